@@ -37,14 +37,15 @@ bool setReal(const Slot& slot, std::string_view text) {
 
 bool setList(const Slot& slot, std::string_view text) {
   slot.type->clear(slot.at);
-  while (true) {
-    while (text.starts_with(' ')) text.remove_prefix(1);
-    if (text.empty()) return true;
-    const std::size_t end = std::min(text.find(' '), text.size());
-    if (!setFromText({slot.name, slot.type->append(slot.at), slot.type->element}, text.substr(0, end)))
-      return false;
-    text.remove_prefix(end);
+  while (!text.empty()) {
+    const std::size_t end = std::min(text.find(','), text.size());
+    std::string_view value = text.substr(0, end);
+    while (value.starts_with(' ')) value.remove_prefix(1);
+    while (value.ends_with(' ')) value.remove_suffix(1);
+    if (!setFromText({slot.name, slot.type->append(slot.at), slot.type->element}, value)) return false;
+    text.remove_prefix(std::min(end + 1, text.size()));
   }
+  return true;
 }
 
 }  // namespace

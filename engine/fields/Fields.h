@@ -252,7 +252,7 @@ Slots fieldsOf(T& record) {
 }
 
 // Sets a member from text, as tables and templates write it ("12", "0.5", "true", "warm gold").
-// False when the text is no value of that type. Lists take their values separated by blanks.
+// False when the text is no value of that type. Lists take their values separated by commas.
 bool setFromText(const Slot& slot, std::string_view text);
 
 }  // namespace engine
