@@ -5,6 +5,7 @@
 
 #include "tools/Stages.h"
 #include "tools/Workshop.h"
+#include "tools/pictures/ContactSheet.h"
 
 namespace {
 
@@ -21,11 +22,18 @@ int makeContent(const std::string& source, const std::string& out) {
 int main(int count, char** values) {
   const std::vector<std::string> arguments(values + 1, values + count);
   try {
+    if (arguments.size() >= 4 && arguments[0] == "contact-sheet") {
+      drawContactSheet(arguments[1] + "/game", arguments[2], arguments.size() > 4 ? arguments[4] : "",
+                       arguments[3]);
+      return 0;
+    }
     if (arguments.size() == 2) return makeContent(arguments[0], arguments[1]);
   } catch (const std::exception& fault) {
     std::fprintf(stderr, "workshop: %s\n", fault.what());
     return 1;
   }
-  std::fprintf(stderr, "usage: workshop CONTENT DATA    make the content\n");
+  std::fprintf(stderr,
+               "usage: workshop CONTENT DATA                                make the content\n"
+               "       workshop contact-sheet DATA SHEET PNG [PART OF NAME]  draw the sprites of a sheet\n");
   return 2;
 }
