@@ -117,7 +117,9 @@ class SheetReader {
   }
 
   std::string filter(const std::string& steps) {
-    return define("filter", "x='-30%' y='-30%' width='160%' height='160%' color-interpolation-filters='sRGB'",
+    return define("filter",
+                  "filterUnits='userSpaceOnUse' x='-4000' y='-4000' width='9000' height='9000' "
+                  "color-interpolation-filters='sRGB'",
                   steps);
   }
 
