@@ -266,8 +266,8 @@ const Expression::Functions& basicFunctions() {
        [=](const Arguments& a) { return Expression::toText(std::min(number(a.at(0)), number(a.at(1)))); }},
       {"max",
        [=](const Arguments& a) { return Expression::toText(std::max(number(a.at(0)), number(a.at(1)))); }},
-      // pick(2, 'a', 'b', 'c') is b.
-      {"pick", [=](const Arguments& a) { return a.at(std::size_t(number(a.at(0)))); }},
+      // Counts from 0: pick(1, 'a', 'b', 'c') is b.
+      {"pick", [=](const Arguments& a) { return a.at(1 + std::size_t(number(a.at(0)))); }},
       {"ems", [](const Arguments& a) { return Expression::toText(ems(a.at(0))); }},
       {"mix", [=](const Arguments& a) { return mixColours(a.at(0), a.at(1), number(a.at(2))); }},
       {"light", [=](const Arguments& a) { return mixColours(a.at(0), "#ffffff", number(a.at(1))); }},

@@ -167,6 +167,11 @@ class SheetReader {
       addSprite(node, names);
     } else if (name == "content") {
       if (!callers.empty()) insertContent();
+    } else if (name == "draw") {  // a part whose name is made of others: <draw part="i-{n}"/>
+      const std::string partName = fill(node.attribute("part").value(), names);
+      const auto part = style.parts.find(partName);
+      if (part == style.parts.end()) throw std::runtime_error("unknown part '" + partName + "'");
+      insertPart(part->second, node, names);
     } else if (const auto part = style.parts.find(name); part != style.parts.end()) {
       insertPart(part->second, node, names);
     } else {
@@ -240,7 +245,7 @@ class SheetReader {
       if (const auto found = names.find(inherited); found != names.end()) inner.insert(*found);
     for (pugi::xml_attribute attribute : call.attributes()) {
       const std::string name = attribute.name();
-      if (name == "if") continue;
+      if (name == "if" || (name == "part" && call.name() == std::string("draw"))) continue;
       if (!part.node.attribute(name.c_str()) && std::count(everyPart.begin(), everyPart.end(), name) == 0)
         throw std::runtime_error("<" + std::string(call.name()) + "> has no '" + name + "'");
       inner[name] = fill(attribute.value(), names);
