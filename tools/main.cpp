@@ -23,8 +23,7 @@ int main(int count, char** values) {
   const std::vector<std::string> arguments(values + 1, values + count);
   try {
     if (arguments.size() >= 4 && arguments[0] == "contact-sheet") {
-      drawContactSheet(arguments[1] + "/game", arguments[2], arguments.size() > 4 ? arguments[4] : "",
-                       arguments[3]);
+      drawContactSheet(arguments[1] + "/game", {arguments.begin() + 3, arguments.end()}, arguments[2]);
       return 0;
     }
     if (arguments.size() == 2) return makeContent(arguments[0], arguments[1]);
@@ -32,8 +31,9 @@ int main(int count, char** values) {
     std::fprintf(stderr, "workshop: %s\n", fault.what());
     return 1;
   }
-  std::fprintf(stderr,
-               "usage: workshop CONTENT DATA                                make the content\n"
-               "       workshop contact-sheet DATA SHEET PNG [PART OF NAME]  draw the sprites of a sheet\n");
+  std::fprintf(
+      stderr,
+      "usage: workshop CONTENT DATA                          make the content\n"
+      "       workshop contact-sheet DATA PNG SHEET[:PART]…  draw sprites (with PART in their name)\n");
   return 2;
 }

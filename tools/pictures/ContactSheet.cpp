@@ -19,9 +19,10 @@ struct Cell {
   int left = 0, top = 0;                    // in the contact sheet
 };
 
-std::vector<Cell> readCells(const std::filesystem::path& file, const std::string& only) {
-  std::istringstream lines(readFile(file));
-  std::vector<Cell> cells;
+void readCells(const std::filesystem::path& resources, const std::string& sheet, std::vector<Cell>& cells) {
+  const std::size_t colon = std::min(sheet.find(':'), sheet.size());
+  const std::string only = colon < sheet.size() ? sheet.substr(colon + 1) : "";
+  std::istringstream lines(readFile(resources / (sheet.substr(0, colon) + ".sheet")));
   std::string page;
   for (std::string line; std::getline(lines, line);) {
     std::istringstream fields(line);
@@ -36,8 +37,6 @@ std::vector<Cell> readCells(const std::filesystem::path& file, const std::string
       cells.push_back(cell);
     }
   }
-  if (cells.empty()) throw std::runtime_error(file.string() + ": no such sprites");
-  return cells;
 }
 
 // Rows from left to right; returns the height of all.
@@ -65,9 +64,11 @@ void blend(const Picture& page, const Cell& cell, Picture& target) {
 
 }  // namespace
 
-void drawContactSheet(const std::filesystem::path& resources, const std::string& sheet,
-                      const std::string& only, const std::filesystem::path& png) {
-  std::vector<Cell> cells = readCells(resources / (sheet + ".sheet"), only);
+void drawContactSheet(const std::filesystem::path& resources, const std::vector<std::string>& sheets,
+                      const std::filesystem::path& png) {
+  std::vector<Cell> cells;
+  for (const std::string& sheet : sheets) readCells(resources, sheet, cells);
+  if (cells.empty()) throw std::runtime_error("there are no such sprites");
   const int height = arrange(cells);
   std::string svg = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 " + std::to_string(kWidth) + ' ' +
                     std::to_string(height) + "'><rect width='100%' height='100%' fill='#8fa3c4'/>";

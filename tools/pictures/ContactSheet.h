@@ -2,8 +2,10 @@
 
 #include <filesystem>
 #include <string>
+#include <vector>
 
-// Draws all sprites of one sheet with their names into one picture, to look at them side by side.
-// `sheet` is the path from the folder of resources, without extension; `only` keeps names that contain it.
-void drawContactSheet(const std::filesystem::path& resources, const std::string& sheet,
-                      const std::string& only, const std::filesystem::path& png);
+// Draws the sprites of some sheets with their names into one picture, to look at them side by side.
+// A sheet is its path from the folder of resources, without extension; "Textures/UI/parts:button" keeps only
+// the sprites whose name contains "button".
+void drawContactSheet(const std::filesystem::path& resources, const std::vector<std::string>& sheets,
+                      const std::filesystem::path& png);
