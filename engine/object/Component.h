@@ -57,6 +57,8 @@ class Component : public Entity {
  private:
   friend class Object;
   friend class World;
+  void refreshOn();
+
   Object* object_ = nullptr;
   bool enabled_ = true;
   bool created_ = false, started_ = false, on_ = false, dying_ = false;

@@ -48,7 +48,10 @@ class Object final : public Entity {
   // Components.
   template <class T>
   T& add();
-  Component& add(std::unique_ptr<Component> component);
+  // `created` runs inside the call, unless the caller still has fields to set and says so with finish()
+  // later.
+  Component& add(std::unique_ptr<Component> component, bool finishLater = false);
+  void finish(Component& component);
   void remove(Component& component);  // at the end of the frame
   const std::vector<std::unique_ptr<Component>>& components() const { return components_; }
   template <class T>

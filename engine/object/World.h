@@ -82,22 +82,23 @@ class World {
  private:
   friend class Component;
   friend class Object;
-  void addComponent(Component& component);
+  void startLater(Component& component);
   void startNew();
+  void create(Component& component);
   template <class F>
   void forEachActive(const char* what, F call);
-  void collectDying(std::vector<std::unique_ptr<Object>>& siblings,
-                    std::vector<std::unique_ptr<Object>>& out);
-  void bury(std::vector<std::unique_ptr<Object>> dead);
-  void endFrame();
+  void sayGoodbye(Object& dying);
+  void forget(Object& dead);
+  void forget(Component& dead);
+  void bury();
   void changeScene();
 
   std::vector<std::unique_ptr<Object>> roots_;
   std::vector<Component*> components_;  // alive, in the order of their making; null where one has gone
   std::vector<Component*> fresh_;       // not yet started
-  std::vector<Component*> removed_;
+  std::vector<Ref<Object>> dying_;
+  std::vector<Ref<Component>> removed_;
   std::vector<Ref<Object>> kept_;
-  bool anyDying_ = false, burying_ = false;
   SceneBuilder sceneBuilder_;
   std::string scene_, nextScene_;
   double time_ = 0, realTime_ = 0;

@@ -85,10 +85,11 @@ class TweenRunner {
   explicit TweenRunner(World& world);
   ~TweenRunner();
   void update(float gameSeconds, float realSeconds);
+  Tween add(Object& host, float from, float to, float seconds, TweenStep step);
 
  private:
   friend class Tween;
-  friend Tween tween(Object&, float, float, float, TweenStep);
+
   friend void cancelTweens(Object&);
   struct Record;
   Record* find(std::uint64_t id) const;
