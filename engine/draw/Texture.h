@@ -9,6 +9,7 @@
 #include "engine/draw/Geometry.h"
 
 struct SDL_Texture;
+struct SDL_Renderer;
 
 namespace engine {
 
@@ -30,19 +31,50 @@ class Texture {
   int width() const { return width_; }
   int height() const { return height_; }
   std::uint32_t* row(int y) {
-    return pixels_.data() + static_cast<std::size_t>(height_ - 1 - y) * width_;
+    return pixels_.data() + static_cast<std::size_t>(height_ - 1 - y) * static_cast<std::size_t>(width_);
   }  // y from below
   const std::uint32_t* row(int y) const { return const_cast<Texture*>(this)->row(y); }
   void fill(std::uint32_t premultipliedRgba);
   void copyRect(const Texture& from, int fromX, int fromY, int width, int height, int x, int y);
-  void changed() { changed_ = true; }  // after writing pixels: the next drawing sends them to the card
+  // After writing pixels: the next drawing sends them to the card, all or only that rectangle.
+  void changed() { changed(0, 0, width_, height_); }
+  void changed(int x, int y, int width, int height);
+
+  // A wholly white pixel that plain boxes use, so that they need no other texture; from the upper left.
+  void setWhite(Vec2 pixel) { white_ = pixel; }
 
  private:
   friend class Painter;
+  friend class Card;
+  struct Area {
+    int x, y, w, h;  // from the upper left
+  };
+  // The copy on the card. One for flashing holds the white silhouettes below the pictures.
+  struct OnCard {
+    SDL_Texture* texture = nullptr;
+    unsigned card = 0;
+    bool silhouettes = false;
+  };
   int width_, height_;
   std::vector<std::uint32_t> pixels_;
-  bool changed_ = true;
-  SDL_Texture* onCard_ = nullptr;
+  Vec2 white_{-1, -1};
+  mutable std::vector<Area> changed_;
+  mutable OnCard onCard_;
+};
+
+// The graphics card's copies of textures, on behalf of the one renderer. Textures may die on any thread and
+// outlive the renderer.
+class Card {
+ public:
+  static void open(SDL_Renderer* renderer);
+  static void close();  // before the renderer goes
+  // Brings a texture's copy up to date.
+  static void refresh(const Texture& texture, bool silhouettes);
+  static void sweep();  // frees the copies of textures that have died
+
+ private:
+  friend class Texture;
+  static void discard(const Texture::OnCard& copy);
 };
 
 // A named part of a texture, as sheets hold them. A light value; false when it is none.
@@ -72,8 +104,7 @@ class Sprite {
   std::shared_ptr<const Data> data_;
 };
 
-// Templates and code name a sprite as "Textures/UI/uicommon:btn_l_001". A missing one is logged once and
-// gives a visible stand-in.
+// Templates and code name a sprite as "Textures/UI/uicommon:btn_l_001", see Sheets.h.
 template <>
 struct TextForm<Sprite> {
   static bool parse(Sprite& value, std::string_view text);
