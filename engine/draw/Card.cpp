@@ -51,6 +51,7 @@ void Card::sweep() {
 }
 
 void Card::refresh(const Texture& texture, bool silhouettes) {
+  texture.finish();
   Texture::OnCard& copy = texture.onCard_;
   if (copy.card != current) copy = {};
   if (!copy.texture || (silhouettes && !copy.silhouettes)) {

@@ -40,6 +40,25 @@ Texture::Texture(int width, int height) : width_(width), height_(height) {
   changed();
 }
 
+Texture::Texture(int width, int height, std::function<std::shared_ptr<Texture>()> decode)
+    : Texture(width, height) {
+  decoding_ = std::async(std::launch::async, std::move(decode));
+}
+
+void Texture::take() const {
+  std::shared_ptr<Texture> decoded = decoding_.get();
+  if (!decoded || decoded->width_ != width_ || decoded->height_ != height_)
+    decoded = standIn(width_, height_);
+  pixels_ = std::move(decoded->pixels_);
+}
+
+std::shared_ptr<Texture> Texture::standIn(int width, int height) {
+  auto texture = std::make_shared<Texture>(width, height);
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x) texture->row(y)[x] = (x / 8 + y / 8) % 2 ? 0xffff40ffu : 0xff404040u;
+  return texture;
+}
+
 Texture::~Texture() { Card::discard(onCard_); }
 
 std::shared_ptr<Texture> Texture::decode(std::span<const std::uint8_t> bytes, bool premultiplied) {
@@ -66,6 +85,7 @@ std::shared_ptr<Texture> Texture::decode(std::span<const std::uint8_t> bytes, bo
 
 std::vector<std::uint8_t> Texture::encodePng() const {
   startDecoders();
+  finish();
   std::vector<std::uint32_t> pixels(pixels_.size());
   std::transform(pixels_.begin(), pixels_.end(), pixels.begin(), straight);
   const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> surface(
@@ -88,6 +108,7 @@ std::vector<std::uint8_t> Texture::encodePng() const {
 }
 
 void Texture::fill(std::uint32_t premultipliedRgba) {
+  finish();
   std::fill(pixels_.begin(), pixels_.end(), premultipliedRgba);
   changed();
 }

@@ -1,5 +1,7 @@
 #pragma once
 #include <cstdint>
+#include <functional>
+#include <future>
 #include <memory>
 #include <span>
 #include <string>
@@ -19,6 +21,9 @@ namespace engine {
 class Texture {
  public:
   Texture(int width, int height);
+  // Its pixels are decoded on a worker; who needs them first waits for them. `decode` gives a texture of the
+  // same size, or null for a stand-in.
+  Texture(int width, int height, std::function<std::shared_ptr<Texture>()> decode);
   ~Texture();
   Texture(const Texture&) = delete;
   Texture& operator=(const Texture&) = delete;
@@ -26,11 +31,15 @@ class Texture {
   // PNG or JPEG; null when the bytes are no picture. `premultiplied`: the file already is, as our own pages
   // are.
   static std::shared_ptr<Texture> decode(std::span<const std::uint8_t> bytes, bool premultiplied = false);
+
+  // A chequered one, for a picture that is missing.
+  static std::shared_ptr<Texture> standIn(int width, int height);
   std::vector<std::uint8_t> encodePng() const;
 
   int width() const { return width_; }
   int height() const { return height_; }
   std::uint32_t* row(int y) {
+    finish();
     return pixels_.data() + static_cast<std::size_t>(height_ - 1 - y) * static_cast<std::size_t>(width_);
   }  // y from below
   const std::uint32_t* row(int y) const { return const_cast<Texture*>(this)->row(y); }
@@ -55,8 +64,14 @@ class Texture {
     unsigned card = 0;
     bool silhouettes = false;
   };
+  void finish() const {
+    if (decoding_.valid()) take();
+  }
+  void take() const;
+
   int width_, height_;
-  std::vector<std::uint32_t> pixels_;
+  mutable std::vector<std::uint32_t> pixels_;
+  mutable std::future<std::shared_ptr<Texture>> decoding_;
   Vec2 white_{-1, -1};
   mutable std::vector<Area> changed_;
   mutable OnCard onCard_;
@@ -98,6 +113,7 @@ class Sprite {
   const std::string& name() const;
   Vec2 size() const;  // in design units
   bool sliced() const { return data_ && (data_->left | data_->bottom | data_->right | data_->top); }
+  bool unique() const { return data_.use_count() == 1; }  // nobody else uses it
   friend bool operator==(const Sprite&, const Sprite&) = default;
 
  private:
