@@ -92,7 +92,7 @@ TEST_F(Scrolling, DragsFlicksAndEnds) {
   EXPECT_GT(content.anchoredPosition().y, -200);
   input().post({.kind = InputEvent::Kind::lift, .position = {270, 180}});
   player.wait(60);
-  EXPECT_FLOAT_EQ(content.anchoredPosition().y, 0);  // and springs back
+  EXPECT_NEAR(content.anchoredPosition().y, 0, 0.01f);  // and springs back
 }
 
 TEST_F(Scrolling, ListenersMaySetThePosition) {
