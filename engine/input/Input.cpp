@@ -4,6 +4,8 @@
 #include <stdexcept>
 #include <utility>
 
+#include "engine/draw/View.h"
+
 namespace engine {
 namespace {
 
@@ -37,6 +39,7 @@ void Input::frame() {
   keysDown_.clear();
   keysUp_.clear();
   wheel_ = 0;
+  backTaken = false;
   dropped_ = std::exchange(dropping_, false);
   if (dropped_)
     for (Touch& touch : touches_) touch.phase = Touch::Phase::ended;
@@ -59,7 +62,7 @@ bool Input::mustWait(const InputEvent& event) {
 
 void Input::take(const InputEvent& event) {
   using Kind = InputEvent::Kind;
-  const Vec2 mirror = pixels_ - event.position;
+  const Vec2 mirror = screen() - event.position;
   switch (event.kind) {
     case Kind::press:
       press(event.finger, event.position);
@@ -154,15 +157,14 @@ bool Input::keyDown(int key) const { return has(keysDown_, key); }
 bool Input::keyHeld(int key) const { return has(keysHeld_, key); }
 bool Input::keyUp(int key) const { return has(keysUp_, key); }
 
-void Input::setView(Vec2 pixels, Rect world) {
-  pixels_ = pixels;
-  view_ = world;
+Vec2 Input::screen() const {
+  const Rect world = view().world();
+  return Vec2{world.w, world.h} * view().scale();
 }
-Vec2 Input::toWorld(Vec2 pixel) const {
-  return {view_.x + pixel.x * view_.w / pixels_.x, view_.y + pixel.y * view_.h / pixels_.y};
-}
+Vec2 Input::toWorld(Vec2 point) const { return view().toWorld({point.x, screen().y - point.y}); }
 Vec2 Input::toScreen(Vec2 world) const {
-  return {(world.x - view_.x) * pixels_.x / view_.w, (world.y - view_.y) * pixels_.y / view_.h};
+  const Vec2 window = view().toWindow(world);
+  return {window.x, screen().y - window.y};
 }
 
 void Input::setFocus(TextTaker* taker, Rect world) {

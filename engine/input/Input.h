@@ -20,11 +20,11 @@ inline constexpr int right = 1 << 20, left = right + 1, down = right + 2, up = r
 struct InputEvent {
   enum class Kind { press, move, lift, wheel, keyDown, keyUp, text, composing };
   Kind kind;
-  int finger = 0;      // 0 is the mouse
-  Vec2 position;       // screen pixels, y up
-  float wheel = 0;     // turns away from the player
+  int finger = 0;   // 0 is the mouse
+  Vec2 position{};  // screen units, y up
+  float wheel = 0;  // turns away from the player
   int key = 0;
-  std::string text;    // typed, or what the input method shows before it is typed
+  std::string text{};  // typed, or what the input method shows before it is typed
   int caret = 0;       // in a text being composed, in characters
 };
 
@@ -33,8 +33,8 @@ struct Touch {
   enum class Phase { began, moved, stationary, ended };
   int finger = 0;
   Phase phase = Phase::began;
-  Vec2 position;       // screen pixels, y up
-  Vec2 moved;          // in this frame
+  Vec2 position;  // screen units, y up
+  Vec2 moved;     // in this frame
 };
 
 // Takes what is typed while it has the focus: a text field.
@@ -57,8 +57,8 @@ class Input {
   Input& operator=(const Input&) = delete;
 
   void post(InputEvent event) { pending_.push_back(std::move(event)); }
-  // Takes over what was posted. A finger that comes and goes within a frame is lifted in the next one, so that
-  // nobody misses it.
+  // Takes over what was posted. A finger that comes and goes within a frame is lifted in the next one, so
+  // that nobody misses it.
   void frame();
   // Forgets what was posted, and lifts all fingers without a click.
   void drop();
@@ -70,31 +70,32 @@ class Input {
   // The primary pointer: the mouse or the finger that came first.
   bool down() const;  // went down in this frame
   bool held() const;
-  bool up() const;    // was lifted in this frame
-  Vec2 position() const { return position_; }  // screen pixels, y up; stays when the finger has gone
+  bool up() const;                             // was lifted in this frame
+  Vec2 position() const { return position_; }  // on the screen; stays when the finger has gone
   Vec2 worldPosition() const { return toWorld(position_); }
   float wheel() const { return wheel_; }
 
   bool keyDown(int key) const;
   bool keyHeld(int key) const;
   bool keyUp(int key) const;
+  // Somebody has taken the back key in this frame.
+  bool backTaken = false;
 
   // Off: a second finger is ignored until the first has left.
   bool multiTouch = true;
   // On a desktop a second finger mirrors the first about the middle of the screen while this key is held.
   int mirrorKey = key::alt;
 
-  // What the window shows: its size in pixels, and the part of the world in it.
-  void setView(Vec2 pixels, Rect world);
-  Vec2 screen() const { return pixels_; }
-  Vec2 toWorld(Vec2 pixel) const;
+  // Screen positions count from the lower left of the window; the view says what of the world lies there.
+  Vec2 screen() const;  // its size
+  Vec2 toWorld(Vec2 screen) const;
   Vec2 toScreen(Vec2 world) const;
 
   // Typed text goes to one taker at a time. The window is told, as it brings up a keyboard or an input method
   // beside the given part of the world.
   void setFocus(TextTaker* taker, Rect world = {});
   TextTaker* focus() const { return focus_; }
-  std::function<void(bool wanted, Rect pixels)> onKeyboard;
+  std::function<void(bool wanted, Rect onScreen)> onKeyboard;
 
  private:
   Touch* find(int finger);
@@ -108,8 +109,7 @@ class Input {
   std::deque<InputEvent> pending_;
   std::vector<Touch> touches_;
   std::vector<int> keysDown_, keysHeld_, keysUp_;
-  Vec2 position_, pixels_{540, 960};
-  Rect view_{-270, -480, 540, 960};
+  Vec2 position_;
   float wheel_ = 0;
   int primary_ = -1;
   bool dropped_ = false, dropping_ = false;

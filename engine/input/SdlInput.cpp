@@ -11,31 +11,39 @@ using Kind = InputEvent::Kind;
 
 int keyOf(SDL_Keycode code) {
   switch (code) {
-    case SDLK_AC_BACK: return key::back;
-    case SDLK_KP_ENTER: return key::enter;
-    case SDLK_LEFT: return key::left;
-    case SDLK_RIGHT: return key::right;
-    case SDLK_UP: return key::up;
-    case SDLK_DOWN: return key::down;
-    case SDLK_HOME: return key::home;
-    case SDLK_END: return key::end;
+    case SDLK_AC_BACK:
+      return key::back;
+    case SDLK_KP_ENTER:
+      return key::enter;
+    case SDLK_LEFT:
+      return key::left;
+    case SDLK_RIGHT:
+      return key::right;
+    case SDLK_UP:
+      return key::up;
+    case SDLK_DOWN:
+      return key::down;
+    case SDLK_HOME:
+      return key::home;
+    case SDLK_END:
+      return key::end;
     case SDLK_LSHIFT:
-    case SDLK_RSHIFT: return key::shift;
+    case SDLK_RSHIFT:
+      return key::shift;
     case SDLK_LCTRL:
-    case SDLK_RCTRL: return key::control;
+    case SDLK_RCTRL:
+      return key::control;
     case SDLK_LALT:
-    case SDLK_RALT: return key::alt;
-    default: return code < 128 ? code : 0;
+    case SDLK_RALT:
+      return key::alt;
+    default:
+      return code < 128 ? code : 0;
   }
 }
 
-// Mouse positions count in the window's own units from its upper left; they may be coarser than pixels.
-Vec2 mousePixel(const Input& input, Uint32 windowId, int x, int y) {
-  int width = 0, height = 0;
-  if (SDL_Window* window = SDL_GetWindowFromID(windowId)) SDL_GetWindowSize(window, &width, &height);
-  if (width <= 0 || height <= 0) return {static_cast<float>(x), input.screen().y - static_cast<float>(y)};
-  return {(static_cast<float>(x) + 0.5f) * input.screen().x / static_cast<float>(width),
-          input.screen().y - (static_cast<float>(y) + 0.5f) * input.screen().y / static_cast<float>(height)};
+// The window counts from its upper left.
+Vec2 mouseAt(const Input& input, int x, int y) {
+  return {static_cast<float>(x) + 0.5f, input.screen().y - static_cast<float>(y) - 0.5f};
 }
 
 void postFinger(Input& input, Kind kind, const SDL_TouchFingerEvent& finger) {
@@ -52,47 +60,50 @@ bool postSdlEvent(Input& input, const SDL_Event& event) {
     case SDL_MOUSEBUTTONUP:
       if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return false;
       input.post({.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::press : Kind::lift,
-                  .position = mousePixel(input, event.button.windowID, event.button.x, event.button.y)});
+                  .position = mouseAt(input, event.button.x, event.button.y)});
       return true;
     case SDL_MOUSEMOTION:
       if (event.motion.which == SDL_TOUCH_MOUSEID) return false;
-      input.post({.kind = Kind::move,
-                  .position = mousePixel(input, event.motion.windowID, event.motion.x, event.motion.y)});
+      input.post({.kind = Kind::move, .position = mouseAt(input, event.motion.x, event.motion.y)});
       return true;
     case SDL_MOUSEWHEEL:
       input.post({.kind = Kind::wheel,
-                  .position = mousePixel(input, event.wheel.windowID, event.wheel.mouseX, event.wheel.mouseY),
+                  .position = mouseAt(input, event.wheel.mouseX, event.wheel.mouseY),
                   .wheel = event.wheel.preciseY});
       return true;
-    case SDL_FINGERDOWN: postFinger(input, Kind::press, event.tfinger); return true;
-    case SDL_FINGERMOTION: postFinger(input, Kind::move, event.tfinger); return true;
-    case SDL_FINGERUP: postFinger(input, Kind::lift, event.tfinger); return true;
+    case SDL_FINGERDOWN:
+      postFinger(input, Kind::press, event.tfinger);
+      return true;
+    case SDL_FINGERMOTION:
+      postFinger(input, Kind::move, event.tfinger);
+      return true;
+    case SDL_FINGERUP:
+      postFinger(input, Kind::lift, event.tfinger);
+      return true;
     case SDL_KEYDOWN:
     case SDL_KEYUP:
       input.post({.kind = event.type == SDL_KEYDOWN ? Kind::keyDown : Kind::keyUp,
                   .key = keyOf(event.key.keysym.sym)});
       return true;
-    case SDL_TEXTINPUT: input.post({.kind = Kind::text, .text = event.text.text}); return true;
+    case SDL_TEXTINPUT:
+      input.post({.kind = Kind::text, .text = event.text.text});
+      return true;
     case SDL_TEXTEDITING:
       input.post({.kind = Kind::composing, .text = event.edit.text, .caret = event.edit.start});
       return true;
-    default: return false;
+    default:
+      return false;
   }
 }
 
-void connectKeyboard(Input& input, SDL_Window* window) {
-  input.onKeyboard = [&input, window](bool wanted, Rect pixels) {
+void connectKeyboard(Input& input) {
+  input.onKeyboard = [&input](bool wanted, Rect place) {
     if (!wanted) {
       SDL_StopTextInput();
       return;
     }
-    int width = 0, height = 0;
-    SDL_GetWindowSize(window, &width, &height);
-    const float across = static_cast<float>(width) / input.screen().x;
-    const float down = static_cast<float>(height) / input.screen().y;
-    const SDL_Rect rect{static_cast<int>(pixels.x * across),
-                        static_cast<int>((input.screen().y - pixels.top()) * down),
-                        static_cast<int>(pixels.w * across), static_cast<int>(pixels.h * down)};
+    const SDL_Rect rect{static_cast<int>(place.x), static_cast<int>(input.screen().y - place.top()),
+                        static_cast<int>(place.w), static_cast<int>(place.h)};
     SDL_SetTextInputRect(&rect);
     SDL_StartTextInput();
   };

@@ -1,7 +1,6 @@
 #pragma once
 
 union SDL_Event;
-struct SDL_Window;
 
 namespace engine {
 
@@ -11,6 +10,6 @@ class Input;
 bool postSdlEvent(Input& input, const SDL_Event& event);
 
 // Brings up the keyboard or the input method of the system while something has the focus.
-void connectKeyboard(Input& input, SDL_Window* window);
+void connectKeyboard(Input& input);
 
 }  // namespace engine

@@ -19,8 +19,8 @@ auto findOperation(const Operations& operations, std::string_view name) {
 
 }  // namespace
 
-// The class and the operation are looked up now, so that a wrong name shows when the template is read and not when
-// somebody taps.
+// The class and the operation are looked up now, so that a wrong name shows when the template is read and not
+// when somebody taps.
 void Bound<Action>::bind(Action& action, void*, std::string_view text) {
   action = {};
   if (text.empty()) return;
@@ -40,7 +40,8 @@ void Bound<Action>::bind(Action& action, void*, std::string_view text) {
   if (findOperation(operations, operation) == operations.end()) {
     std::string known;
     for (const Operation& one : operations) known += " " + std::string(one.name);
-    throw std::invalid_argument(name + " has no operation \"" + std::string(operation) + "\"; it has" + known);
+    throw std::invalid_argument(name + " has no operation \"" + std::string(operation) + "\"; it has" +
+                                known);
   }
   const Component& object = *sample;
   action.class_ = &typeid(object);

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// What a template binds to a widget: click="UIContact.sendMail" or click="UIDialog.tab(1)" calls that operation of
-// the nearest component of that class, from the widget's object upwards.
+// What a template binds to a widget: click="UIContact.sendMail" or click="UIDialog.tab(1)" calls that
+// operation of the nearest component of that class, from the widget's object upwards.
 class Action {
  public:
   // Does nothing when the template names nothing. Throws when no such component stands above.

@@ -5,11 +5,11 @@
 
 namespace engine {
 
-// An upright box around an object that can be asked for by a point of the world: what the map's figures, drag areas
-// and pagers are touched by. It stops no touches of widgets.
+// An upright box around an object that can be asked for by a point of the world: what the map's figures, drag
+// areas and pagers are touched by. It stops no touches of widgets.
 class BoxArea : public Component {
  public:
-  Vec2 center;         // from the object's pivot
+  Vec2 center;               // from the object's pivot
   std::optional<Vec2> size;  // by default the object's own rectangle
   FIELDS(center, size)
 

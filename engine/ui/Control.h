@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// What players press: the base of buttons, switches, sliders and fields. Shows by a tint and a slightly smaller
-// size that it is pressed, and by a tint that it does not answer.
+// What players press: the base of buttons, switches, sliders and fields. Shows by a tint and a slightly
+// smaller size that it is pressed, and by a tint that it does not answer.
 class Control : public Component, public PointerListener {
  public:
   bool interactable = true;

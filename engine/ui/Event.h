@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// Something that happens to a widget, and who wants to know. Listeners may be added and removed, and the widget may
-// be destroyed, from inside a call. A failing listener does not keep the others from being called.
+// Something that happens to a widget, and who wants to know. Listeners may be added and removed, and the
+// widget may be destroyed, from inside a call. A failing listener does not keep the others from being called.
 template <class... A>
 class Event {
  public:

@@ -134,7 +134,8 @@ void LineLayout::arrange() {
   if (reverse) std::reverse(items.begin(), items.end());
   const Vec2 outer = object().size();
   const Vec2 inner{outer.x - padding.left - padding.right, outer.y - padding.bottom - padding.top};
-  float left = along(inner, vertical_) - spacing * static_cast<float>(std::max<std::size_t>(items.size(), 1) - 1);
+  float left =
+      along(inner, vertical_) - spacing * static_cast<float>(std::max<std::size_t>(items.size(), 1) - 1);
   float shares = 0;
   for (const Item& item : items) {
     left -= wishedLength(item, vertical_);

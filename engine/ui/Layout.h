@@ -5,9 +5,9 @@
 
 namespace engine {
 
-// What arranges or sizes objects by their content. Layouts run in every frame after the late frame calls and before
-// drawing, the deepest first, until no size changes any more; an arrangement that stands costs next to nothing.
-// Hidden children take no place.
+// What arranges or sizes objects by their content. Layouts run in every frame after the late frame calls and
+// before drawing, the deepest first, until no size changes any more; an arrangement that stands costs next to
+// nothing. Hidden children take no place.
 class Layout : public Component {
  public:
   // Arranges the children, or sizes the object.
@@ -19,12 +19,12 @@ class Layout : public Component {
   ~Layout() override;
 };
 
-// Runs all layouts now: part of every frame, and for code that has just shown or filled something and reads sizes
-// in the same call.
+// Runs all layouts now: part of every frame, and for code that has just shown or filled something and reads
+// sizes in the same call.
 void layOut();
 
-// What an object wants in a layout; a negative number says nothing. Without this component, and when a SizeFitter
-// sizes it, an object keeps the size it has.
+// What an object wants in a layout; a negative number says nothing. Without this component, and when a
+// SizeFitter sizes it, an object keeps the size it has.
 class LayoutElement : public Component {
  public:
   float minWidth = -1, minHeight = -1;
@@ -94,8 +94,8 @@ class GridLayout : public GroupLayout {
   int columnsFor(int cells) const;
 };
 
-// Gives the object the size of its content: of the layout, the text or the picture on it. Not less than the least
-// size that a LayoutElement beside it names.
+// Gives the object the size of its content: of the layout, the text or the picture on it. Not less than the
+// least size that a LayoutElement beside it names.
 class SizeFitter : public Layout {
  public:
   bool width = false, height = true;

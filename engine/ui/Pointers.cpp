@@ -1,7 +1,6 @@
 #include "engine/ui/Pointers.h"
 
 #include <algorithm>
-#include <tuple>
 
 #include "engine/draw/DrawOrder.h"
 #include "engine/object/World.h"
@@ -68,7 +67,7 @@ CanvasGroup* deafGroup(const Object& object) {
   return nullptr;
 }
 
-void Pointers::frame(const Input& input) {
+void Pointers::frame(Input& input) {
   for (const Touch& touch : input.touches()) {
     auto at = std::find_if(fingers_.begin(), fingers_.end(),
                            [&](const Finger& finger) { return finger.finger == touch.finger; });
@@ -89,7 +88,7 @@ void Pointers::frame(const Input& input) {
     }
   }
   if (input.wheel() != 0) wheel(input);
-  if (input.keyUp(key::back)) back();
+  if (input.keyUp(key::back)) input.backTaken = pressBack();
 }
 
 void Pointers::press(Finger& finger) {
@@ -146,7 +145,7 @@ void Pointers::wheel(const Input& input) {
   offer(over, "scrolled", [&](auto& to) { return to.scrolled(event); });
 }
 
-void Pointers::back() {
+bool pressBack() {
   struct Taker {
     Sorting sorting;
     float depth;
@@ -157,7 +156,7 @@ void Pointers::back() {
     if (!object.active()) return;
     if (const auto* canvas = object.find<Canvas>()) {
       if (!canvas->enabled()) return;
-      sorting = {sortingLayer(canvas->sortingLayer), canvas->order};
+      sorting = {canvas->sortingLayer, canvas->order};
     }
     depth += object.depth();
     for (const auto& component : object.components())
@@ -167,14 +166,14 @@ void Pointers::back() {
   };
   for (const auto& root : world().roots()) collect(collect, *root, {}, 0);
   std::stable_sort(takers.begin(), takers.end(), [](const Taker& a, const Taker& b) {
-    return std::tuple(a.sorting.layer, a.sorting.order, -a.depth) <
-           std::tuple(b.sorting.layer, b.sorting.order, -b.depth);
+    return a.sorting != b.sorting ? a.sorting < b.sorting : a.depth > b.depth;
   });
   bool taken = false;
   for (auto taker = takers.rbegin(); taker != takers.rend() && !taken; ++taker)
     if (Component* component = taker->component.get())
       world().guard(component, "backPressed",
                     [&] { taken = dynamic_cast<BackListener&>(*component).backPressed(); });
+  return taken;
 }
 
 }  // namespace engine

@@ -20,8 +20,8 @@ float rubber(float over, float view) {
   return over < 0 ? -length : length;
 }
 
-// How a stretch of content has to move to lie right in the view. One that is shorter than the view stands where its
-// pivot says.
+// How a stretch of content has to move to lie right in the view. One that is shorter than the view stands
+// where its pivot says.
 float wayBackAlong(float low, float length, float viewLow, float viewLength, float pivot) {
   if (length < viewLength) return viewLow + (viewLength - length) * pivot - low;
   if (low > viewLow) return viewLow - low;
@@ -34,7 +34,8 @@ float wayBackAlong(float low, float length, float viewLow, float viewLength, flo
 Rect ScrollRect::view() const {
   const Object& window = viewport ? *viewport : object();
   const Object* frame = content->parent();
-  return frame == &window ? window.rect() : (frame->toWorld().inverse() * window.toWorld()).bounds(window.rect());
+  return frame == &window ? window.rect()
+                          : (frame->toWorld().inverse() * window.toWorld()).bounds(window.rect());
 }
 Rect ScrollRect::extent() const {
   return Affine::place(content->localPosition(), 0, content->scale()).bounds(content->rect());
@@ -111,7 +112,8 @@ bool ScrollRect::dragBegan(const PointerEvent& event) {
         return false;
   dragging_ = true;
   stopMovement();
-  fingerStart_ = event.position;
+  // The content sets off from where the finger's way became a drag, so that a quick flick loses nothing.
+  fingerStart_ = event.pressPosition + way * (Pointers::dragThreshold / way.length());
   contentStart_ = lastContent_ = content->anchoredPosition();
   return true;
 }

@@ -5,22 +5,24 @@ namespace engine {
 
 class ScrollBar;
 
-// Shows a part of its content, which players drag. The content glides on when it is let go and springs back at its
-// ends. The cut edges come from a ClipRect on the viewport. Screens may derive from it and add to the drags.
+// Shows a part of its content, which players drag. The content glides on when it is let go and springs back
+// at its ends. The cut edges come from a ClipRect on the viewport. Screens may derive from it and add to the
+// drags.
 class ScrollRect : public Component, public PointerListener {
  public:
   Ref<Object> content;
   Ref<Object> viewport;  // by default the object itself
   bool horizontal = false, vertical = true;
   bool inertia = true;
-  float slowdown = 0.135f;    // what is left of the speed after a second
-  bool elastic = true;        // false: stops hard at the ends
+  float slowdown = 0.135f;  // what is left of the speed after a second
+  bool elastic = true;      // false: stops hard at the ends
   Ref<ScrollBar> horizontalBar, verticalBar;
   Action changed;
-  FIELDS(content, viewport, horizontal, vertical, inertia, slowdown, elastic, horizontalBar, verticalBar, changed)
+  FIELDS(content, viewport, horizontal, vertical, inertia, slowdown, elastic, horizontalBar, verticalBar,
+         changed)
 
-  // The normalised position, when it has changed: 0 is the left and the bottom, 1 the right and the top. Listeners
-  // may set the position; that does not call them again.
+  // The normalised position, when it has changed: 0 is the left and the bottom, 1 the right and the top.
+  // Listeners may set the position; that does not call them again.
   Event<Vec2> onScroll;
 
   Vec2 position() const;
@@ -61,8 +63,8 @@ class ScrollRect : public Component, public PointerListener {
   Vec2 reported_{-1, -1};
 };
 
-// Shows how much of a scroll view's content is seen, and where; its handle can be dragged. Out of sight when there
-// is nothing to scroll.
+// Shows how much of a scroll view's content is seen, and where; its handle can be dragged. Out of sight when
+// there is nothing to scroll.
 class ScrollBar : public Control {
  public:
   Ref<Object> handle;
