@@ -49,13 +49,40 @@ void makeFolder(const std::filesystem::path& source, const std::string& folder,
   writeSheets(resources, "Textures/" + folder + "/page", sheets, "Textures/" + folder + "/white");
 }
 
+// Pictures that are fetched one by one: from the server, or out of a bundle.
+void addLoosePictures(Workshop& workshop, const std::filesystem::path& file,
+                      const std::filesystem::path& folder) {
+  Workshop::Product product{.name = "pictures/" + folder.lexically_relative(workshop.out).generic_string(),
+                            .sources = filesBelow(workshop.source / "style", ".xml"),
+                            .results = {},
+                            .make = {}};
+  product.sources.push_back(file);
+  std::vector<SpriteSource> sprites = Style(workshop.source / "style").readSheet(file);
+  for (const SpriteSource& sprite : sprites) product.results.push_back(folder / (sprite.name + ".png"));
+  product.make = [sprites = std::move(sprites), folder] {
+    inParallel(sprites.size(), [&](std::size_t i) {
+      draw(sprites[i]).picture.writePng(folder / (sprites[i].name + ".png"));
+    });
+  };
+  workshop.add(std::move(product));
+}
+
 }  // namespace
 
 void addPictures(Workshop& workshop) {
-  const std::filesystem::path resources = workshop.out / "game";
+  const std::filesystem::path pictures = workshop.source / "pictures", resources = workshop.out / "game";
   std::map<std::string, std::vector<std::filesystem::path>> folders;
-  for (const std::filesystem::path& file : filesBelow(workshop.source / "pictures", ".xml"))
-    folders[*file.lexically_relative(workshop.source / "pictures").begin()].push_back(file);
+  for (const std::filesystem::path& file : filesBelow(pictures, ".xml")) {
+    const std::filesystem::path path = file.lexically_relative(pictures);
+    const std::string folder = *path.begin();
+    const std::filesystem::path rest = path.lexically_relative(folder).replace_extension();
+    if (folder == "server")
+      addLoosePictures(workshop, file, workshop.out / "server/pictures" / rest);
+    else if (folder == "bundles")
+      addLoosePictures(workshop, file, workshop.out / "bundles" / rest);
+    else
+      folders[folder].push_back(file);
+  }
 
   for (const auto& [folder, files] : folders) {
     Workshop::Product product{.name = "pictures/" + folder,
