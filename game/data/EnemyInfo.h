@@ -3,7 +3,8 @@
 
 namespace Orvane {
 
-// An enemy. The master record is copied for every spawn and battle; the copy carries how and where it came up.
+// An enemy. The master record is copied for every spawn and battle; the copy carries how and where it came
+// up.
 struct EnemyInfo : Actor {
   float scaleMap = 1;
   float scale = 1;

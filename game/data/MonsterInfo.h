@@ -77,7 +77,8 @@ struct MonsterObjectInfo {
 
   FIELDS_AS(
       "id, assetBundleName, assetName, pathName, thumAssetBundleName, thumAssetName, thumPathName,"
-      "thumLAssetBundleName, scale, UIScale, scaleType, name, StateType, overhead, frontEffectID, backEffectID",
+      "thumLAssetBundleName, scale, UIScale, scaleType, name, StateType, overhead, frontEffectID, "
+      "backEffectID",
       id, assetBundleName, assetName, pathName, thumAssetBundleName, thumAssetName, thumPathName,
       thumAssetBundleName, scale, UIScale, m_scaleType, name, StateType, overhead, frontEffectID,
       backEffectID)

@@ -52,7 +52,8 @@ struct MasterBannerInfo {
   MENUTYPE getMenuType() const;
   static std::vector<const MasterBannerInfo*> createNowList();  // open now, by orderNo
 
-  FIELDS(id, orderNo, bannerImagePath, bannerImageName, sequenceID, value1, value2, startDate, endDate, dayOfWeek)
+  FIELDS(id, orderNo, bannerImagePath, bannerImageName, sequenceID, value1, value2, startDate, endDate,
+         dayOfWeek)
 };
 
 // A banner on a monster's own page.

@@ -52,8 +52,9 @@ struct MasterItemCouponInfo {
 
   ItemInfo toItemInfo() const;
 
-  FIELDS(itemId, itemCategory, campaignId, name, couponCode, namePrintable, description, descriptionUse, notice1,
-         notice2, filePath, smallImage, largeImage, startDate, endDate, limitTime, effectTime, recycleFlag)
+  FIELDS(itemId, itemCategory, campaignId, name, couponCode, namePrintable, description, descriptionUse,
+         notice1, notice2, filePath, smallImage, largeImage, startDate, endDate, limitTime, effectTime,
+         recycleFlag)
 };
 
 // Strengthening material: the experience that one item gives.

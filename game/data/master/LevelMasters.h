@@ -18,8 +18,9 @@ struct MasterMonsterLevelupInfo {
   int reinforceExp = 0;
   int saleValue = 0;
   int medalValue = 0;
-  FIELDS_AS("typeID, rarityID, rarityAttribute, level, exp, totalExp, grow, reinforceExp, saleValue, medalValue",
-            typeID, rarityID, rarityID, level, exp, totalExp, grow, reinforceExp, saleValue, medalValue)
+  FIELDS_AS(
+      "typeID, rarityID, rarityAttribute, level, exp, totalExp, grow, reinforceExp, saleValue, medalValue",
+      typeID, rarityID, rarityID, level, exp, totalExp, grow, reinforceExp, saleValue, medalValue)
 };
 
 struct MasterUserLevelTable {
@@ -32,15 +33,15 @@ struct MasterUserLevelTable {
   std::string monsterID = "0";
   ITEMTYPE rewardType = ITEMTYPE::NONE;
   int rewardItem = 0;
-  bool isNext = true;     // false on the last level
+  bool isNext = true;    // false on the last level
   int levelPlatoon = 0;  // above 0: encounters are drawn by this value instead of the city
   float addPicUpRate1 = 0, addPicUpRate2 = 0, addPicUpRate3 = 0, addPicUpRate4 = 0, addPicUpRate5 = 0,
         addPicUpRate6 = 0, addPicUpRate7 = 0;
 
   float addPicUpRate(int rarity) const;  // percentage points on the scout chance; 0 outside 1 to 7
 
-  FIELDS(level, needExp, addCost, addStamina, addWalk, addHaveMonster, addFriend, addTeam, tapDamage, money, AP,
-         Dia, monsterID, rewardType, rewardItem, isNext, levelPlatoon, addPicUpRate1, addPicUpRate2,
+  FIELDS(level, needExp, addCost, addStamina, addWalk, addHaveMonster, addFriend, addTeam, tapDamage, money,
+         AP, Dia, monsterID, rewardType, rewardItem, isNext, levelPlatoon, addPicUpRate1, addPicUpRate2,
          addPicUpRate3, addPicUpRate4, addPicUpRate5, addPicUpRate6, addPicUpRate7)
 };
 
@@ -81,8 +82,8 @@ struct MasterPlatoonGroup {
   int rate = 0;
   int reward = 0;
   bool isWave = false;
-  FIELDS(platoonGroupID, roundGroupID, enemyID, rarity, race, attribute, isLeader, isBoss, soundBGM, rate, reward,
-         isWave)
+  FIELDS(platoonGroupID, roundGroupID, enemyID, rarity, race, attribute, isLeader, isBoss, soundBGM, rate,
+         reward, isWave)
 };
 
 // One stage of a nest battle; it holds from clearNum defeated enemies on.
@@ -95,7 +96,8 @@ struct MasterNestInfo {
   int monsterExp = 0, playerExp = 0;
   int moneyMin = 0, moneyMax = 0;
   int rewardId = 0;
-  FIELDS(nestId, clearNum, loopFlg, platoonGroup, monsterLevel, monsterExp, playerExp, moneyMin, moneyMax, rewardId)
+  FIELDS(nestId, clearNum, loopFlg, platoonGroup, monsterLevel, monsterExp, playerExp, moneyMin, moneyMax,
+         rewardId)
 };
 
 struct MasterRaceInfo {

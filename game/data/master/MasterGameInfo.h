@@ -23,8 +23,8 @@ namespace Orvane {
 struct PortalInfo;
 
 // The game's content as the server's master tables define it. Every table keeps the order of its rows.
-// Look-ups give null (or 0, or false) for what is not there, also while a table was never converted; what they
-// point to stays good for the whole run. From any thread.
+// Look-ups give null (or 0, or false) for what is not there, also while a table was never converted; what
+// they point to stays good for the whole run. From any thread.
 class MasterGameInfo {
   template <class K, class V>
   using Map = engine::OrderedMap<K, V>;
@@ -38,102 +38,98 @@ class MasterGameInfo {
   // All tables, by the names that the setting files use.
   std::vector<TableBase*> tables;
 
-#define TABLE(name, ...) \
-  Table<__VA_ARGS__> name { tables, #name }
-  TABLE(dicUserLevelTable, Map<int, MasterUserLevelTable>);
-  TABLE(dicMonster, Map<std::string, MonsterInfo>);
-  TABLE(dicMonsterObject, Map<int, MonsterObjectInfo>);
-  TABLE(dicBGObject, Map<int, BGObjectInfo>);
-  TABLE(dicMonsterLevelup, Map<int, Map<int, List<MasterMonsterLevelupInfo>>>);
-  TABLE(dicRaceInfo, Map<int, MasterRaceInfo>);
-  TABLE(dicAbilitySkillInfo, Map<int, MasterAbilitySkillInfo>);
-  TABLE(dicActiveSkillInfo, Map<int, MasterActiveSkillInfo>);
-  TABLE(dicActiveSkillStateInfo, Map<int, MasterActiveSkillStateInfo>);
-  TABLE(dicActiveSkillLevelInfo, Map<int, List<MasterActiveSkillLevelInfo>>);
-  TABLE(dicActiveSkillExpInfo, Map<int, List<MasterActiveSkillExpInfo>>);
-  TABLE(dicPassiveSkillInfo, Map<int, List<MasterPassiveSkillInfo>>);
-  TABLE(dicPassiveSkillStateInfo, Map<int, MasterPassiveSkillStateInfo>);
-  TABLE(dicEffectObjectInfo, Map<int, MasterEffectObjectInfo>);
-  TABLE(dicGacha, Map<int, GachaInfo>);
-  TABLE(dicPortalObject, Map<int, PortalObjectInfo>);
-  TABLE(dicPortalOfficialInfo, Map<int, MasterPortalOfficialInfo>);
-  TABLE(dicPortalAccessLevel, Map<int, MasterPortalAccessLevelInfo>);
-  TABLE(dicSpecialPortalInfo, Map<std::int64_t, List<MasterSpecialPortalInfo>>);
-  TABLE(dicSoundBGM, Map<int, MasterSoundBGM>);
-  TABLE(dicSoundSE, Map<std::string, MasterSoundSE>);
-  TABLE(dicPortalBoss, Map<std::string, MasterPortalBossInfo>);
-  TABLE(dicPortalBossBaseStatusInfo, Map<int, Map<int, MasterPortalBossBaseStatusInfo>>);
-  TABLE(dicPortalBossStatusInfo, Map<std::string, MasterPortalBossStatusInfo>);
-  TABLE(dicNestInfo, Map<int, List<MasterNestInfo>>);
-  TABLE(dicEvolution, Map<int, List<EvolutionInfo>>);
-  TABLE(dicReward, Map<int, List<MasterRewardInfo>>);
-  TABLE(dicItemRecieveType, Map<int, MasterItemRecieveType>);
-  TABLE(dicEnemy, Map<std::string, EnemyInfo>);
-  TABLE(dicPlatoonGroup, Map<int, Map<int, List<MasterPlatoonGroup>>>);
-  TABLE(dicEnemyTableInfo, Map<int, Map<int, List<MasterEnemyTableInfo>>>);
-  TABLE(dicEnemyLevelInfo, Map<int, MasterEnemyLevelInfo>);
-  TABLE(dicItemInfo, Map<std::string, ItemInfo>);
-  TABLE(dicItemGachaInfo, Map<std::string, MasterItemGachaInfo>);
-  TABLE(dicItemComposeInfo, Map<std::string, MasterItemComposeInfo>);
-  TABLE(dicHealInfo, Map<std::string, MasterHealInfo>);
-  TABLE(dicItemBaitInfo, Map<std::string, ItemBaitInfo>);
-  TABLE(dicItemCouponInfo, Map<std::string, MasterItemCouponInfo>);
-  TABLE(dicFixedPhrase, Map<int, ChatFixedPhraseInfo>);
-  TABLE(illigalString, List<std::string>);
-  TABLE(dicGameStringInfo, Map<std::string, MasterGameStringInfo>);
-  TABLE(dicBannerInfo, Map<int, MasterBannerInfo>);
-  TABLE(APIKeyInfo, MasterAPIKeyInfo);
-  TABLE(dicScenarioInfo, Map<std::string, Map<int, List<MasterScenarioInfo>>>);
-  TABLE(dicInitScenarioInfo, Map<std::string, Map<int, List<MasterScenarioInfo>>>);
-  TABLE(dicTrophyInfo, Map<int, List<MasterTrophyInfo>>);
-  TABLE(dicTrophyIDInfo, Map<std::int64_t, MasterTrophyInfo>);
-  TABLE(dicTrophyRewardInfo, Map<int, MasterTrophyRewardInfo>);
-  TABLE(dicShopInfo, Map<std::string, MasterShop>);
-  TABLE(dicShopItemInfo, Map<std::string, List<MasterShopItem>>);
-  TABLE(dicLoginBonusInfo, Map<int, MasterLoginBonusInfo>);
-  TABLE(dicLoginBonusRewardGroupInfo, Map<int, List<MasterLoginBonusRewardGroupInfo>>);
-  TABLE(dicLoginBonusRewardItemInfo, Map<int, MasterLoginBonusRewardItemInfo>);
-  TABLE(dicRuzarOvodeWalkInfo, Map<int, MasterRuzarOvodeWalkInfo>);
-  TABLE(dicMonpoMRewardItemInfo, Map<int, List<MasterMonpoMRewardItemInfo>>);
-  TABLE(dicMonpoMPortalThemeItemInfo, Map<int, List<MasterMonpoMPortalThemeItemInfo>>);
-  TABLE(dicCampaignInfo, Map<int, List<MasterCampaignInfo>>);
-  TABLE(dicMonsterBannerInfo, Map<std::string, List<MasterMonsterBannerInfo>>);
-#undef TABLE
-
-  const MasterUserLevelTable* getUserLevelTable(int id) const { return dicUserLevelTable->get(id); }
-  const MonsterInfo* getMonsterInfo(const std::string& monsterid) const { return dicMonster->get(monsterid); }
-  const MonsterObjectInfo* getMonsterObject(int objid) const { return dicMonsterObject->get(objid); }
-  const BGObjectInfo* getBGObject(int objid) const { return dicBGObject->get(objid); }
-  const MasterRaceInfo* getRaceInfo(int raceid) const { return dicRaceInfo->get(raceid); }
-  const MasterAbilitySkillInfo* getAbilitySkillInfo(int skillid) const { return dicAbilitySkillInfo->get(skillid); }
-  const MasterActiveSkillInfo* getActiveSkillInfo(int skillid) const { return dicActiveSkillInfo->get(skillid); }
-  const MasterActiveSkillStateInfo* getActiveSkillStateInfo(int skilleffectid) const { return dicActiveSkillStateInfo->get(skilleffectid); }
-  const List<MasterActiveSkillExpInfo>* getActiveSkillExpInfoList(int exptableid) const { return dicActiveSkillExpInfo->get(exptableid); }
-  const List<MasterPassiveSkillInfo>* getPassiveSkillInfo(int skillid) const { return dicPassiveSkillInfo->get(skillid); }
-  const MasterPassiveSkillStateInfo* getPassiveSkillStateInfo(int skilleffectid) const { return dicPassiveSkillStateInfo->get(skilleffectid); }
-  const MasterEffectObjectInfo* getEffectObjectInfo(int objectid) const { return dicEffectObjectInfo->get(objectid); }
-  const GachaInfo* getGachaInfo(int id) const { return dicGacha->get(id); }
-  const PortalObjectInfo* getPortalObject(int objid) const { return dicPortalObject->get(objid); }
-  const MasterPortalOfficialInfo* getPortalOfficialInfo(int id) const { return dicPortalOfficialInfo->get(id); }
-  const MasterPortalAccessLevelInfo* getPortalAccessLevelInfo(int id) const { return dicPortalAccessLevel->get(id); }
-  const MasterPortalBossInfo* getPortalBossInfo(const std::string& portalbossid) const { return dicPortalBoss->get(portalbossid); }
-  const MasterPortalBossStatusInfo* getPortalBossStatusInfo(const std::string& enemy_id) const { return dicPortalBossStatusInfo->get(enemy_id); }
-  const EnemyInfo* getEnemyInfo(const std::string& id) const { return dicEnemy->get(id); }
-  const MasterEnemyLevelInfo* getEnemyLevelInfo(int monsterlevel) const { return dicEnemyLevelInfo->get(monsterlevel); }
-  const ItemInfo* getItemInfo(const std::string& id) const { return dicItemInfo->get(id); }
-  const MasterItemGachaInfo* getItemGachaInfo(const std::string& id) const { return dicItemGachaInfo->get(id); }
-  const MasterItemComposeInfo* getItemComposeInfo(const std::string& id) const { return dicItemComposeInfo->get(id); }
-  const List<MasterTrophyInfo>* getTrophyInfo(int groupid) const { return dicTrophyInfo->get(groupid); }
-  const MasterTrophyInfo* getTrophyIDInfo(std::int64_t trophyid) const { return dicTrophyIDInfo->get(trophyid); }
-  const MasterTrophyRewardInfo* getTrophyRewardInfo(int rewardid) const { return dicTrophyRewardInfo->get(rewardid); }
-  const Map<int, List<MasterScenarioInfo>>* getScenarioDic(const std::string& id) const { return dicScenarioInfo->get(id); }
-  const MasterGameStringInfo* getMasterGameString(const std::string& id) const { return dicGameStringInfo->get(id); }
-  const MasterLoginBonusInfo* getLoginBonusInfo(int id) const { return dicLoginBonusInfo->get(id); }
-  const List<MasterLoginBonusRewardGroupInfo>* getLoginBonusRewardGroupInfo(int id) const { return dicLoginBonusRewardGroupInfo->get(id); }
-  const MasterLoginBonusRewardItemInfo* getLoginBonusRewardItemInfo(int id) const { return dicLoginBonusRewardItemInfo->get(id); }
-  const MasterRuzarOvodeWalkInfo* getRuzarOvodeWalkInfo(int id) const { return dicRuzarOvodeWalkInfo->get(id); }
-  const List<MasterMonpoMRewardItemInfo>* getMonpoMRewardItemInfo(int id) const { return dicMonpoMRewardItemInfo->get(id); }
-  const List<MasterMonpoMPortalThemeItemInfo>* getMonpoMPortalThemeItemInfo(int id) const { return dicMonpoMPortalThemeItemInfo->get(id); }
+  Table<Map<int, MasterUserLevelTable>> dicUserLevelTable;
+  Table<Map<std::string, MonsterInfo>> dicMonster;
+  Table<Map<int, MonsterObjectInfo>> dicMonsterObject;
+  Table<Map<int, BGObjectInfo>> dicBGObject;
+  Table<Map<int, Map<int, List<MasterMonsterLevelupInfo>>>> dicMonsterLevelup;
+  Table<Map<int, MasterRaceInfo>> dicRaceInfo;
+  Table<Map<int, MasterAbilitySkillInfo>> dicAbilitySkillInfo;
+  Table<Map<int, MasterActiveSkillInfo>> dicActiveSkillInfo;
+  Table<Map<int, MasterActiveSkillStateInfo>> dicActiveSkillStateInfo;
+  Table<Map<int, List<MasterActiveSkillLevelInfo>>> dicActiveSkillLevelInfo;
+  Table<Map<int, List<MasterActiveSkillExpInfo>>> dicActiveSkillExpInfo;
+  Table<Map<int, List<MasterPassiveSkillInfo>>> dicPassiveSkillInfo;
+  Table<Map<int, MasterPassiveSkillStateInfo>> dicPassiveSkillStateInfo;
+  Table<Map<int, MasterEffectObjectInfo>> dicEffectObjectInfo;
+  Table<Map<int, GachaInfo>> dicGacha;
+  Table<Map<int, PortalObjectInfo>> dicPortalObject;
+  Table<Map<int, MasterPortalOfficialInfo>> dicPortalOfficialInfo;
+  Table<Map<int, MasterPortalAccessLevelInfo>> dicPortalAccessLevel;
+  Table<Map<std::int64_t, List<MasterSpecialPortalInfo>>> dicSpecialPortalInfo;
+  Table<Map<int, MasterSoundBGM>> dicSoundBGM;
+  Table<Map<std::string, MasterSoundSE>> dicSoundSE;
+  Table<Map<std::string, MasterPortalBossInfo>> dicPortalBoss;
+  Table<Map<int, Map<int, MasterPortalBossBaseStatusInfo>>> dicPortalBossBaseStatusInfo;
+  Table<Map<std::string, MasterPortalBossStatusInfo>> dicPortalBossStatusInfo;
+  Table<Map<int, List<MasterNestInfo>>> dicNestInfo;
+  Table<Map<int, List<EvolutionInfo>>> dicEvolution;
+  Table<Map<int, List<MasterRewardInfo>>> dicReward;
+  Table<Map<int, MasterItemRecieveType>> dicItemRecieveType;
+  Table<Map<std::string, EnemyInfo>> dicEnemy;
+  Table<Map<int, Map<int, List<MasterPlatoonGroup>>>> dicPlatoonGroup;
+  Table<Map<int, Map<int, List<MasterEnemyTableInfo>>>> dicEnemyTableInfo;
+  Table<Map<int, MasterEnemyLevelInfo>> dicEnemyLevelInfo;
+  Table<Map<std::string, ItemInfo>> dicItemInfo;
+  Table<Map<std::string, MasterItemGachaInfo>> dicItemGachaInfo;
+  Table<Map<std::string, MasterItemComposeInfo>> dicItemComposeInfo;
+  Table<Map<std::string, MasterHealInfo>> dicHealInfo;
+  Table<Map<std::string, ItemBaitInfo>> dicItemBaitInfo;
+  Table<Map<std::string, MasterItemCouponInfo>> dicItemCouponInfo;
+  Table<Map<int, ChatFixedPhraseInfo>> dicFixedPhrase;
+  Table<List<std::string>> illigalString;
+  Table<Map<std::string, MasterGameStringInfo>> dicGameStringInfo;
+  Table<Map<int, MasterBannerInfo>> dicBannerInfo;
+  Table<MasterAPIKeyInfo> APIKeyInfo;
+  Table<Map<std::string, Map<int, List<MasterScenarioInfo>>>> dicScenarioInfo;
+  Table<Map<std::string, Map<int, List<MasterScenarioInfo>>>> dicInitScenarioInfo;
+  Table<Map<int, List<MasterTrophyInfo>>> dicTrophyInfo;
+  Table<Map<std::int64_t, MasterTrophyInfo>> dicTrophyIDInfo;
+  Table<Map<int, MasterTrophyRewardInfo>> dicTrophyRewardInfo;
+  Table<Map<std::string, MasterShop>> dicShopInfo;
+  Table<Map<std::string, List<MasterShopItem>>> dicShopItemInfo;
+  Table<Map<int, MasterLoginBonusInfo>> dicLoginBonusInfo;
+  Table<Map<int, List<MasterLoginBonusRewardGroupInfo>>> dicLoginBonusRewardGroupInfo;
+  Table<Map<int, MasterLoginBonusRewardItemInfo>> dicLoginBonusRewardItemInfo;
+  Table<Map<int, MasterRuzarOvodeWalkInfo>> dicRuzarOvodeWalkInfo;
+  Table<Map<int, List<MasterMonpoMRewardItemInfo>>> dicMonpoMRewardItemInfo;
+  Table<Map<int, List<MasterMonpoMPortalThemeItemInfo>>> dicMonpoMPortalThemeItemInfo;
+  Table<Map<int, List<MasterCampaignInfo>>> dicCampaignInfo;
+  Table<Map<std::string, List<MasterMonsterBannerInfo>>> dicMonsterBannerInfo;
+  const MasterUserLevelTable* getUserLevelTable(int id) const;
+  const MonsterInfo* getMonsterInfo(const std::string& monsterid) const;
+  const MonsterObjectInfo* getMonsterObject(int objid) const;
+  const BGObjectInfo* getBGObject(int objid) const;
+  const MasterRaceInfo* getRaceInfo(int raceid) const;
+  const MasterAbilitySkillInfo* getAbilitySkillInfo(int skillid) const;
+  const MasterActiveSkillInfo* getActiveSkillInfo(int skillid) const;
+  const MasterActiveSkillStateInfo* getActiveSkillStateInfo(int skilleffectid) const;
+  const List<MasterActiveSkillExpInfo>* getActiveSkillExpInfoList(int exptableid) const;
+  const List<MasterPassiveSkillInfo>* getPassiveSkillInfo(int skillid) const;
+  const MasterPassiveSkillStateInfo* getPassiveSkillStateInfo(int skilleffectid) const;
+  const MasterEffectObjectInfo* getEffectObjectInfo(int objectid) const;
+  const GachaInfo* getGachaInfo(int id) const;
+  const PortalObjectInfo* getPortalObject(int objid) const;
+  const MasterPortalOfficialInfo* getPortalOfficialInfo(int id) const;
+  const MasterPortalAccessLevelInfo* getPortalAccessLevelInfo(int id) const;
+  const MasterPortalBossInfo* getPortalBossInfo(const std::string& portalbossid) const;
+  const MasterPortalBossStatusInfo* getPortalBossStatusInfo(const std::string& enemy_id) const;
+  const EnemyInfo* getEnemyInfo(const std::string& id) const;
+  const MasterEnemyLevelInfo* getEnemyLevelInfo(int monsterlevel) const;
+  const ItemInfo* getItemInfo(const std::string& id) const;
+  const MasterItemGachaInfo* getItemGachaInfo(const std::string& id) const;
+  const MasterItemComposeInfo* getItemComposeInfo(const std::string& id) const;
+  const List<MasterTrophyInfo>* getTrophyInfo(int groupid) const;
+  const MasterTrophyInfo* getTrophyIDInfo(std::int64_t trophyid) const;
+  const MasterTrophyRewardInfo* getTrophyRewardInfo(int rewardid) const;
+  const Map<int, List<MasterScenarioInfo>>* getScenarioDic(const std::string& id) const;
+  const MasterGameStringInfo* getMasterGameString(const std::string& id) const;
+  const MasterLoginBonusInfo* getLoginBonusInfo(int id) const;
+  const List<MasterLoginBonusRewardGroupInfo>* getLoginBonusRewardGroupInfo(int id) const;
+  const MasterLoginBonusRewardItemInfo* getLoginBonusRewardItemInfo(int id) const;
+  const MasterRuzarOvodeWalkInfo* getRuzarOvodeWalkInfo(int id) const;
+  const List<MasterMonpoMRewardItemInfo>* getMonpoMRewardItemInfo(int id) const;
+  const List<MasterMonpoMPortalThemeItemInfo>* getMonpoMPortalThemeItemInfo(int id) const;
 
   // Rows that hang under two keys.
   const List<MasterMonsterLevelupInfo>* getMasterMonsterLevelupInfoList(int type, int rarity) const;
@@ -163,7 +159,7 @@ class MasterGameInfo {
   const MasterShopItem* getShopItemInfo(const std::string& shop_item_id) const;  // walks all shops
   // One window a campaign that runs now; empty when none does.
   List<const MasterCampaignInfo*> getNowCampaignInfo() const;
-  bool isScenario(const std::string& id) const { return dicScenarioInfo->contains(id); }
+  bool isScenario(const std::string& id) const;
   bool isTextAsset(const std::string& id) const { return isScenario(id); }
   int getScenarioCount(const std::string& id) const;
   int getInitScenarioCount(const std::string& id) const;

@@ -18,8 +18,8 @@ struct MasterPortalBossStatusInfo {
   int skill_id = 0;
   float rate = 0;
   int bgm_id = 0;
-  FIELDS(enemy_id, name, rarity, race, ele, obj_id, scale, calu_type, hp_col, attack_col, defence_col, speed_col,
-         min_damage, skill_id, rate, bgm_id)
+  FIELDS(enemy_id, name, rarity, race, ele, obj_id, scale, calu_type, hp_col, attack_col, defence_col,
+         speed_col, min_damage, skill_id, rate, bgm_id)
 };
 
 struct MasterPortalBossBaseStatusInfo {
@@ -46,8 +46,8 @@ struct MasterPortalBossInfo : Actor {
   int getDefence(ACTOR_ATTRIBUTE) const { return defence; }
   std::int64_t getMaxHP() const { return maxHP; }
 
-  FIELDS_OF(Actor, attribute, state, rare, attack, defence, speed, maxHP, level, objectScale, rewardID, skillID,
-            minDamage, race, soundID)
+  FIELDS_OF(Actor, attribute, state, rare, attack, defence, speed, maxHP, level, objectScale, rewardID,
+            skillID, minDamage, race, soundID)
 };
 
 // An official title held at a portal, with the bonuses it gives.
@@ -93,8 +93,8 @@ struct MasterSpecialPortalInfo {
   static const MasterSpecialPortalInfo* get(std::int64_t portal_id);  // the window that is open now, or null
   static bool is_valid(std::int64_t portal_id) { return get(portal_id) != nullptr; }
 
-  FIELDS(portalId, name, themeId, kindId, brandId, address, prefectureId, prefecture, cityId, city, tel, latitude,
-         longitude, portalLevel, portalElement, portalIconId, startDate, endDate)
+  FIELDS(portalId, name, themeId, kindId, brandId, address, prefectureId, prefecture, cityId, city, tel,
+         latitude, longitude, portalLevel, portalElement, portalIconId, startDate, endDate)
 };
 
 // Where the art of a portal lies.

@@ -27,8 +27,8 @@ struct MasterShopItem {
   int DispPriority = 0;
   bool DateFlag = false;
   std::string StartDate, EndDate;
-  FIELDS(ShopItemID, ShopID, ItemCategoryID, ItemID, Num, DailyFlag, LimitNum, CurrencyType, Currency, DispPriority,
-         DateFlag, StartDate, EndDate)
+  FIELDS(ShopItemID, ShopID, ItemCategoryID, ItemID, Num, DailyFlag, LimitNum, CurrencyType, Currency,
+         DispPriority, DateFlag, StartDate, EndDate)
 };
 
 struct MasterLoginBonusInfo {
@@ -68,8 +68,8 @@ struct MasterTrophyInfo {
   int Display = 0, Order = 0, Priority = 0;
   std::string FromDate, ToDate;
   int DateFlg = 0;
-  FIELDS(TrophyID, TrophyCategory, GroupID, TrophyLevel, TrophyRank, Desc, Title, DropID, Display, Order, Priority,
-         FromDate, ToDate, DateFlg)
+  FIELDS(TrophyID, TrophyCategory, GroupID, TrophyLevel, TrophyRank, Desc, Title, DropID, Display, Order,
+         Priority, FromDate, ToDate, DateFlg)
 };
 
 struct MasterTrophyRewardInfo {

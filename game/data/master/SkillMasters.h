@@ -7,7 +7,8 @@
 
 namespace Orvane {
 
-// The up to three effects that a skill sets off; a slot without an effect id is empty, also between used ones.
+// The up to three effects that a skill sets off; a slot without an effect id is empty, also between used
+// ones.
 struct SkillSlots {
   static constexpr int StateCount = 3;
   struct SkillEffectState {

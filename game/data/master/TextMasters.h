@@ -26,8 +26,8 @@ struct MasterScenarioInfo {
   float charScale = 0;
   std::string animName;
   bool isAppear = false;
-  FIELDS(scenarioID, num, line, headText, mainText, is2ndText, mainText2, assetBundleName, assetName, pathName,
-         charObjectID, animType, charScale, animName, isAppear)
+  FIELDS(scenarioID, num, line, headText, mainText, is2ndText, mainText2, assetBundleName, assetName,
+         pathName, charObjectID, animType, charScale, animName, isAppear)
 };
 
 // A notification that the device shows after a time (1) or at a step count (2).
@@ -44,8 +44,10 @@ struct LocalNotificationInfo {
 struct MasterAPIKeyInfo {
   struct KeyInfo {
     std::string APIKey;
+    FIELDS(APIKey)
   };
   std::vector<KeyInfo> iOSMapKeys, AndroidMapKeys, iOSViewKeys, AndroidViewKeys;
+  FIELDS(iOSMapKeys, AndroidMapKeys, iOSViewKeys, AndroidViewKeys)
 };
 
 }  // namespace Orvane

@@ -24,8 +24,8 @@ class MapSpawnList {
     int m_platoonGroup = 0, m_roundGroup = 0;
     DateTime m_spawnTime = minimumDate;
     double m_appearTime = 0;  // minutes
-    FIELDS(m_actorGuid, m_bEnable, m_lat, m_lng, m_enemyID, m_monsterLevel, m_popType, m_decisionValue, m_bRare,
-           m_platoonGroup, m_roundGroup, m_spawnTime, m_appearTime)
+    FIELDS(m_actorGuid, m_bEnable, m_lat, m_lng, m_enemyID, m_monsterLevel, m_popType, m_decisionValue,
+           m_bRare, m_platoonGroup, m_roundGroup, m_spawnTime, m_appearTime)
   };
 
   std::vector<MapSpawnInfo> mapSpawns;

@@ -47,7 +47,9 @@ struct UserAchievementInfo {
   void addAdventure() { ++advBattle; }
   void addGold() { ++totalGold; }
   void addWalk() { ++totalWalk; }
-  std::int64_t getTotalBattle() const { return std::int64_t(weakBattleCount) + bossBattleCount + portalBattleCount; }
+  std::int64_t getTotalBattle() const {
+    return std::int64_t(weakBattleCount) + bossBattleCount + portalBattleCount;
+  }
   void setMaxDamage(std::int64_t damage);
   void battleDataInit();
 };

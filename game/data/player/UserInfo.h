@@ -23,12 +23,14 @@ struct UserInfo {
   static std::string GetUUID();  // the account that this device holds; empty without one
   static void resetUUID();
 
-  const std::string* getRelationID(const std::string& relationType) const { return relationID.get(relationType); }
+  const std::string* getRelationID(const std::string& relationType) const {
+    return relationID.get(relationType);
+  }
   std::int64_t PlayTime() const;  // seconds since the account was made
   std::int64_t nDays() const;     // ends of days (universal time) since then
 
-  FIELDS(userID, uuid, userName, gamePurchase, profilComment, faviorMonster, profilImage, created_at, relationID,
-         changeID)
+  FIELDS(userID, uuid, userName, gamePurchase, profilComment, faviorMonster, profilImage, created_at,
+         relationID, changeID)
 };
 
 // How many friends the player may have.

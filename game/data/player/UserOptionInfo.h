@@ -59,8 +59,8 @@ class UserOptionInfo {
   engine::OrderedMap<NowMode, engine::OrderedMap<int, bool>> rareFilter;
   std::vector<ChatFixedPhraseInfo> chatPhraseList;
 
-  void DicInit();                // every screen's order and filters as they are at first
-  void SetInit(bool isConfig);   // also volumes, mute, push and sharing; the orders only when not isConfig
+  void DicInit();               // every screen's order and filters as they are at first
+  void SetInit(bool isConfig);  // also volumes, mute, push and sharing; the orders only when not isConfig
   const std::vector<SortState>& NomalSortSet() const;  // the orders that the lists offer
   const std::vector<SortState>& BookSortSet() const;
   void InitFixedPhrase();  // the phrases 1 to 9, as far as the master has them

@@ -9,8 +9,8 @@
 
 namespace Orvane {
 
-// The sum of many passive bonuses for one kind of beneficiary. The ids name the record that a screen shows for
-// each value.
+// The sum of many passive bonuses for one kind of beneficiary. The ids name the record that a screen shows
+// for each value.
 struct PassiveSkillState {
   int attackValueID = 0, attackRateID = 0, defenceValueID = 0, defenceRateID = 0, HPValueID = 0, HPRateID = 0,
       speedValueID = 0, speedRateID = 0, tapValueID = 0, tapRateID = 0;
@@ -26,9 +26,9 @@ struct PassiveSkillState {
   float tapRate = 0;
 
   void add(const PassiveSkillState& state);  // the values, not the ids
-  FIELDS(attackValueID, attackRateID, defenceValueID, defenceRateID, HPValueID, HPRateID, speedValueID, speedRateID,
-         tapValueID, tapRateID, attackValue, attackRate, defenceValue, defenceRate, HPValue, HPRate, speedValue,
-         speedRate, tapValue, tapRate)
+  FIELDS(attackValueID, attackRateID, defenceValueID, defenceRateID, HPValueID, HPRateID, speedValueID,
+         speedRateID, tapValueID, tapRateID, attackValue, attackRate, defenceValue, defenceRate, HPValue,
+         HPRate, speedValue, speedRate, tapValue, tapRate)
 };
 
 // How far one passive skill of one kind of monster has been counted.
@@ -65,15 +65,18 @@ class UserPassiveSkillInfo {
   bool addPassiveSkill(const MonsterInfo& monster, bool bNew);
 
   const UserPassiveSkill* getPassiveSkill(const std::string& monsterid, int passiveSkillID) const;
-  const PassiveSkillState* getStateMyself(const std::string& monsterid) const { return m_dicStateMyself.get(monsterid); }
+  const PassiveSkillState* getStateMyself(const std::string& monsterid) const {
+    return m_dicStateMyself.get(monsterid);
+  }
   const PassiveSkillState* getStateAttr(int attr) const { return m_dicStateAttr.get(attr); }
   const PassiveSkillState* getStateRace(int race) const { return m_dicStateRace.get(race); }
   const TrophyPassiveSkill* getTorophyPassiveSkill(std::int64_t trophyid) const {
     return dicTrophyPassiveSkill.get(trophyid);
   }
 
-  PassiveSkillState getPassiveSkillState(const MonsterInfo& monster) const;  // all that holds for this monster
-  MonsterInfo& calcPassiveSkill(MonsterInfo& monster) const;                 // raises its stats, and the maxima with them
+  PassiveSkillState getPassiveSkillState(
+      const MonsterInfo& monster) const;                      // all that holds for this monster
+  MonsterInfo& calcPassiveSkill(MonsterInfo& monster) const;  // raises its stats, and the maxima with them
   void calcPassiveSkillState(MonsterInfo& monster) const { calcPassiveSkill(monster); }
   std::vector<PassiveSkillState> getState() const;  // tap, all, six elements, thirteen races
   void StateIDSet();
