@@ -1,10 +1,10 @@
 #include "game/data/master/MasterUpdateManager.h"
 
-#include <openssl/evp.h>
 #include <spdlog/spdlog.h>
 
 #include <stdexcept>
 
+#include "engine/platform/Base64.h"
 #include "engine/platform/Unpack.h"
 #include "game/data/master/MasterConvertManager2.h"
 #include "game/net/http/OrvHttpManager.h"
@@ -15,12 +15,9 @@ namespace {
 // A table travels as Base64 of a zlib stream, of which only the packed data between header and checksum
 // count.
 std::string textOf(const std::string& sent) {
-  std::string bytes(sent.size() / 4 * 3 + 3, '\0');
-  const int size =
-      EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),
-                      reinterpret_cast<const unsigned char*>(sent.data()), static_cast<int>(sent.size()));
-  if (size < 2) throw std::runtime_error("not Base64");
-  std::string text = engine::unpack(std::string_view(bytes).substr(2, size - 2), engine::Packing::deflate);
+  const std::optional<std::string> bytes = engine::fromBase64(sent);
+  if (!bytes || bytes->size() < 2) throw std::runtime_error("not Base64");
+  std::string text = engine::unpack(std::string_view(*bytes).substr(2), engine::Packing::deflate);
   if (text.starts_with("\xEF\xBB\xBF")) text.erase(0, 3);
   return text;
 }
