@@ -10,14 +10,13 @@
 #include "game/data/master/MasterGameInfo.h"
 #include "game/data/player/UserGameInfo.h"
 #include "game/data/player/UserOptionInfo.h"
+#include "game/net/CommonEventInfo.h"
 
 namespace engine {
 class Object;
 }
 
 namespace Orvane {
-
-class CommonEventInfo;
 
 // How a portal is entered from another scene.
 enum class CheckinType : int { None, CheckIn, Visitor };
@@ -33,6 +32,7 @@ class GameManager {
   std::shared_ptr<UserGameInfo> user;  // each full load puts a new one here
   StateManager state;
   UserOptionInfo userOptionInfo;
+  CommonEventInfo commonEventInfo;  // what the server's last reply told
   std::vector<std::string> newMonsterList;
 
   // A menu that the home scene opens once it has started.

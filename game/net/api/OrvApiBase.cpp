@@ -41,8 +41,8 @@ ErrorCode OrvApiBase::BaseResponse::getErrorCode() const {
   return getResponseNotNull<ErrorCode>("errorcode");
 }
 
-OrvApiBase::OrvApiBase(const OrvApiInfo::ApiInfo& api, SuccessBy successBy, APIResponseBase& response)
-    : component_{api}, successBy_(successBy), outcome_(response) {
+OrvApiBase::OrvApiBase(const ApiInfo& api, SuccessBy successBy, APIResponseBase& response)
+    : component_(api), successBy_(successBy), outcome_(response) {
   component_.startDT = engine::Clock::now();
   const std::string time = formatDate(Util::UTtoDT(component_.startDT / 1000), "yyyy/MM/dd HH:mm:ss");
   component_.requestHeader.emplace_back("X-Orvane-Timestamp", time);

@@ -12,10 +12,12 @@ namespace Orvane::Net::Api {
 
 using engine::Json;
 
-// What the calls need of the application around them. It fills this in at start; left empty, they run headless.
+// What the calls need of the application around them. It fills this in at start; left empty, they run
+// headless.
 struct OrvApiHost {
-  // Asked when the server has refused a call. True: the application has taken it over, by a dialog that leads back
-  // to the title for example, and the caller hears nothing. False before the login, where the scenes see to it.
+  // Asked when the server has refused a call. True: the application has taken it over, by a dialog that leads
+  // back to the title for example, and the caller hears nothing. False before the login, where the scenes see
+  // to it.
   static inline std::function<bool(OrvApiConst::ErrorCode code, bool fatal)> checkFatalError;
   // The identifier of this installation.
   static inline std::function<std::string()> getTRID;
@@ -23,9 +25,9 @@ struct OrvApiHost {
   static inline std::function<void(std::uint64_t)> setFunctionFlags;
 };
 
-// One call to the game server. It is sent once and owns itself until it has reported, so its sender may go away.
-// A worker reads the reply into the request's own response; everything else happens on the frame thread, and only
-// then does isProcessing() turn false.
+// One call to the game server. It is sent once and owns itself until it has reported, so its sender may go
+// away. A worker reads the reply into the request's own response; everything else happens on the frame
+// thread, and only then does isProcessing() turn false.
 class OrvApiBase : public std::enable_shared_from_this<OrvApiBase> {
  public:
   using ErrorCode = OrvApiConst::ErrorCode;
@@ -75,7 +77,7 @@ class OrvApiBase : public std::enable_shared_from_this<OrvApiBase> {
     codeAndReading,  // both
   };
 
-  OrvApiBase(const OrvApiInfo::ApiInfo& api, SuccessBy successBy, APIResponseBase& response);
+  OrvApiBase(const ApiInfo& api, SuccessBy successBy, APIResponseBase& response);
 
   void addURIParameter(std::string part) { component_.requestURIParam.push_back(std::move(part)); }
   void addURIParameter(std::int64_t id) { addURIParameter(std::to_string(id)); }
@@ -83,8 +85,8 @@ class OrvApiBase : public std::enable_shared_from_this<OrvApiBase> {
 
   // On a worker: fills the response. A failure in here makes the call unsuccessful.
   virtual void read(const BaseResponse& reply) = 0;
-  // On the frame thread, with the response filled: after an answer, and when the server refused or was not reached.
-  // What a call changes in the game, it changes here before it reports.
+  // On the frame thread, with the response filled: after an answer, and when the server refused or was not
+  // reached. What a call changes in the game, it changes here before it reports.
   virtual void onCompleteCallback() { report(); }
   virtual void onErrorCallback() { report(); }
   // Runs the callback and ends the processing.
@@ -119,7 +121,7 @@ class ApiCall : public OrvApiBase {
   const Response& GetResponse() const { return response; }
 
  protected:
-  ApiCall(const OrvApiInfo::ApiInfo& api, SuccessBy successBy, ApiCallback done)
+  ApiCall(const ApiInfo& api, SuccessBy successBy, ApiCallback done)
       : OrvApiBase(api, successBy, response), callback(std::move(done)) {}
 
   void read(const BaseResponse& reply) override {

@@ -5,15 +5,15 @@
 
 namespace Orvane::Net::Api {
 
+struct ApiInfo {
+  const char* path;  // after the base address, without "/" at its ends
+  OrvHttpConsts::Method method;
+  bool critical = false;              // has servers of its own, goes out first and gives up soon
+  std::uint64_t ignoreInfoFlags = 0;  // server events that its replies do not change
+};
+
 // Every endpoint of the game server. Some share a path and differ in what their calls append to it.
 struct OrvApiInfo {
-  struct ApiInfo {
-    const char* path;  // after the base address, without "/" at its ends
-    OrvHttpConsts::Method method;
-    bool critical = false;              // has servers of its own, goes out first and gives up soon
-    std::uint64_t ignoreInfoFlags = 0;  // server events that its replies do not change
-  };
-
   using enum OrvHttpConsts::Method;
   static constexpr ApiInfo checkTracking{"servers/check_tracking", POST, true};
   static constexpr ApiInfo getServers{"servers", GET, true};

@@ -5,10 +5,11 @@
 
 namespace Orvane::Net::Api {
 
-void OrvApiStats::clear() {
-  token.clear();
-  userid = 0;
-  encoded_user_id.clear();
+void OrvApiStats::open(std::int64_t user, const std::string& secret,
+                       const std::vector<std::string>& encoded) {
+  userid = user;
+  token = secret;
+  encoded_user_id = encoded;
 }
 
 std::string OrvApiStats::encodedUserIDforOfferWall() {

@@ -12,7 +12,7 @@ namespace {
 
 using ErrorCode = Api::OrvApiConst::ErrorCode;
 
-const std::string& baseUrlOf(const Api::OrvApiInfo::ApiInfo& api) {
+const std::string& baseUrlOf(const Api::ApiInfo& api) {
   if (&api == &Api::OrvApiInfo::getServers) return OrvHttpSettings::server_url_base;
   return api.critical ? OrvHttpSettings::critical_url_base : OrvHttpSettings::api_url_base;
 }
@@ -38,7 +38,7 @@ void fail(OrvHttpComponent& component, ErrorCode code, bool retryok) {
 }  // namespace
 
 engine::HttpRequest OrvHttpCilent::request(const OrvHttpComponent& component) {
-  const Api::OrvApiInfo::ApiInfo& api = component.api;
+  const Api::ApiInfo& api = component.api;
   engine::HttpRequest request;
   request.method = OrvHttpConsts::GetMethodByString(api.method);
   request.timeout = component.timeout;

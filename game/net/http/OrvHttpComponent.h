@@ -12,7 +12,9 @@ namespace Orvane::Net {
 
 // One call on its way: what is sent, how often it may be tried, and what came back.
 struct OrvHttpComponent {
-  const Api::OrvApiInfo::ApiInfo& api;
+  explicit OrvHttpComponent(const Api::ApiInfo& info) : api(info) {}
+
+  const Api::ApiInfo& api;
   int timeout = OrvHttpSettings::networkTimeout;
   bool doRetry = true;
   int requestSeq = -1;  // given when the call is queued; every try carries the same

@@ -35,7 +35,7 @@ std::vector<OrvHttpQueue::Component> OrvHttpQueue::giveUp() {
   return out;
 }
 
-bool OrvHttpQueue::contains(const Api::OrvApiInfo::ApiInfo& api) const {
+bool OrvHttpQueue::contains(const Api::ApiInfo& api) const {
   return std::any_of(calls_.begin(), calls_.end(), [&api](const Component& call) { return &call->api == &api; });
 }
 

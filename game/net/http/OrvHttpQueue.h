@@ -20,7 +20,7 @@ class OrvHttpQueue {
   // Takes out the calls that only have a few tries, as there is no server that they could reach.
   std::vector<Component> giveUp();
 
-  bool contains(const Api::OrvApiInfo::ApiInfo& api) const;
+  bool contains(const Api::ApiInfo& api) const;
   bool empty() const { return calls_.empty(); }
 
  private:

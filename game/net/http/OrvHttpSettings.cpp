@@ -13,7 +13,7 @@ const std::string& OrvHttpSettings::userAgent() {
 }
 
 void OrvHttpSettings::updateUserAgent() {
-  agent = "gorlen/" + SystemInfo::AppVersion() + "+" + SystemInfo::AssetBundleVersion() + " (" + SystemInfo::OSType() +
+  agent = std::string("gorlen/") + SystemInfo::AppVersion + "+" + SystemInfo::AssetBundleVersion() + " (" + SystemInfo::OSType() +
           " " + SystemInfo::OSVersion() + ";" + SystemInfo::DeviceName() + ")";
 }
 

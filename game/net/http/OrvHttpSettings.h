@@ -11,8 +11,10 @@ struct OrvHttpSettings {
   static inline int criticalAPIRetryMax = 2;
   static inline int networkRetryMax = 100000;
 
-  // Where the list of servers is found, with the "/" at its end. A setting of the build or the player.
+  // Where the list of servers is found, with the "/" at its end. From the settings, which name the host
+  // alone.
   static inline std::string server_url_base;
+  static void setServer(const std::string& address) { server_url_base = address + "/api/"; }
 
   // Filled by the list of servers, each with the "/" at its end; empty before.
   static inline std::string api_url_base;
