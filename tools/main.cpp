@@ -11,6 +11,7 @@ namespace {
 int makeContent(const std::string& source, const std::string& out) {
   Workshop workshop(source, out);
   addPictures(workshop);
+  addSkeletons(workshop);
   if (!workshop.run()) return 1;
   workshop.removeLeftovers();
   return 0;
