@@ -70,7 +70,7 @@ void lay(const Picture& over, Picture& under, int left, int top, bool inside = f
 
 }  // namespace
 
-Figure::Figure(const SpriteSource& whole) : source(whole) {
+Figure::Figure(SpriteSource whole) : source(std::move(whole)) {
   pugi::xml_document document;
   if (!document.load_string(source.svg.c_str(), pugi::parse_default | pugi::parse_ws_pcdata_single))
     throw std::runtime_error("is no picture");
@@ -95,7 +95,7 @@ Figure::Figure(const SpriteSource& whole) : source(whole) {
   Box all;
   bool any = false;
   for (const Part& part : parts) {
-    if (part.picture.width == 0) continue;
+    if (part.picture.width == 0 || part.slot == "shadow") continue;
     const Box box{part.left, part.top, part.left + part.picture.width, part.top + part.picture.height};
     all = any ? Box{std::min(all.left, box.left), std::min(all.top, box.top), std::max(all.right, box.right),
                     std::max(all.bottom, box.bottom)}
@@ -180,7 +180,7 @@ Picture Figure::drawLayer(const std::string& svg) const {
 }
 
 // Every child of a part is a layer. Soft layers are rounded and lit, marks lie on the layer below and are lit
-// with it, flat ones stay as they are.
+// with it, flat ones stay as they are. `glass` lets through what is behind a soft layer.
 Picture Figure::draw(pugi::xml_node group) const {
   Picture whole(int(std::lround(source.width * source.density)), int(std::lround(source.height * source.density)));
   for (pugi::xml_node layer = group.first_child(); layer; layer = layer.next_sibling()) {
@@ -206,7 +206,10 @@ Picture Figure::draw(pugi::xml_node group) const {
     const int margin = int(std::ceil(light.line * light.density)) + 2;
     box = {std::max(0, box.left - margin), std::max(0, box.top - margin),
            std::min(drawn.width, box.right + margin), std::min(drawn.height, box.bottom + margin)};
-    lay(light(cut(drawn, box)), whole, box.left, box.top);
+    Picture lit = light(cut(drawn, box));
+    if (const double glass = layer.attribute("glass").as_double(1); glass < 1)
+      for (std::uint8_t& part : lit.pixels) part = std::uint8_t(std::lround(part * glass));
+    lay(lit, whole, box.left, box.top);
   }
   return whole;
 }
@@ -223,7 +226,8 @@ Picture Figure::portrait() const {
   Picture whole(int(std::lround(source.width * source.density)), int(std::lround(source.height * source.density)));
   for (const Slot& slot : slots)
     for (const Part& part : parts)
-      if (part.slot == slot.name && part.look == slot.looks.front() && part.picture.width > 0)
+      if (part.slot == slot.name && part.look == slot.looks.front() && part.picture.width > 0 &&
+          part.slot != "shadow")
         lay(part.picture, whole, part.left, part.top);
   return cut(whole, seen(whole));
 }

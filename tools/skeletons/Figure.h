@@ -12,7 +12,7 @@
 // name bones; content/skeletons/README.md describes it. The result is a sheet of parts and a .skel file.
 class Figure {
  public:
-  explicit Figure(const SpriteSource& source);
+  explicit Figure(SpriteSource source);
 
   [[nodiscard]] std::vector<Sprite> sprites() const;
   // `sheet` is the resource path of the sheet that holds the sprites.
@@ -53,7 +53,7 @@ class Figure {
   void writeMesh(std::string& text, const Part& part) const;
   [[nodiscard]] Point inSkeleton(Point whole) const { return {whole.x - root.x, root.y - whole.y}; }
 
-  const SpriteSource& source;
+  const SpriteSource source;
   std::string definitions;
   Point root;
   double width = 0, height = 0;  // of the figure, as set up

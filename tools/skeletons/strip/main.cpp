@@ -37,7 +37,8 @@ class Sheets {
       words >> kind >> word;
       if (kind == "page") page = word;
       if (kind != "sprite" || word != name.substr(colon + 1)) continue;
-      Sprite::Data sprite{.name = page};  // the tool looks its pages up by name
+      Sprite::Data sprite;
+      sprite.name = page;  // the tool looks its pages up by name
       words >> sprite.x >> sprite.y >> sprite.w >> sprite.h >> sprite.density;
       return Sprite(std::make_shared<const Sprite::Data>(sprite));
     }
