@@ -5,3 +5,5 @@ class Workshop;
 // The stages of the content build, each in the folder of its name.
 void addPictures(Workshop& workshop);
 void addSounds(Workshop& workshop);
+// Monsters and the skeletons of productions.
+void addSkeletons(Workshop& workshop);

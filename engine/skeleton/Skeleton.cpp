@@ -14,7 +14,7 @@ namespace {
 const std::shared_ptr<const SkeletonData>& nothing() {
   static const std::shared_ptr<const SkeletonData> data = [] {
     SkeletonData empty;
-    empty.bones.push_back({.name = "root"});
+    empty.bones.emplace_back().name = "root";
     return std::make_shared<const SkeletonData>(std::move(empty));
   }();
   return data;
@@ -56,7 +56,9 @@ void Skeleton::queue(std::string_view name, bool looping, int track) {
 
 void Skeleton::clear(int track) {
   Track& target = tracks_.at(static_cast<std::size_t>(track));
-  target = Track{.change = target.change + 1};
+  const int change = target.change + 1;
+  target = Track();
+  target.change = change;
   stale_ = true;
 }
 

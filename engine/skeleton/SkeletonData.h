@@ -18,7 +18,7 @@ struct SkeletonData {
   struct Bone {
     std::string name;
     int parent = -1;  // always an earlier one
-    Vec2 position;
+    Vec2 position{};
     float angle = 0;
     Vec2 scale{1, 1};
   };
@@ -33,19 +33,19 @@ struct SkeletonData {
 
   struct Attachment {
     std::string name;
-    Sprite sprite;  // none: this one shows nothing
-    Affine place;   // of the sprite's middle, in the slot's bone
-    std::vector<Corner> corners;
-    std::vector<int> triangles;  // three corners each; none: a plain picture
+    Sprite sprite{};  // none: this one shows nothing
+    Affine place{};   // of the sprite's middle, in the slot's bone
+    std::vector<Corner> corners{};
+    std::vector<int> triangles{};  // three corners each; none: a plain picture
   };
 
   struct Slot {
     std::string name;
     int bone = 0;
     int shown = -1;  // of its attachments
-    Color color;
+    Color color{};
     bool additive = false;
-    std::vector<Attachment> attachments;
+    std::vector<Attachment> attachments{};
     int find(std::string_view attachment) const;  // -1 when it has none of that name
   };
 
@@ -58,12 +58,12 @@ struct SkeletonData {
   struct Timeline {
     enum class Kind { turn, move, scale, tint, show } kind;
     int target = 0;  // a bone, or a slot for tint and show
-    std::vector<Key> keys;
+    std::vector<Key> keys{};
     std::array<float, 4> at(float time) const;
   };
   struct Order {
     float time = 0;
-    std::vector<int> slots;  // all of them, rear to front
+    std::vector<int> slots{};  // all of them, rear to front
   };
   struct Event {
     float time = 0;
@@ -72,9 +72,9 @@ struct SkeletonData {
   struct Animation {
     std::string name;
     float length = 0;
-    std::vector<Timeline> timelines;
-    std::vector<Order> orders;
-    std::vector<Event> events;  // by time
+    std::vector<Timeline> timelines{};
+    std::vector<Order> orders{};
+    std::vector<Event> events{};  // by time
   };
 
   std::string name;

@@ -60,24 +60,28 @@ Grid cushion(const Grid& covered) {
   return height;
 }
 
-// How far every pixel is from the drawing, for pixels up to `reach` away: exact in rows, then in columns.
+// How far every pixel is from the edge of the drawing, for pixels up to `reach` outside of it. A partly covered
+// pixel has the edge inside.
 Grid distance(const Picture& flat, int reach) {
-  Grid rows(flat.width, flat.height, 1e6f), result = rows;
+  Grid result(flat.width, flat.height, 1e6f);
   const auto alpha = [&](int x, int y) {
-    return float(flat.pixels[(std::size_t(y) * std::size_t(flat.width) + std::size_t(x)) * 4 + 3]) / 255;
+    return flat.pixels[(std::size_t(y) * std::size_t(flat.width) + std::size_t(x)) * 4 + 3];
   };
   for (int y = 0; y < flat.height; ++y)
     for (int x = 0; x < flat.width; ++x) {
-      const float covered = alpha(x, y);
-      if (covered <= 0) continue;
-      for (int near = std::max(0, x - reach); near <= std::min(flat.width - 1, x + reach); ++near)
-        rows.at(near, y) = std::min(rows.at(near, y), std::max(0.f, float(std::abs(near - x)) + 1 - covered));
+      const int covered = alpha(x, y);
+      if (covered < 8) continue;
+      const bool inner = x > 0 && y > 0 && x + 1 < flat.width && y + 1 < flat.height && alpha(x - 1, y) == 255 &&
+                         alpha(x + 1, y) == 255 && alpha(x, y - 1) == 255 && alpha(x, y + 1) == 255;
+      result.at(x, y) = std::min(result.at(x, y), 1 - float(covered) / 255);
+      if (inner) continue;  // only the edge is near to what is outside
+      for (int nearY = std::max(0, y - reach); nearY <= std::min(flat.height - 1, y + reach); ++nearY)
+        for (int nearX = std::max(0, x - reach); nearX <= std::min(flat.width - 1, x + reach); ++nearX)
+          if (alpha(nearX, nearY) < 255)
+            result.at(nearX, nearY) =
+                std::min(result.at(nearX, nearY),
+                         std::hypot(float(nearX - x), float(nearY - y)) + 1 - float(covered) / 255);
     }
-  for (int y = 0; y < flat.height; ++y)
-    for (int near = std::max(0, y - reach); near <= std::min(flat.height - 1, y + reach); ++near)
-      for (int x = 0; x < flat.width; ++x)
-        if (const float across = rows.at(x, near); across < 1e5f)
-          result.at(x, y) = std::min(result.at(x, y), std::hypot(across, float(y - near)));
   return result;
 }
 
