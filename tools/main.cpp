@@ -13,6 +13,9 @@ int makeContent(const std::string& source, const std::string& out) {
   Workshop workshop(source, out);
   addPictures(workshop);
   addSounds(workshop);
+  addTables(workshop);
+  if (!workshop.run()) return 1;
+  addBundles(workshop);
   if (!workshop.run()) return 1;
   workshop.removeLeftovers();
   return 0;
