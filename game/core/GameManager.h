@@ -12,9 +12,7 @@
 #include "game/data/player/UserOptionInfo.h"
 #include "game/net/CommonEventInfo.h"
 
-namespace engine {
-class Object;
-}
+class UITexutreSet;
 
 namespace Orvane {
 
@@ -34,6 +32,9 @@ class GameManager {
   UserOptionInfo userOptionInfo;
   CommonEventInfo commonEventInfo;  // what the server's last reply told
   std::vector<std::string> newMonsterList;
+
+  // Pictures for states, items and words.
+  UITexutreSet& GetTextureSet() { return *textures_; }
 
   // A menu that the home scene opens once it has started.
   struct CallUIMyPageParam {
@@ -61,8 +62,12 @@ class GameManager {
   void initMapGame();  // the state in which the map scene starts
   void setUIProcessing(bool processing) { state.isUIProcessing = processing; }
 
+  // The player as a full load brings it, in place of the old one.
+  void ResponseParse(const Net::Api::LoadUser::Response& response);
+
  private:
-  GameManager() = default;
+  GameManager();
+  std::unique_ptr<UITexutreSet> textures_;
 };
 
 }  // namespace Orvane

@@ -42,7 +42,7 @@ UIDialog* UIDialog::createFadePoint(const std::string& title, const std::string&
   if (!dialog) return nullptr;
   dialog->setHeadString(title);
   dialog->setMainString(message);
-  dialog->setMainStringAlignment(TextAlign::middleCenter);
+  dialog->setMainStringAlignment(Align::middleCenter);
   dialog->setOnlyOK();
   dialog->setOKButton(callback ? CALLBACK : CLOSE, std::move(callback));
   return dialog;

@@ -30,7 +30,7 @@ class UIDialog : public Component, public BackListener {
   // Right after creation; read when the dialog opens.
   void setHeadString(std::string str) { head_ = std::move(str); }
   void setMainString(std::string str) { main_ = std::move(str); }
-  void setMainStringAlignment(TextAlign anchor) { anchor_ = anchor; }
+  void setMainStringAlignment(Align anchor) { anchor_ = anchor; }
   void setOnlyOK() { onlyOK_ = true; }
   void setOKButton(UIACTION a, onReturnCallback callback = {}) { ok_.action = a, ok_.callback = std::move(callback); }
   void setCancelButton(UIACTION a, onReturnCallback callback = {}) {
@@ -81,7 +81,7 @@ class UIDialog : public Component, public BackListener {
   Ref<Button> buttonOK_, buttonCancel_;
   Ref<Text> textHead_, textMain_;
   std::string head_, main_;
-  TextAlign anchor_ = TextAlign::upperLeft;
+  Align anchor_ = Align::upperLeft;
   Choice ok_{CLOSE, {}, "SE-29BUTTON_TAP2"}, cancel_{CLOSE, {}, "SE-31CANCEL"};
   onDestroyCallback onDestroy_;
   bool onlyOK_ = false, hideFrame_ = false, hideMain_ = false, forceBackground_ = false, backgroundEscapes_ = false;
@@ -99,7 +99,7 @@ class Dialog {
   explicit Dialog(UIDialog::UI_DIALOG_SIZE size = UIDialog::SMALL) : size_(size) {}
 
   Dialog& head(std::string text) { return head_ = std::move(text), *this; }
-  Dialog& text(std::string text, TextAlign align = TextAlign::middleCenter) {
+  Dialog& text(std::string text, Align align = Align::middleCenter) {
     return text_ = std::move(text), align_ = align, *this;
   }
   Dialog& body(Template body, bool hideFrame = false) { return body_ = std::move(body), hideFrame_ = hideFrame, *this; }
@@ -124,7 +124,7 @@ class Dialog {
   };
   UIDialog::UI_DIALOG_SIZE size_;
   std::string head_, text_, key_;
-  TextAlign align_ = TextAlign::middleCenter;
+  Align align_ = Align::middleCenter;
   Template body_;
   bool hideFrame_ = false;
   Choice ok_, cancel_;

@@ -1,6 +1,6 @@
 #include "game/ui/UITexutreSet.h"
 
-#include "engine/draw/Sheet.h"
+#include "engine/draw/Sheets.h"
 #include "game/core/GameManager.h"
 
 using namespace Orvane;
