@@ -15,7 +15,8 @@ void EffectManager::setEffectTap(Object& parent, Vec2 world, const std::string& 
   if (!prefab) return;
   Object& effect = prefab.instantiate(&parent);
   effect.setWorldPosition(world);
-  for (Drawable* drawable : effect.allInChildren<Drawable>(true)) drawable->setSorting(sortingLayerName, order);
+  for (Drawable* drawable : effect.allInChildren<Drawable>(true))
+    drawable->setSorting(sortingLayerName, order);
 }
 
 }  // namespace Orvane

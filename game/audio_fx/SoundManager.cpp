@@ -16,8 +16,8 @@ namespace {
 
 constexpr float fadePerSecond = 0.4f;
 constexpr const char* common[] = {
-    "SE-5FIELD_TAP",       "SE-8EMERGE_BOSS",  "SE-13ENCOUNT_BOSS", "SE-15EARNING",      "SE-24MAP_BOSS_ENCOUNT",
-    "SE-29BUTTON_TAP2",    "SE-31CANCEL",      "SE-37TEXT_TYPE",    "SE-38TEXT_RETURN",
+    "SE-5FIELD_TAP",    "SE-8EMERGE_BOSS", "SE-13ENCOUNT_BOSS", "SE-15EARNING",     "SE-24MAP_BOSS_ENCOUNT",
+    "SE-29BUTTON_TAP2", "SE-31CANCEL",     "SE-37TEXT_TYPE",    "SE-38TEXT_RETURN",
 };
 
 Ref<SoundManager> instance;
@@ -96,7 +96,7 @@ void SoundManager::BGMLoad(int bgmID, Call callback, bool play) {
   if (record->bundleName.empty())
     PlayBGM(record->soundID);
   else
-    run(loadMusic(*record, std::move(callback), play));
+    run(loadMusic(bgmID, std::move(callback), play));
 }
 
 void SoundManager::BGMFileNameLoad(const std::string& name, Call callback, bool play) {
@@ -104,7 +104,8 @@ void SoundManager::BGMFileNameLoad(const std::string& name, Call callback, bool 
     if (record.soundName == name) return BGMLoad(id, std::move(callback), play);
 }
 
-Step<> SoundManager::loadMusic(Orvane::MasterSoundBGM record, Call callback, bool play) {
+Step<> SoundManager::loadMusic(int bgmID, Call callback, bool play) {
+  const Orvane::MasterSoundBGM& record = *GameManager::getInstance().master.dicSoundBGM->get(bgmID);
   const int id = record.soundID;
   if (!tracks_.contains(id)) {
     LoadManager::loadAsync(record.bundleName, record.bundlePass, record.localPassName, AssetType::Audio,
@@ -195,7 +196,9 @@ int SoundManager::PlayEditableSE(const std::string& name, bool loop) {
 }
 
 AudioSource* SoundManager::editableSEsource(int num) {
-  return num >= 0 && static_cast<std::size_t>(num) < editable_.size() ? &editable_[static_cast<std::size_t>(num)] : nullptr;
+  return num >= 0 && static_cast<std::size_t>(num) < editable_.size()
+             ? &editable_[static_cast<std::size_t>(num)]
+             : nullptr;
 }
 
 void SoundManager::InitEditableSE(int num, bool ALL) {
@@ -214,13 +217,13 @@ void SoundManager::LoadSE(Mode mode, Call action, bool first) {
   std::vector<std::string> names;
   const bool resident = mode == Mode::Fiald && first;
   for (const auto& [name, record] : *GameManager::getInstance().master.dicSoundSE) {
-    const bool wanted = resident                     ? record.confFastLoad
-                        : mode == Mode::Battle       ? record.battleLoad
-                        : mode == Mode::MonsterBox   ? record.MonsterLoad
-                        : mode == Mode::Portal       ? record.portalLoad
-                        : mode == Mode::Fiald        ? record.FieldLoad && !record.confFastLoad
-                        : mode == Mode::Scout        ? record.ScoutLoad
-                                                     : false;
+    const bool wanted = resident                   ? record.confFastLoad
+                        : mode == Mode::Battle     ? record.battleLoad
+                        : mode == Mode::MonsterBox ? record.MonsterLoad
+                        : mode == Mode::Portal     ? record.portalLoad
+                        : mode == Mode::Fiald      ? record.FieldLoad && !record.confFastLoad
+                        : mode == Mode::Scout      ? record.ScoutLoad
+                                                   : false;
     if (wanted && !(resident ? resident_ : borrowed_).contains(name)) names.push_back(name);
   }
   // The resident load tells nobody, and there is no group for single sounds.

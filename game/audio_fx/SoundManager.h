@@ -16,16 +16,32 @@ struct SoundVolume {
   void Init() { *this = {}; }
 };
 
-// All music and effects of the game. The first one that a scene brings survives all others. Music goes by a number,
-// effects by name; what both mean stands in the master tables. A few sounds come with the template and are there
-// before anything was downloaded.
+// All music and effects of the game. The first one that a scene brings survives all others. Music goes by a
+// number, effects by name; what both mean stands in the master tables. A few sounds come with the template
+// and are there before anything was downloaded.
 class SoundManager : public Component {
  public:
   enum SoundNameList {
-    M_2FIELD = 1, M_7BOSS2_FO, M_5RAID_BOSS_FO, M_9BOSS4_FO, M_6NAMING_FO, M_4BOSS, M_1OP4_FO, M_8MyPage1_0, M_9Thinking,
+    M_2FIELD = 1,
+    M_7BOSS2_FO,
+    M_5RAID_BOSS_FO,
+    M_9BOSS4_FO,
+    M_6NAMING_FO,
+    M_4BOSS,
+    M_1OP4_FO,
+    M_8MyPage1_0,
+    M_9Thinking,
   };
   enum SoundEffectList {
-    GENERIC_BUTTON, BOSS_POP, ENEMY_ENCOUNTER, USE_CURRENCY, BOSSENEMY_ENCOUNTER, TAP_OK, TAP_CANCEL, TEXT_TYPE, TEXT_RETURN,
+    GENERIC_BUTTON,
+    BOSS_POP,
+    ENEMY_ENCOUNTER,
+    USE_CURRENCY,
+    BOSSENEMY_ENCOUNTER,
+    TAP_OK,
+    TAP_CANCEL,
+    TEXT_TYPE,
+    TEXT_RETURN,
   };
   enum class Mode { Battle, MonsterBox, Portal, Fiald, Scout, SoundID };
   using Call = std::function<void()>;
@@ -33,8 +49,8 @@ class SoundManager : public Component {
   static SoundManager* Instance();  // null, with a log line, when no scene has brought one
   void GetMaster() {}               // the tables are read where they are needed
 
-  std::vector<int> fastBGM;          // built-in music by number, "Sounds/BGM/<number>"
-  std::vector<std::string> fastSE;   // built-in effects by name, "Sounds/SE/<name>"
+  std::vector<int> fastBGM;         // built-in music by number, "Sounds/BGM/<number>"
+  std::vector<std::string> fastSE;  // built-in effects by name, "Sounds/SE/<name>"
   FIELDS(fastBGM, fastSE)
 
   // Volumes. Setting one applies it and stores it in the player's options.
@@ -81,7 +97,7 @@ class SoundManager : public Component {
   using Clips = OrderedMap<std::string, std::shared_ptr<AudioClip>>;
   std::shared_ptr<AudioClip> clip(const std::string& name) const;
   void endFade();
-  Step<> loadMusic(MasterSoundBGM record, Call callback, bool play);
+  Step<> loadMusic(int bgmID, Call callback, bool play);
   Step<> loadEffects(std::vector<std::string> names, bool resident, Call action);
 
   AudioSource music_;
@@ -89,7 +105,7 @@ class SoundManager : public Component {
   std::array<AudioSource, 3> editable_;
   OrderedMap<int, std::shared_ptr<AudioClip>> tracks_;
   Clips resident_, borrowed_;
-  int asked_ = -1;    // the music asked for last
-  int next_ = -1;     // waits until the running music has faded
+  int asked_ = -1;  // the music asked for last
+  int next_ = -1;   // waits until the running music has faded
   bool volumeEffect_ = false;
 };

@@ -5,7 +5,8 @@
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
 #include "game/core/OrvaneCommon.h"
-#include "game/core/Random.h"
+#include "game/core/OrvaneKey.h"
+#include "game/data/Actor.h"
 #include "game/net/api/SendLog.h"
 #include "game/ui/Connecting_Anim.h"
 #include "game/ui/LayerSet.h"
@@ -52,7 +53,8 @@ Vec2 AppManager::deviceResolutionSize() const {
 
 // --- the shared dialog
 
-UIDialog* AppManager::createUserWaitDialog(Callback callback, const std::string& headstr, const std::string& mainstr) {
+UIDialog* AppManager::createUserWaitDialog(Callback callback, const std::string& headstr,
+                                           const std::string& mainstr) {
   if (callback) waiting_.push_back(std::move(callback));
   if (gameState().isCommonConnectErrorDialog) return nullptr;
   gameState().isCommonConnectErrorDialog = true;
@@ -60,8 +62,9 @@ UIDialog* AppManager::createUserWaitDialog(Callback callback, const std::string&
   frontMask_ = ScreenFrontMask::Status();
   ScreenFrontMask::SetActive(false);
   const auto close = [this] { closeUserWaitDialog(); };
-  UIDialog* dialog = events().checkFlag(Events::fMaintenance) ? UIDialog::createMaintenanceDialog(mainstr, headstr, close)
-                                                              : UIDialog::createFadePoint(headstr, mainstr, close);
+  UIDialog* dialog = events().checkFlag(Events::fMaintenance)
+                         ? UIDialog::createMaintenanceDialog(mainstr, headstr, close)
+                         : UIDialog::createFadePoint(headstr, mainstr, close);
   // Without a dialog nobody could close it: the callers go on at once.
   if (!dialog) closeUserWaitDialog();
   return dialog;
@@ -70,19 +73,22 @@ UIDialog* AppManager::createUserWaitDialog(Callback callback, const std::string&
 void AppManager::closeUserWaitDialog() {
   gameState().isCommonConnectErrorDialog = false;
   if (frontMask_) ScreenFrontMask::SetActive(true);
-  for (const Callback& callback : std::exchange(waiting_, {})) world().guard(nullptr, "dialog closed", callback);
+  for (const Callback& callback : std::exchange(waiting_, {}))
+    world().guard(nullptr, "dialog closed", callback);
 }
 
 AppManager::Callback AppManager::toTitle() {
   return [this] { changeScene("Title"); };
 }
 
-UIDialog* AppManager::createErrorDialog(Callback callback, const std::string& addText, const Response* response) {
+UIDialog* AppManager::createErrorDialog(Callback callback, const std::string& addText,
+                                        const Response* response) {
   std::string text = "通信に失敗しました";
   if (!addText.empty()) text += "\n" + addText;
   if (response) {
     const int code = static_cast<int>(response->errorcode);
-    text += response->success || code != 0 ? "\n" + response->message + "[" + std::to_string(code) + "]" : "\nSTATUS エラー";
+    text += response->success || code != 0 ? "\n" + response->message + "[" + std::to_string(code) + "]"
+                                           : "\nSTATUS エラー";
   }
   return createUserWaitDialog(std::move(callback), "通信エラー", text);
 }
@@ -94,7 +100,8 @@ bool AppManager::checkError(Callback callback, const std::string& addText, const
   else if (events().checkFlag(Events::fNewApp))
     gotoStoreURL();
   else if (events().checkFlag(Events::fNewAssetBundle | Events::fNewMasterUpdateWithReboot))
-    createUserWaitDialog(toTitle(), "データ更新", "重要なデータが更新されました。\n読み込みのためタイトルに戻ります。");
+    createUserWaitDialog(toTitle(), "データ更新",
+                         "重要なデータが更新されました。\n読み込みのためタイトルに戻ります。");
   else
     createErrorDialog(std::move(callback), addText, response);
   return any;
@@ -113,7 +120,8 @@ bool AppManager::checkFatalError(int errorcode, bool isApiError) {
   }
   if (events().checkFlag(Events::fNewAssetBundle | Events::fNewMasterUpdateWithReboot)) {
     if (getActiveScene() != "Title")
-      createUserWaitDialog(toTitle(), "データ更新", "重要なデータが更新されました。\n読み込みのためタイトルに戻ります。");
+      createUserWaitDialog(toTitle(), "データ更新",
+                           "重要なデータが更新されました。\n読み込みのためタイトルに戻ります。");
     return true;
   }
   if (errorcode == 0 || !isApiError) return false;
@@ -121,11 +129,20 @@ bool AppManager::checkFatalError(int errorcode, bool isApiError) {
   switch (errorcode) {
     case 209011:
     case 209920:
-    case 209921: reason = "サーバーとの接続が切れました"; break;
-    case 209901: reason = "メンテナンス中です"; break;
-    case 209910: reason = "アプリの更新が必要です"; break;
-    case 209911: reason = "データの更新が必要です"; break;
-    default: break;
+    case 209921:
+      reason = "サーバーとの接続が切れました";
+      break;
+    case 209901:
+      reason = "メンテナンス中です";
+      break;
+    case 209910:
+      reason = "アプリの更新が必要です";
+      break;
+    case 209911:
+      reason = "データの更新が必要です";
+      break;
+    default:
+      break;
   }
   createUserWaitDialog(toTitle(), "通信エラー",
                        std::string(reason) + "\nタイトルに戻ります。[" + std::to_string(errorcode) + "]");
@@ -135,7 +152,7 @@ bool AppManager::checkFatalError(int errorcode, bool isApiError) {
 void AppManager::gotoStoreURL() {
   createUserWaitDialog(
       [this] {
-        Browser::instance().open(OrvaneCommon::storeAddress());
+        Browser::instance().open("market://details?id=" + OrvaneKey::getAppID());
         changeScene("Title");
       },
       OrvaneCommon::AppName, "新しいバージョンがあります。\nダウンロードして下さい。");
@@ -151,7 +168,8 @@ void AppManager::createAppExitDialog() {
   dialog->setOKButton(UIDialog::CALLBACK, [] { world().quit(); });
   // The mark outlives the dialog a little, so that the key that closed it does not open the next.
   const auto release = [this] {
-    if (Object* controller = world().find("GameController")) after(*controller, 0.2f, [this] { quitDialog_ = false; });
+    if (Object* controller = world().find("GameController"))
+      after(*controller, 0.2f, [this] { quitDialog_ = false; });
   };
   dialog->setCancelButton(UIDialog::CALLBACK, release);
   dialog->setDestroyCallback(release);
@@ -167,7 +185,8 @@ bool AppManager::changeMapEvent() {
   return false;
 }
 
-Object* AppManager::createPrefab(const std::string& path, const std::string& joinObject, bool bPoint, bool bActive) {
+Object* AppManager::createPrefab(const std::string& path, const std::string& joinObject, bool bPoint,
+                                 bool bActive) {
   const Template prefab = LoadManager::load(path);
   if (!prefab) return nullptr;
   Object& made = prefab.instantiate(nullptr, bActive);
@@ -183,7 +202,10 @@ Object* AppManager::createPrefab(const std::string& path, const std::string& joi
 std::string AppManager::getTRID(bool force) {
   if (!force && !trid_.empty()) return trid_;
   realTrid_ = !callBackTRID.empty();
-  return trid_ = realTrid_ ? callBackTRID : "NOTRID-" + Random::guid();
+  if (realTrid_) return trid_ = callBackTRID;
+  std::string guid = Actor().actorGuid;
+  for (const std::size_t at : {20, 16, 12, 8}) guid.insert(at, "-");
+  return trid_ = "NOTRID-" + guid;
 }
 
 void AppManager::sendActionLog(const std::string& message, const std::optional<std::string>& info1,

@@ -12,8 +12,9 @@ class UIDialog;
 
 namespace Orvane {
 
-// What concerns the application as a whole: scene changes, the shared dialogs for errors, maintenance, updates and
-// quitting, of which one shows at a time, the server's switches for whole features, the tracking identifier.
+// What concerns the application as a whole: scene changes, the shared dialogs for errors, maintenance,
+// updates and quitting, of which one shows at a time, the server's switches for whole features, the tracking
+// identifier.
 class AppManager {
  public:
   using Callback = std::function<void()>;
@@ -39,19 +40,22 @@ class AppManager {
   Vec2 resolutionSize() const { return {540, 960}; }
   Vec2 deviceResolutionSize() const;  // what the window shows, in design units with height 960
 
-  // A screen's own failed request: the server's events come first, then the ordinary dialog. True when an event
-  // took it over.
+  // A screen's own failed request: the server's events come first, then the ordinary dialog. True when an
+  // event took it over.
   bool checkError(Callback callback, const std::string& addText = {}, const Response* response = nullptr);
   // A refusal that may end the play. True when it was taken over.
   bool checkFatalError(int errorcode, bool isApiError);
-  UIDialog* createErrorDialog(Callback callback, const std::string& addText = {}, const Response* response = nullptr);
-  // The one shared dialog. Asked for while it is open it does not show again, but the callback runs when it closes.
+  UIDialog* createErrorDialog(Callback callback, const std::string& addText = {},
+                              const Response* response = nullptr);
+  // The one shared dialog. Asked for while it is open it does not show again, but the callback runs when it
+  // closes.
   UIDialog* createUserWaitDialog(Callback callback, const std::string& headstr, const std::string& mainstr);
   void gotoStoreURL();
   void createAppExitDialog();
   bool IsAppQuitDialog() const { return quitDialog_; }
 
-  // What a scene does when a menu, a production or a battle result has closed. True when something else began.
+  // What a scene does when a menu, a production or a battle result has closed. True when something else
+  // began.
   bool changeMapEvent();
   bool changeMapEventFromPortal() { return changeMapEvent(); }
   // A template under the canvas point (or panel) of that name; null when it is missing.

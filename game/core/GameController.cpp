@@ -2,6 +2,7 @@
 
 #include "engine/draw/Image.h"
 #include "engine/input/Input.h"
+#include "engine/platform/Preferences.h"
 #include "game/audio_fx/EffectManager.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
@@ -44,10 +45,10 @@ Step<> GameController::sendPeriodicLog() {
 
 void GameController::frame() {
   const auto& touches = input().touches();
-  const auto began =
-      std::count_if(touches.begin(), touches.end(), [](const Touch& touch) { return touch.phase == Touch::Phase::began; });
+  const auto began = std::count_if(touches.begin(), touches.end(),
+                                   [](const Touch& touch) { return touch.phase == Touch::Phase::began; });
   if (began > 0 && GameManager::getInstance().user)
-    GameManager::getInstance().user->userAchievement.addTap(static_cast<int>(began), false);
+    GameManager::getInstance().user->achievement.addTap(static_cast<int>(began), false);
   if (isTouchEffect && touches.size() == 1 && began == 1 && input().down())
     EffectManager::getInstance().setEffectTap(object(), input().worldPosition(), "Fade", 0);
 }
@@ -145,7 +146,7 @@ void GameController::quitting() {
 void GameController::saveForce() {
   UserGameInfoSerialize::saveOptionInfo();
   UserGameInfoSerialize::saveMapSpawnList();
-  PlayerPrefsController::Save();
+  Preferences::current().flush();
   isUpdateSaveFlg = false;
 }
 
@@ -194,7 +195,8 @@ std::shared_ptr<Texture> GameController::PortalTextureCacheList::GetByPortalId(s
   return texture;
 }
 
-void GameController::PortalTextureCacheList::AddCache(std::int64_t portalId, std::shared_ptr<Texture> texture) {
+void GameController::PortalTextureCacheList::AddCache(std::int64_t portalId,
+                                                      std::shared_ptr<Texture> texture) {
   cache_.erase(portalId);
   cache_.insert_or_assign(portalId, std::move(texture));
   if (cache_.size() > CacheMaxCount) cache_.erase(cache_.begin());

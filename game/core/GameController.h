@@ -22,8 +22,8 @@ struct UIControlState {
   std::string m_screenKey;
 };
 
-// What belongs to no single scene: the registry of open screens, the tap effect, the back key's quit dialog, the
-// periodic log, saving on pause and quit, the side bars of wide screens. Lives for the whole run.
+// What belongs to no single scene: the registry of open screens, the tap effect, the back key's quit dialog,
+// the periodic log, saving on pause and quit, the side bars of wide screens. Lives for the whole run.
 class GameController : public Component, public BackListener {
  public:
   static bool Initialize();  // false when it is there already

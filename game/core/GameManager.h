@@ -11,6 +11,7 @@
 #include "game/data/player/UserGameInfo.h"
 #include "game/data/player/UserOptionInfo.h"
 #include "game/net/CommonEventInfo.h"
+#include "game/net/api/LoadUser.h"
 
 class UITexutreSet;
 
@@ -23,6 +24,7 @@ enum class CheckinType : int { None, CheckIn, Visitor };
 // It lives as long as the game. The master tables may be read from any thread, all else on the frame thread.
 class GameManager {
  public:
+  ~GameManager();
   static GameManager& getInstance();
   static void renew();  // a new one, as at a fresh start of the game
 

@@ -25,14 +25,16 @@ bool take(LoadState& state, const std::string& path) {
       return false;
     case AssetType::Texture:
       if (const auto bytes = resources().read(path, ".png"))
-        state.m_texture = Texture::decode({reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size()}, true);
+        state.m_texture =
+            Texture::decode({reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size()}, true);
       return state.m_texture != nullptr;
     case AssetType::Audio:
       if (resources().exists(path, ".ogg")) state.m_clip = AudioClip::load(path);
       return state.m_clip != nullptr;
     case AssetType::Sprite:
       if (const auto bytes = resources().read(path, ".png"))
-        if (auto texture = Texture::decode({reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size()}, true))
+        if (auto texture =
+                Texture::decode({reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size()}, true))
           state.m_sprite = Sprite::whole(std::move(texture), state.m_assetName);
       return static_cast<bool>(state.m_sprite);
   }
@@ -53,8 +55,8 @@ bool LoadManager::Initialize() {
 
 void LoadManager::created() { instance = this; }
 
-void LoadManager::loadAsync(std::string assetBundleName, std::string assetName, std::string filePath, AssetType stype,
-                            onComplate callback) {
+void LoadManager::loadAsync(std::string assetBundleName, std::string assetName, std::string filePath,
+                            AssetType stype, onComplate callback) {
   LoadState state;
   state.m_assetBundleName = std::move(assetBundleName);
   state.m_assetName = std::move(assetName);
@@ -63,8 +65,8 @@ void LoadManager::loadAsync(std::string assetBundleName, std::string assetName, 
   start(std::move(state), false, std::move(callback));
 }
 
-void LoadManager::loadAsyncWithInstantiate(std::string assetBundleName, std::string assetName, std::string filePath,
-                                           onComplate callback) {
+void LoadManager::loadAsyncWithInstantiate(std::string assetBundleName, std::string assetName,
+                                           std::string filePath, onComplate callback) {
   LoadState state;
   state.m_assetBundleName = std::move(assetBundleName);
   state.m_assetName = std::move(assetName);
@@ -90,7 +92,8 @@ Step<> LoadManager::answer(std::shared_ptr<LoadState> state, bool instantiate, o
     try {
       state->m_object = state->m_prefab.instantiate();
     } catch (const std::exception& error) {
-      spdlog::error("Failed to Instantiate : {} {}: {}", state->m_assetBundleName, state->m_assetName, error.what());
+      spdlog::error("Failed to Instantiate : {} {}: {}", state->m_assetBundleName, state->m_assetName,
+                    error.what());
     }
   }
   if (callback) callback(*state);

@@ -35,24 +35,26 @@ struct LoadServerImageState {
 };
 
 // The one way to templates, pictures, sounds and texts: from a downloaded bundle, else from what is built in.
-// Every asynchronous load answers exactly once, on a later frame, also when it fails and when its scene has gone.
+// Every asynchronous load answers exactly once, on a later frame, also when it fails and when its scene has
+// gone.
 class LoadManager : public Component {
  public:
   using onComplate = std::function<void(LoadState&)>;
   using onComplateServerImage = std::function<void(LoadServerImageState&)>;
 
   static bool Initialize();  // false when the loader is there already
-  static void loadAsync(std::string assetBundleName, std::string assetName, std::string filePath, AssetType stype,
-                        onComplate callback);
-  static void loadAsyncWithInstantiate(std::string assetBundleName, std::string assetName, std::string filePath,
-                                       onComplate callback);
+  static void loadAsync(std::string assetBundleName, std::string assetName, std::string filePath,
+                        AssetType stype, onComplate callback);
+  static void loadAsyncWithInstantiate(std::string assetBundleName, std::string assetName,
+                                       std::string filePath, onComplate callback);
   // A built-in template at once; an empty one, with a log line, when it is missing.
   static Template load(const std::string& filePath);
   // Downloads a picture. False when there is nobody to tell.
   static bool LoadServerImage(std::string url, onComplateServerImage callback);
 
   // Where pictures come from; set when the game starts, so that tests need no network.
-  using Download = std::function<void(const std::string& url, std::function<void(std::string bytes, std::string error)>)>;
+  using Download =
+      std::function<void(const std::string& url, std::function<void(std::string bytes, std::string error)>)>;
   static void setDownload(Download download);
 
  protected:

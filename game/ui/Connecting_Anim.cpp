@@ -11,12 +11,14 @@ Ref<Connecting_Anim> newest;
 }
 
 void Connecting_Anim::create() {
-  if (const Template prefab = Orvane::LoadManager::load("Prefabs/test/Connecting")) prefab.instantiate(world().find("FadeCanvas"));
+  if (const Template prefab = Orvane::LoadManager::load("Prefabs/test/Connecting"))
+    prefab.instantiate(world().find("FadeCanvas"));
 }
 
 Connecting_Anim* Connecting_Anim::getInstance() {
   if (!newest)
-    if (Object* object = world().find("FadeCanvas/Connecting(Clone)")) newest = object->find<Connecting_Anim>();
+    if (Object* object = world().find("FadeCanvas/Connecting(Clone)"))
+      newest = object->find<Connecting_Anim>();
   return newest.get();
 }
 
@@ -44,5 +46,6 @@ void Connecting_Anim::hideNoImage() { curtain->setActive(false); }
 
 // Nobody could end the call's flag once its indicator has gone with the scene.
 void Connecting_Anim::destroyed() {
-  if (newest.get() == this && commonLoad->activeSelf()) Orvane::GameManager::getInstance().state.isConnect = false;
+  if (newest.get() == this && commonLoad->activeSelf())
+    Orvane::GameManager::getInstance().state.isConnect = false;
 }

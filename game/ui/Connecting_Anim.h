@@ -1,8 +1,8 @@
 #pragma once
 #include "game/core/Engine.h"
 
-// Shown while the game waits for its server: an animation over a curtain that catches every touch. Calls are not
-// counted: one hide() ends every show().
+// Shown while the game waits for its server: an animation over a curtain that catches every touch. Calls are
+// not counted: one hide() ends every show().
 class Connecting_Anim : public Component {
  public:
   static void create();

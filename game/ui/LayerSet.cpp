@@ -41,9 +41,9 @@ void LayerSet::created() {
   m_FadePanel = getParentCanvasPanel("FadePanel");
 
   const std::pair<std::string_view, bool> keep[] = {
-      {"DefCanvas", m_DefaultCanvas},     {"MapFCanvas", m_MapFrontCanvas}, {"UICanvas", m_UICanvas},
-      {"UIHFCanvas", m_UIHFCanvas},       {"UIFCanvas", m_UIFrontCanvas},   {"FrontCanvas", m_FrontCanvas},
-      {"FadeCanvas", m_FadeCanvas},       {"DebugCanvas", m_DebugCanvas},
+      {"DefCanvas", m_DefaultCanvas}, {"MapFCanvas", m_MapFrontCanvas}, {"UICanvas", m_UICanvas},
+      {"UIHFCanvas", m_UIHFCanvas},   {"UIFCanvas", m_UIFrontCanvas},   {"FrontCanvas", m_FrontCanvas},
+      {"FadeCanvas", m_FadeCanvas},   {"DebugCanvas", m_DebugCanvas},
   };
   for (Object* canvas : world().allTagged("Canvas"))
     for (const auto& [name, kept] : keep)
@@ -51,7 +51,8 @@ void LayerSet::created() {
 }
 
 void LayerSet::setFilterUIFrontBelow(bool bEnable) {
-  static constexpr std::string_view lower[] = {"DefCanvas", "MapFCanvas", "UICanvas", "UIHFCanvas", "UIFCanvas"};
+  static constexpr std::string_view lower[] = {"DefCanvas", "MapFCanvas", "UICanvas", "UIHFCanvas",
+                                               "UIFCanvas"};
   for (const Ref<Object>& canvas : m_Canvases)
     if (canvas && std::find(std::begin(lower), std::end(lower), canvas->name) != std::end(lower))
       canvas->setActive(!bEnable);

@@ -135,9 +135,9 @@ void NaviWindow::setMotion() {
   if ((motion_ == 1 || motion_ == 8) && motion_ == motionBefore_) return;
   skeleton.resetSlots();
   if (named && motion_ == 10) return skeleton.play(motionName_, true);
-  const Motion motion = named                                                                ? Motion{motionName_.c_str(), "st_stand"}
+  const Motion motion = named ? Motion{motionName_.c_str(), "st_stand"}
                         : motion_ >= 0 && motion_ < static_cast<int>(std::size(motions)) ? motions[motion_]
-                                                                                             : motions[0];
+                                                                                         : motions[0];
   if (motion.once) {
     skeleton.play(motion.once, false);
     skeleton.queue(motion.then, true);
@@ -155,17 +155,18 @@ void NaviWindow::showPicture(const std::string& bundle, const std::string& asset
     return;
   }
   pictureLoads_ = true;
-  LoadManager::loadAsyncWithInstantiate(bundle, asset, "", [self = Ref<NaviWindow>(this)](Orvane::LoadState& state) {
-    if (!self) {
-      if (state.m_object) state.m_object->destroy();
-      return;
-    }
-    self->pictureLoads_ = false;
-    if (!state.m_object) return;
-    self->picture_ = state.m_object;
-    state.m_object->setParent(self->picturePoint.get());
-    state.m_object->setLocalPosition({0, state.m_object->size().y / 2});
-  });
+  LoadManager::loadAsyncWithInstantiate(bundle, asset, "",
+                                        [self = Ref<NaviWindow>(this)](Orvane::LoadState& state) {
+                                          if (!self) {
+                                            if (state.m_object) state.m_object->destroy();
+                                            return;
+                                          }
+                                          self->pictureLoads_ = false;
+                                          if (!state.m_object) return;
+                                          self->picture_ = state.m_object;
+                                          state.m_object->setParent(self->picturePoint.get());
+                                          state.m_object->setLocalPosition({0, state.m_object->size().y / 2});
+                                        });
 }
 
 void NaviWindow::onEventClick() {
@@ -186,11 +187,12 @@ void NaviWindow::onEventClick() {
 void NaviWindow::fadeOut(bool bDestory) {
   takesTaps_ = false;
   cancelTweens(object());
-  tween(object(), group->alpha, 0, group->alpha < 0.01f ? 0 : fadeSeconds, [this](float alpha) { setAlpha(alpha); })
-      .then([this, bDestory] {
-        for (const Ref<Object>& shown : {character_, picture_})
-          if (shown) shown->destroy();
-        if (destroyAfter_ && complete_) complete_();
-        if (bDestory) object().destroy();
-      });
+  tween(object(), group->alpha, 0, group->alpha < 0.01f ? 0 : fadeSeconds, [this](float alpha) {
+    setAlpha(alpha);
+  }).then([this, bDestory] {
+    for (const Ref<Object>& shown : {character_, picture_})
+      if (shown) shown->destroy();
+    if (destroyAfter_ && complete_) complete_();
+    if (bDestory) object().destroy();
+  });
 }

@@ -9,7 +9,8 @@
 #include "game/core/Engine.h"
 #include "game/data/master/TextMasters.h"
 
-// The guide character explains something, page by page, with a picture now and then and a button for the next page.
+// The guide character explains something, page by page, with a picture now and then and a button for the next
+// page.
 class NaviWindow : public Component {
  public:
   using onCompleteCallback = std::function<void()>;

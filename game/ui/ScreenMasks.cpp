@@ -49,7 +49,8 @@ void ScreenFrontMask::SetActive(bool bact) {
     if (frontMask) frontMask->destroy();
     frontMask = nullptr;
   } else if (!frontMask) {
-    Object* made = AppManager::getInstance().createPrefab("Prefabs/UI/General/ScreenFrontMask", "FrontStretch", true, true);
+    Object* made = AppManager::getInstance().createPrefab("Prefabs/UI/General/ScreenFrontMask",
+                                                          "FrontStretch", true, true);
     if (made) made->setSize(AppManager::getInstance().deviceResolutionSize());
     frontMask = made;
   }

@@ -91,7 +91,8 @@ Step<> TipsObject::showTips() {
   std::vector<std::string> tips;
   const auto& master = GameManager::getInstance().master;
   for (int page = 1; page <= master.getScenarioCount("scout"); ++page)
-    if (const auto* lines = master.getScenario("scout", page); lines && !lines->empty()) tips.push_back(lines->front().mainText);
+    if (const auto* lines = master.getScenario("scout", page); lines && !lines->empty())
+      tips.push_back(lines->front().mainText);
   if (tips.empty()) tips = {"失敗しても逃亡しなければ再チャンス!!", "おくりものは最大10個まで贈れる!!"};
   Text& text = object().get<Text>();
   const auto fade = [&text](float alpha) { text.color.a = alpha; };

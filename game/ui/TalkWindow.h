@@ -15,7 +15,8 @@ class TalkWindow : public Component {
   FIELDS(tap, headtxt, maintxt)
 
   void initialize();
-  // From the texts that came with the game, or (bAsset) from the server's. A scenario without pages counts as read.
+  // From the texts that came with the game, or (bAsset) from the server's. A scenario without pages counts as
+  // read.
   void setTextAsset(const std::string& id, bool bAsset);
   bool isEndScenario() const { return ended_; }
   bool isEndAction = false;  // the mark goes with the last page

@@ -18,9 +18,9 @@ class UIBG : public Component {
   void setState(UIBGSTATE state) { state_ = state; }
   void startFadeIn();
   void startFadeOut();
-  void initPosition();                    // hidden at once
-  void setTargetSbling(Object& target);   // directly behind the target
-  void EscapePosition();                  // out of the way, hidden
+  void initPosition();                   // hidden at once
+  void setTargetSbling(Object& target);  // directly behind the target
+  void EscapePosition();                 // out of the way, hidden
 
  protected:
   void started() override;

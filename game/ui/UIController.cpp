@@ -82,7 +82,8 @@ void UIController::startFadeOut(Object* receiver, bool mapend) {
   m_bRunFadeOut = true;
 }
 
-// The movement of the screen's type and its alpha, side by side; the movement, if there is one, ends the fade.
+// The movement of the screen's type and its alpha, side by side; the movement, if there is one, ends the
+// fade.
 void UIController::move(bool in) {
   cancelTweens(object());
   CanvasGroup& group = object().get<CanvasGroup>();

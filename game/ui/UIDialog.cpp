@@ -31,13 +31,15 @@ UIDialog* UIDialog::build(UI_DIALOG_SIZE type, const std::string& point) {
   return made ? &made->get<UIDialog>() : nullptr;
 }
 
-UIDialog* UIDialog::create(const std::string&, const std::string&, const onComplate& callback, UI_DIALOG_SIZE type) {
+UIDialog* UIDialog::create(const std::string&, const std::string&, const onComplate& callback,
+                           UI_DIALOG_SIZE type) {
   UIDialog* dialog = build(type, "FrontPoint");
   if (dialog && callback) callback(dialog->object());
   return dialog;
 }
 
-UIDialog* UIDialog::createFadePoint(const std::string& title, const std::string& message, onReturnCallback callback) {
+UIDialog* UIDialog::createFadePoint(const std::string& title, const std::string& message,
+                                    onReturnCallback callback) {
   UIDialog* dialog = build(SMALL, "FadePoint");
   if (!dialog) return nullptr;
   dialog->setHeadString(title);
@@ -64,7 +66,7 @@ UIDialog* UIDialog::createMaintenanceDialog(const std::string& announce_message,
   scroll.setActive(false);
   dialog->object().get<UIController>().setFadeInEnd([view = Ref<Object>(scroll)] {
     view->setActive(true);
-    view->get<ScrollRect>().setNormalizedPosition({0, 1});
+    view->get<ScrollRect>().setPosition({0, 1});
   });
   return dialog;
 }
@@ -212,7 +214,9 @@ UIDialog* Dialog::open() {
   if (!key_.empty()) dialog->setScreenKey(key_);
   if (body_) openedBody_ = dialog->SetViewPrefab(body_, {}, hideFrame_);
   const auto action = [](const Choice& choice) {
-    return !choice.callback ? UIDialog::CLOSE : choice.stays ? UIDialog::CALLBACK_AND_NOT_CLOSE : UIDialog::CALLBACK;
+    return !choice.callback ? UIDialog::CLOSE
+           : choice.stays   ? UIDialog::CALLBACK_AND_NOT_CLOSE
+                            : UIDialog::CALLBACK;
   };
   dialog->setOKButton(action(ok_), ok_.callback);
   dialog->setOKButtonLabel(ok_.label);

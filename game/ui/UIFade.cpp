@@ -23,12 +23,13 @@ void UIFade::fade(float from, float to, onComplate callback) {
   Image& image = object().get<Image>();
   image.setEnabled(true);
   image.color.a = from;
-  tween(object(), from, to, m_moveTime, [&image](float alpha) { image.color.a = alpha; })
-      .then([this, &image, to, callback = std::move(callback)] {
-        if (to == 0) image.setEnabled(false);
-        state_ = WAIT;
-        if (callback) callback();
-      });
+  tween(object(), from, to, m_moveTime, [&image](float alpha) {
+    image.color.a = alpha;
+  }).then([this, &image, to, callback = std::move(callback)] {
+    if (to == 0) image.setEnabled(false);
+    state_ = WAIT;
+    if (callback) callback();
+  });
 }
 
 void UIFade::startFadeIn(onComplate callback) {

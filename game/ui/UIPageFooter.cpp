@@ -54,7 +54,8 @@ bool UIPageFooter::InvokeBackButton() {
   if (state.isForceEvent() || !m_backButton->interactable) return false;
   const UIController* screen = object().findInParents<UIController>();
   if (!screen || screen->state() != UIController::WAIT) return false;
-  if (state.state != StateManager::STATE::UI || state.mapState != StateManager::MAPSTATE::DEFAULT) return false;
+  if (state.state != StateManager::STATE::UI || state.mapState != StateManager::MAPSTATE::DEFAULT)
+    return false;
   m_backButton->press();
   return true;
 }

@@ -6,13 +6,31 @@
 #include "engine/ui/Control.h"
 #include "game/core/Engine.h"
 
-// The bar at the bottom of a full screen: a return button, which the back key presses too, and two extra buttons.
+// The bar at the bottom of a full screen: a return button, which the back key presses too, and two extra
+// buttons.
 class UIPageFooter : public Component, public BackListener {
  public:
   using onClickEvent = std::function<void()>;
   enum UI_FOOTER_LABEL {
-    BACK, YES, NO, ENTER, CANCEL, DETAIL, CLOSE, EVOLUTION_CONFIRMATION, USE, NEXT, POSSESSION, AGREE, DISAGREE, SALE,
-    HISTORY, OBSERVATION, BONUS_CONFITMATION, EDIT, SEND,
+    BACK,
+    YES,
+    NO,
+    ENTER,
+    CANCEL,
+    DETAIL,
+    CLOSE,
+    EVOLUTION_CONFIRMATION,
+    USE,
+    NEXT,
+    POSSESSION,
+    AGREE,
+    DISAGREE,
+    SALE,
+    HISTORY,
+    OBSERVATION,
+    BONUS_CONFITMATION,
+    EDIT,
+    SEND,
   };
 
   Ref<Button> m_backButton, m_extraButton1, m_extraButton2;

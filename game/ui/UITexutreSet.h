@@ -9,8 +9,8 @@
 #include "game/ui/UIPageFooter.h"
 #include "game/ui/WEBVIEW_URL.h"
 
-// Turns a state into a picture: a rarity, an element, a sort key, a button's word, a rank, an item. What has no
-// picture gives none.
+// Turns a state into a picture: a rarity, an element, a sort key, a button's word, a rank, an item. What has
+// no picture gives none.
 class UITexutreSet {
  public:
   enum COSTICONTYPE { DIAMOND, COIN, MEDAL };
