@@ -13,12 +13,12 @@ int makeContent(const std::string& source, const std::string& out) {
   Workshop workshop(source, out);
   addPictures(workshop);
   addSounds(workshop);
-  addTables(workshop);
+  addFiles(workshop);
   if (!workshop.run()) return 1;
   addBundles(workshop);
   if (!workshop.run()) return 1;
   workshop.removeLeftovers();
-  return 0;
+  return checkContent(workshop) ? 0 : 1;
 }
 
 }  // namespace
