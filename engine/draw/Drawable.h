@@ -1,0 +1,113 @@
+#pragma once
+#include <compare>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/draw/Geometry.h"
+#include "engine/object/Component.h"
+
+namespace engine {
+
+class Painter;
+
+// A sorting layer by its name. The sequence of the layers is data ("Settings/sorting-layers").
+class SortingLayer {
+ public:
+  SortingLayer() = default;        // the rearmost
+  SortingLayer(const char* name);  // throws for an unknown name
+  SortingLayer(const std::string& name);
+  static std::optional<SortingLayer> find(std::string_view name);
+  std::string name() const;
+  friend auto operator<=>(SortingLayer, SortingLayer) = default;
+
+ private:
+  int index_ = 0;
+};
+void setSortingLayers(std::vector<std::string> rearToFront);
+template <>
+struct TextForm<SortingLayer> {
+  static bool parse(SortingLayer& value, std::string_view text);
+  static std::string print(const SortingLayer& value) { return value.name(); }
+};
+
+// Where something stands in the one draw order: sorting layer, order in it, then depth, then place in the
+// tree.
+struct Sorting {
+  SortingLayer layer;
+  int order = 0;
+  friend auto operator<=>(Sorting, Sorting) = default;
+};
+
+// What takes part in drawing: drawables, and what rules those below it. The draw order looks for nothing
+// else.
+class DrawingPart : public Component {};
+
+// What is drawn: pictures, texts, skeletons, particles. It stands where the nearest canvas above puts it, or
+// where its own sorting says.
+class Drawable : public DrawingPart {
+ public:
+  Color color;  // tint; every group's alpha above is multiplied in before draw()
+  Color shade;  // laid over it by the button that this belongs to: pressed, disabled
+  std::optional<Sorting> ownSorting;
+  void setSorting(SortingLayer layer, int order) { ownSorting = Sorting{layer, order}; }
+
+  // Touches stop here. Off for decoration.
+  bool raycastTarget = true;
+  // Whether a point in the object's own coordinates is on it. By default: its rectangle.
+  virtual bool hit(Vec2 local) const;
+
+  // `tint` is `color` with the alpha of the groups above; toWorld is the object's.
+  virtual void draw(Painter& painter, const Affine& toWorld, Color tint) = 0;
+
+  // The size it would like, for layouts; nothing when it does not care.
+  virtual std::optional<Vec2> preferredSize() const { return {}; }
+};
+
+// Puts everything below it at one place of the draw order. Canvases may stand inside canvases. Switched off,
+// it hides everything below.
+class Canvas : public DrawingPart {
+ public:
+  SortingLayer sortingLayer = "UI";
+  int order = 0;
+  FIELDS(sortingLayer, order)
+};
+
+// Alpha and touches of a whole subtree. `interactable` is the one lock of a screen: a screen that makes
+// itself deaf for a while holds a token (lock()) that lets go on every way out.
+class CanvasGroup : public DrawingPart {
+ public:
+  float alpha = 1;
+  bool interactable = true;    // false: buttons below do not answer, but still stop touches
+  bool blocksRaycasts = true;  // false: touches pass through
+  FIELDS(alpha, interactable, blocksRaycasts)
+
+  // Deaf while any token lives. Tokens may outlive the group.
+  class Lock {
+   public:
+    Lock() = default;
+    Lock(Lock&& other) noexcept;
+    Lock& operator=(Lock&& other) noexcept;
+    ~Lock() { release(); }
+    void release();
+    explicit operator bool() const { return held_; }
+
+   private:
+    friend class CanvasGroup;
+    Ref<CanvasGroup> group_;
+    std::string owner_;
+    bool held_ = false;
+  };
+  Lock lock(std::string owner);
+  bool deaf() const { return !interactable || !owners_.empty(); }
+  const std::vector<std::string>& lockedBy() const { return owners_; }
+
+ private:
+  std::vector<std::string> owners_;
+};
+
+// Cuts off what its children draw outside its rectangle, and their touches.
+class ClipRect : public DrawingPart {};
+
+}  // namespace engine

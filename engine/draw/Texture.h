@@ -1,0 +1,130 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <future>
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/draw/Geometry.h"
+
+struct SDL_Texture;
+struct SDL_Renderer;
+
+namespace engine {
+
+// Pixels in memory, premultiplied RGBA, and their copy on the graphics card, which is refreshed on demand.
+// Made and written on any one thread at a time; drawn on the frame thread. Pixel rectangles count from the
+// lower left.
+class Texture {
+ public:
+  Texture(int width, int height);
+  // Its pixels are decoded on a worker; who needs them first waits for them. `decode` gives a texture of the
+  // same size, or null for a stand-in.
+  Texture(int width, int height, std::function<std::shared_ptr<Texture>()> decode);
+  ~Texture();
+  Texture(const Texture&) = delete;
+  Texture& operator=(const Texture&) = delete;
+
+  // PNG or JPEG; null when the bytes are no picture. `premultiplied`: the file already is, as our own pages
+  // are.
+  static std::shared_ptr<Texture> decode(std::span<const std::uint8_t> bytes, bool premultiplied = false);
+
+  // A chequered one, for a picture that is missing.
+  static std::shared_ptr<Texture> standIn(int width, int height);
+  std::vector<std::uint8_t> encodePng() const;
+
+  int width() const { return width_; }
+  int height() const { return height_; }
+  std::uint32_t* row(int y) {
+    finish();
+    return pixels_.data() + static_cast<std::size_t>(height_ - 1 - y) * static_cast<std::size_t>(width_);
+  }  // y from below
+  const std::uint32_t* row(int y) const { return const_cast<Texture*>(this)->row(y); }
+  void fill(std::uint32_t premultipliedRgba);
+  void copyRect(const Texture& from, int fromX, int fromY, int width, int height, int x, int y);
+  // After writing pixels: the next drawing sends them to the card, all or only that rectangle.
+  void changed() { changed(0, 0, width_, height_); }
+  void changed(int x, int y, int width, int height);
+
+  // A wholly white pixel that plain boxes use, so that they need no other texture; from the upper left.
+  void setWhite(Vec2 pixel) { white_ = pixel; }
+
+ private:
+  friend class Painter;
+  friend class Card;
+  struct Area {
+    int x, y, w, h;  // from the upper left
+  };
+  // The copy on the card. One for flashing holds the white silhouettes below the pictures.
+  struct OnCard {
+    SDL_Texture* texture = nullptr;
+    unsigned card = 0;
+    bool silhouettes = false;
+  };
+  void finish() const {
+    if (decoding_.valid()) take();
+  }
+  void take() const;
+
+  int width_, height_;
+  mutable std::vector<std::uint32_t> pixels_;
+  mutable std::future<std::shared_ptr<Texture>> decoding_;
+  Vec2 white_{-1, -1};
+  mutable std::vector<Area> changed_;
+  mutable OnCard onCard_;
+};
+
+// The graphics card's copies of textures, on behalf of the one renderer. Textures may die on any thread and
+// outlive the renderer.
+class Card {
+ public:
+  static void open(SDL_Renderer* renderer);
+  static void close();  // before the renderer goes
+  // Brings a texture's copy up to date.
+  static void refresh(const Texture& texture, bool silhouettes);
+  static void sweep();  // frees the copies of textures that have died
+
+ private:
+  friend class Texture;
+  static void discard(const Texture::OnCard& copy);
+};
+
+// A named part of a texture, as sheets hold them. A light value; false when it is none.
+class Sprite {
+ public:
+  struct Data {
+    std::string name;
+    std::shared_ptr<Texture> texture;
+    int x = 0, y = 0, w = 0, h = 0;                // pixels, from the texture's upper left
+    float density = 1;                             // pixels a design unit
+    int left = 0, bottom = 0, right = 0, top = 0;  // borders of a nine-slice, in pixels
+  };
+  Sprite() = default;
+  explicit Sprite(std::shared_ptr<const Data> data) : data_(std::move(data)) {}
+  // A whole texture as a sprite, for downloaded pictures.
+  static Sprite whole(std::shared_ptr<Texture> texture, std::string name, float density = 1);
+
+  explicit operator bool() const { return data_ != nullptr; }
+  const Data& operator*() const { return *data_; }
+  const Data* operator->() const { return data_.get(); }
+  const std::string& name() const;
+  Vec2 size() const;  // in design units
+  bool sliced() const { return data_ && (data_->left | data_->bottom | data_->right | data_->top); }
+  bool unique() const { return data_.use_count() == 1; }  // nobody else uses it
+  friend bool operator==(const Sprite&, const Sprite&) = default;
+
+ private:
+  std::shared_ptr<const Data> data_;
+};
+
+// Templates and code name a sprite as "Textures/UI/uicommon:btn_l_001", see Sheets.h.
+template <>
+struct TextForm<Sprite> {
+  static bool parse(Sprite& value, std::string_view text);
+  static std::string print(const Sprite& value);
+};
+
+}  // namespace engine

@@ -1,0 +1,63 @@
+#include "engine/object/Component.h"
+
+#include <map>
+
+#include "engine/object/World.h"
+
+namespace engine {
+namespace {
+
+std::map<std::string, ComponentRegistry::Make, std::less<>>& registry() {
+  static std::map<std::string, ComponentRegistry::Make, std::less<>> classes;
+  return classes;
+}
+
+}  // namespace
+
+World& Component::world() const { return object_->world(); }
+
+bool Component::active() const { return enabled_ && object_->active(); }
+
+void Component::setEnabled(bool enabled) {
+  if (enabled_ == enabled) return;
+  enabled_ = enabled;
+  if (created_) refreshOn();
+}
+
+void Component::refreshOn() {
+  const bool on = active() && !dying_;
+  if (on == on_) return;
+  on_ = on;
+  if (on) {
+    if (!started_) world().startLater(*this);
+    world().guard(this, "switchedOn", [this] { switchedOn(); });
+  } else {
+    world().steps().stopAll(*this, false);
+    world().guard(this, "switchedOff", [this] { switchedOff(); });
+  }
+}
+
+Routine Component::run(Step<> routine) { return world().steps().start(*this, std::move(routine), false); }
+Routine Component::runLasting(Step<> routine) {
+  return world().steps().start(*this, std::move(routine), true);
+}
+void Component::stopRoutines() { world().steps().stopAll(*this, true); }
+
+const char* ComponentRegistry::add(const char* name, Make make) {
+  if (!registry().emplace(name, make).second)
+    throw std::logic_error(std::string("two components named ") + name);
+  return name;
+}
+
+std::unique_ptr<Component> ComponentRegistry::make(std::string_view name) {
+  const auto at = registry().find(name);
+  return at == registry().end() ? nullptr : at->second();
+}
+
+std::vector<std::string> ComponentRegistry::names() {
+  std::vector<std::string> names;
+  for (const auto& [name, make] : registry()) names.push_back(name);
+  return names;
+}
+
+}  // namespace engine

@@ -1,0 +1,150 @@
+#include "engine/object/Step.h"
+
+#include "engine/object/Component.h"
+
+namespace engine {
+
+using detail::StepRoot;
+
+struct StepRunner::Record {
+  Step<> step;
+  std::uint64_t id;
+  Component* owner;  // alive as long as the record: the owner stops its routines when it goes
+  bool lasting;
+  std::uint64_t since;  // the frame in which the present wait began
+  StepRoot root;
+  std::vector<std::function<void()>> next;
+};
+
+StepRunner::StepRunner(OnError onError) : onError_(std::move(onError)) {}
+
+StepRunner::~StepRunner() {
+  for (auto& record : records_) record->root.stopped = true;
+  sweep();
+}
+
+Routine StepRunner::start(Component& owner, Step<> routine, bool lasting) {
+  Record& record =
+      *records_.emplace_back(new Record{std::move(routine), ++lastId_, &owner, lasting, frame_, {}, {}});
+  const Routine handle(this, record.id);
+  record.root.leaf = record.step.frame_;
+  record.step.frame_.promise().root = &record.root;
+  resume(record);
+  sweep();
+  return handle;
+}
+
+void StepRunner::resume(Record& record) {
+  StepRoot& root = record.root;
+  ++depth_;
+  // Nested steps only change which one is innermost; resuming them from here keeps the stack flat.
+  do {
+    root.wait = StepRoot::Wait::none;
+    root.leaf.resume();
+  } while (root.wait == StepRoot::Wait::none && !root.done && !root.stopped);
+  record.since = frame_;
+  if (root.done && record.step.frame_.promise().error) {
+    onError_(*record.owner, record.step.frame_.promise().error);
+  } else if (root.done && !root.stopped) {
+    for (std::size_t i = 0; i < record.next.size(); ++i) try {
+        record.next[i]();
+      } catch (...) {
+        onError_(*record.owner, std::current_exception());
+      }
+  }
+  --depth_;
+}
+
+void StepRunner::update(double gameSeconds, double realSeconds) {
+  using Wait = StepRoot::Wait;
+  ++depth_;
+  for (std::size_t i = 0, count = records_.size(); i < count; ++i) {
+    StepRoot& root = records_[i]->root;
+    if (root.done || root.stopped || records_[i]->since == frame_) continue;
+    bool ready = true;
+    switch (root.wait) {
+      case Wait::seconds:
+        ready = (root.time -= gameSeconds) <= 1e-6;
+        break;
+      case Wait::realSeconds:
+        ready = (root.time -= realSeconds) <= 1e-6;
+        break;
+      case Wait::condition:
+        try {
+          ready = root.ready(root.awaiter);
+        } catch (...) {
+          onError_(*records_[i]->owner, std::current_exception());
+          root.stopped = true;
+          continue;
+        }
+        break;
+      case Wait::endOfFrame:
+        ready = false;
+        break;
+      case Wait::frame:
+      case Wait::none:
+        break;
+    }
+    if (ready) resume(*records_[i]);
+  }
+  --depth_;
+  sweep();
+}
+
+void StepRunner::endFrame() {
+  ++depth_;
+  for (std::size_t i = 0, count = records_.size(); i < count; ++i) {
+    StepRoot& root = records_[i]->root;
+    if (!root.done && !root.stopped && root.wait == StepRoot::Wait::endOfFrame) resume(*records_[i]);
+  }
+  --depth_;
+  ++frame_;
+  sweep();
+}
+
+void StepRunner::stopAll(const Component& owner, bool alsoLasting) noexcept {
+  for (auto& record : records_)
+    if (record->owner == &owner && (alsoLasting || !record->lasting)) record->root.stopped = true;
+  sweep();
+}
+
+// Frames are destroyed only while no routine runs; what their destructors start or stop is swept in turn.
+void StepRunner::sweep() noexcept {
+  if (depth_ > 0) return;
+  ++depth_;
+  std::vector<std::unique_ptr<Record>> ended;
+  std::erase_if(records_, [&](auto& record) {
+    if (!record->root.done && !record->root.stopped) return false;
+    ended.push_back(std::move(record));
+    return true;
+  });
+  const bool any = !ended.empty();
+  ended.clear();
+  --depth_;
+  if (any) sweep();
+}
+
+StepRunner::Record* StepRunner::find(std::uint64_t id) const noexcept {
+  for (auto& record : records_)
+    if (record && record->id == id) return record.get();
+  return nullptr;
+}
+
+bool Routine::running() const {
+  const auto* record = runner_ ? runner_->find(id_) : nullptr;
+  return record && !record->root.done && !record->root.stopped;
+}
+
+void Routine::stop() const {
+  if (auto* record = runner_ ? runner_->find(id_) : nullptr) record->root.stopped = true;
+  if (runner_) runner_->sweep();
+}
+
+void Routine::then(std::function<void()> next) const {
+  if (running())
+    runner_->find(id_)->next.push_back(std::move(next));
+  else
+    next();
+}
+
+}  // namespace engine

@@ -1,0 +1,235 @@
+#pragma once
+#include <coroutine>
+#include <cstdint>
+#include <exception>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+#include "engine/object/Ref.h"
+
+// Step routines: work that runs over many frames on the frame thread.
+//
+//   Step<> Shop::buy(int item) { ... co_await seconds(0.5); ... co_await until([this] { return !busy; }); }
+//   run(buy(3));                                        // in a component: runs at once to its first wait
+//
+// A routine is a member of a Component or a free function, never a lambda, and takes its arguments by value.
+// What g++ 12 gets wrong in an expression with co_await (temporaries destroyed twice) is refused below where
+// the compiler can see it; name lambdas and braced structs with destructors on a line before.
+namespace engine {
+
+class Component;
+class Object;
+class StepRunner;
+
+namespace detail {
+
+// What one running routine waits for, shared by all the nested steps in it.
+struct StepRoot {
+  enum class Wait { none, frame, endOfFrame, seconds, realSeconds, condition };
+  std::coroutine_handle<> leaf;  // the innermost step: the one to resume
+  Wait wait = Wait::none;
+  double time = 0;
+  bool (*ready)(void*) = nullptr;
+  void* awaiter = nullptr;
+  bool stopped = false, done = false;
+};
+
+struct StepPromise {
+  StepRoot* root = nullptr;
+  std::coroutine_handle<> parent;
+  std::exception_ptr error;
+
+  struct Final {
+    bool await_ready() noexcept { return false; }
+    void await_resume() noexcept {}
+    template <class P>
+    void await_suspend(std::coroutine_handle<P> handle) noexcept {
+      StepPromise& promise = handle.promise();
+      if (promise.parent)
+        promise.root->leaf = promise.parent;
+      else
+        promise.root->done = true;
+    }
+  };
+  std::suspend_always initial_suspend() noexcept { return {}; }
+  Final final_suspend() noexcept { return {}; }
+  void unhandled_exception() noexcept { error = std::current_exception(); }
+};
+
+template <class T>
+struct StepResult {
+  std::optional<T> value;
+  void return_value(T result) { value.emplace(std::move(result)); }
+  T take() { return std::move(*value); }
+};
+template <>
+struct StepResult<void> {
+  void return_void() noexcept {}
+  void take() noexcept {}
+};
+
+}  // namespace detail
+
+// The body of a routine. Awaited inside another step it runs as a part of that one and hands over its result.
+template <class T = void>
+class [[nodiscard]] Step {
+ public:
+  struct promise_type : detail::StepPromise, detail::StepResult<T> {
+    Step get_return_object() noexcept {
+      return Step(std::coroutine_handle<promise_type>::from_promise(*this));
+    }
+  };
+  Step(Step&& other) noexcept : frame_(std::exchange(other.frame_, {})) {}
+  ~Step() {
+    if (frame_) frame_.destroy();
+  }
+
+  bool await_ready() const noexcept { return false; }
+  template <class P>
+  void await_suspend(std::coroutine_handle<P> parent) noexcept {
+    detail::StepPromise& promise = frame_.promise();
+    promise.root = parent.promise().root;
+    promise.parent = parent;
+    promise.root->leaf = frame_;
+  }
+  T await_resume() {
+    if (frame_.promise().error) std::rethrow_exception(frame_.promise().error);
+    return frame_.promise().take();
+  }
+
+ private:
+  friend class StepRunner;
+  explicit Step(std::coroutine_handle<promise_type> frame) noexcept : frame_(frame) {}
+  std::coroutine_handle<promise_type> frame_;
+};
+
+// A running routine, by handle. Copies mean the same routine; an empty one reads as ended. Can be awaited.
+class Routine {
+ public:
+  Routine() = default;
+  bool running() const;
+  void stop() const;  // a routine that stops itself ends at its next wait
+  // Runs when the routine has ended by itself, not when it was stopped; at once if it already has.
+  void then(std::function<void()> next) const;
+
+  bool await_ready() const { return !running(); }
+  void await_resume() const noexcept {}
+  template <class P>
+  void await_suspend(std::coroutine_handle<P> handle) noexcept {
+    detail::StepRoot& root = *handle.promise().root;
+    root.wait = detail::StepRoot::Wait::condition;
+    root.awaiter = this;
+    root.ready = [](void* self) { return !static_cast<Routine*>(self)->running(); };
+  }
+
+ private:
+  friend class StepRunner;
+  Routine(StepRunner* runner, std::uint64_t id) : runner_(runner), id_(id) {}
+  StepRunner* runner_ = nullptr;
+  std::uint64_t id_ = 0;
+};
+
+namespace detail {
+
+struct Pause {
+  StepRoot::Wait wait;
+  double time = 0;
+  bool await_ready() const noexcept { return false; }
+  void await_resume() const noexcept {}
+  template <class P>
+  void await_suspend(std::coroutine_handle<P> handle) const noexcept {
+    handle.promise().root->wait = wait;
+    handle.promise().root->time = time;
+  }
+};
+
+template <class Test>
+struct Until {
+  Test test;
+  bool await_ready() { return test(); }
+  void await_resume() const noexcept {}
+  template <class P>
+  void await_suspend(std::coroutine_handle<P> handle) noexcept {
+    StepRoot& root = *handle.promise().root;
+    root.wait = StepRoot::Wait::condition;
+    root.awaiter = this;
+    root.ready = [](void* self) -> bool { return static_cast<Until*>(self)->test(); };
+  }
+};
+
+}  // namespace detail
+
+inline detail::Pause nextFrame() { return {detail::StepRoot::Wait::frame}; }
+inline detail::Pause endOfFrame() { return {detail::StepRoot::Wait::endOfFrame}; }
+// Game time, which the time scale slows down; 0 waits for the next frame.
+inline detail::Pause seconds(double time) { return {detail::StepRoot::Wait::seconds, time}; }
+inline detail::Pause realSeconds(double time) { return {detail::StepRoot::Wait::realSeconds, time}; }
+// Asked at once, then once a frame.
+template <class Test>
+detail::Until<Test> until(Test test) {
+  static_assert(std::is_trivially_destructible_v<Test>,
+                "capture Refs, raw pointers or numbers: g++ 12 destroys other captures twice");
+  return {test};
+}
+
+// Runs the routines of a world: in the order of their start, each at most once a frame.
+class StepRunner {
+ public:
+  using OnError = std::function<void(Component& owner, std::exception_ptr)>;
+  explicit StepRunner(OnError onError);
+  ~StepRunner();
+  StepRunner(const StepRunner&) = delete;
+  StepRunner& operator=(const StepRunner&) = delete;
+
+  // A lasting routine goes on while its owner is switched off, and ends only with it.
+  Routine start(Component& owner, Step<> routine, bool lasting);
+  void stopAll(const Component& owner, bool alsoLasting) noexcept;
+  void update(double gameSeconds, double realSeconds);
+  void endFrame();
+
+ private:
+  friend class Routine;
+  struct Record;
+  Record* find(std::uint64_t id) const noexcept;
+  void resume(Record& record);
+  void sweep() noexcept;
+
+  std::vector<std::unique_ptr<Record>> records_;
+  OnError onError_;
+  std::uint64_t lastId_ = 0, frame_ = 0;
+  int depth_ = 0;
+};
+
+namespace detail {
+
+template <class A>
+inline constexpr bool byValue =
+    !std::is_reference_v<A> && (!std::is_aggregate_v<A> || std::is_trivially_destructible_v<A>);
+
+// g++ names the object of a member function as a first, reference, argument.
+template <class A>
+consteval bool firstArgument() {
+  if constexpr (!std::is_reference_v<A>)
+    return byValue<A>;
+  else if constexpr (requires { sizeof(std::remove_cvref_t<A>); })
+    return std::is_base_of_v<Component, std::remove_cvref_t<A>>;
+  else
+    return false;  // incomplete here: the closure of a lambda
+}
+
+}  // namespace detail
+}  // namespace engine
+
+template <class T, class First, class... Rest>
+struct std::coroutine_traits<engine::Step<T>, First, Rest...> {
+  static_assert(engine::detail::firstArgument<First>(),
+                "a step routine is a free function or a member of a Component, never a lambda, and takes no "
+                "references");
+  static_assert((engine::detail::byValue<Rest> && ...),
+                "a step routine takes its arguments by value, and no plain struct with destructors");
+  using promise_type = typename engine::Step<T>::promise_type;
+};

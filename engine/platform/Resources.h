@@ -1,0 +1,48 @@
+#pragma once
+#include <filesystem>
+#include <map>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+// The files that come with the game, by resource path: without extension, letter case does not matter
+// ("Textures/UI/uicommon" and "textures/ui/UICommon" are one). Asset bundles can be read the same way once
+// mounted. May be used from any thread.
+class Resources {
+ public:
+  // Notes the files below a folder; later folders win over earlier ones.
+  void addFolder(const std::filesystem::path& folder);
+  // Makes a bundle's entries readable as "bundle:<bundle name>/<entry>". Throws when the file is damaged.
+  void mountBundle(const std::string& bundle, const std::filesystem::path& file);
+  bool hasBundle(const std::string& bundle) const;
+  void unmountBundles();
+
+  // The bytes of the resource of that kind (".xml", ".sheet", ".png", ".ogg", ".skel", ".txt"), or nothing.
+  std::optional<std::string> read(std::string_view path, std::string_view extension) const;
+  bool exists(std::string_view path, std::string_view extension) const;
+  // The file behind it, for libraries that read files themselves; empty inside bundles.
+  std::filesystem::path file(std::string_view path, std::string_view extension) const;
+  // All paths of that kind below a folder, sorted, as they are written on disk.
+  std::vector<std::string> below(std::string_view folder, std::string_view extension) const;
+
+ private:
+  struct Place {
+    std::string path;  // as written
+    std::filesystem::path file;
+    std::size_t offset = 0, size = 0;  // in a bundle
+    bool inBundle = false;
+  };
+  const Place* find(std::string_view path, std::string_view extension) const;
+
+  mutable std::mutex mutex_;
+  std::map<std::string, Place, std::less<>> places_;  // by lower-case path with extension
+  std::vector<std::string> bundles_;
+};
+
+Resources& resources();
+
+}  // namespace engine

@@ -1,0 +1,76 @@
+#pragma once
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+#include "engine/object/World.h"
+
+// Object templates and scenes, written as XML:
+//
+//   <Object name="Shop" size="540 960">                 attributes: name tag active x y z angle scale size
+//   anchor pivot
+//     <Image sprite="Textures/UI/uicommon:panel"/>      a component; its attributes are its fields
+//     <ShopScreen title="Head/Title" row="Prefabs/UI/Shop/Row"/>      references are paths from this object
+//     <Object name="Head" anchor="0 1 1 1" size="0 90" pivot="0.5 1"> anchors: one point, or low and high
+//     corner
+//       <Object name="Title"> <Text text="ショップ"/> </Object>
+//     </Object>
+//     <Instance template="Parts/Button" name="Buy" y="-300"> another template with its own name and place …
+//       <Set at="Label" Text.text="買う"/>                … and changed fields
+//     </Instance>
+//   </Object>
+namespace engine {
+
+// A template or scene that is missing or written wrongly: "Prefabs/UI/Shop.xml:12: Image has no field
+// "sprit"; …".
+struct TemplateError : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+// A template by its resource path, read when it is first needed. A light value.
+class Template {
+ public:
+  Template() = default;
+  explicit Template(std::string path) : path_(std::move(path)) {}
+  const std::string& path() const { return path_; }
+  std::string name() const { return path_.substr(path_.rfind('/') + 1); }
+  explicit operator bool() const { return !path_.empty(); }
+  bool exists() const;
+
+  // Makes the object "<name>(Clone)" with all its children and components, and runs their `created`.
+  // Throws TemplateError, and then leaves nothing behind.
+  Object& instantiate(Object* parent = nullptr, bool active = true) const;
+  template <class T>
+  T& instantiate(Object* parent = nullptr) const {
+    return instantiate(parent).template get<T>();
+  }
+
+ private:
+  std::string path_;
+};
+
+// Makes the root objects of "Scenes/<name>".
+void buildScene(World& world, const std::string& name);
+
+template <>
+struct TextForm<Template> {
+  static bool parse(Template& value, std::string_view text) {
+    return value = Template(std::string(text)), true;
+  }
+  static std::string print(const Template& value) { return value.path(); }
+};
+
+// References are bound to what stands at the path from the component's object; an empty path is none.
+template <class T>
+struct Bound<Ref<T>> {
+  static void bind(Ref<T>& member, void* owner, std::string_view path) {
+    Object& at = static_cast<Object*>(owner)->child(path);
+    if constexpr (std::is_same_v<T, Object>)
+      member = at;
+    else
+      member = at.template get<T>();
+  }
+};
+
+}  // namespace engine
