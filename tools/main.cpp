@@ -18,7 +18,9 @@ int makeContent(const std::string& source, const std::string& out) {
   addBundles(workshop);
   if (!workshop.run()) return 1;
   workshop.removeLeftovers();
-  return checkContent(workshop) ? 0 : 1;
+  const std::vector<std::string> faults = checkContent(workshop);
+  for (const std::string& fault : faults) std::fprintf(stderr, "check: %s\n", fault.c_str());
+  return faults.empty() ? 0 : 1;
 }
 
 }  // namespace

@@ -17,22 +17,21 @@ std::string lower(std::string text) {
   return text;
 }
 
-// Only the path in front of the last ":" is free in its letter case.
-std::string key(const std::string& kind, const std::string& name) {
-  static const std::set<std::string> paths = {"template", "asset",   "scene",   "sheet",
-                                              "text",     "picture", "skeleton"};
-  if (paths.contains(kind)) return lower(name);
-  if (kind != "sprite") return name;
-  const std::size_t colon = name.rfind(':');
-  return lower(name.substr(0, colon)) + name.substr(std::min(colon, name.size()));
-}
-
 std::string pad(int number, std::size_t width) {
   std::string text = std::to_string(number);
   return std::string(width > text.size() ? width - text.size() : 0, '0') + text;
 }
 
 }  // namespace
+
+std::string keyOf(const std::string& kind, const std::string& name) {
+  static const std::set<std::string> paths = {"template", "asset",   "scene",   "sheet",
+                                              "text",     "picture", "skeleton"};
+  if (paths.contains(kind)) return lower(name);
+  if (kind != "sprite") return name;
+  const std::size_t colon = name.rfind(':');  // behind it stands the sprite, which is exact
+  return lower(name.substr(0, colon)) + name.substr(std::min(colon, name.size()));
+}
 
 Stock::Stock(const fs::path& data, const fs::path& content) {
   addFiles(data / "game", false);
@@ -54,10 +53,10 @@ Stock::Stock(const fs::path& data, const fs::path& content) {
 
 bool Stock::has(const std::string& kind, const std::string& name) const {
   const auto known = names.find(kind);
-  return known != names.end() && known->second.contains(key(kind, name));
+  return known != names.end() && known->second.contains(keyOf(kind, name));
 }
 
-void Stock::add(const std::string& kind, const std::string& name) { names[kind].insert(key(kind, name)); }
+void Stock::add(const std::string& kind, const std::string& name) { names[kind].insert(keyOf(kind, name)); }
 
 void Stock::addFiles(const fs::path& folder, bool bundled) {
   for (const fs::path& file : filesBelow(folder)) {

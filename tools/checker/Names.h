@@ -14,7 +14,10 @@ struct Wish {
   std::string kind, name, who;
 };
 
-// Every name that exists. Paths are compared without regard to letter case, all other names exactly.
+// Two names of a kind are the same when these are: paths are looked up without regard to letter case.
+std::string keyOf(const std::string& kind, const std::string& name);
+
+// Every name that exists.
 class Stock {
  public:
   Stock(const std::filesystem::path& data, const std::filesystem::path& content);

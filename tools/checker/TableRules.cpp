@@ -1,6 +1,7 @@
 #include "tools/checker/TableRules.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <map>
 #include <memory>
 #include <regex>
@@ -42,17 +43,17 @@ class Rules {
         if (!known.contains(rule[i]))
           faults.push_back(name + ".tsv: no " + column + " " + rule[i] + ", which the code asks for");
     } else if (rule[0] == "positive") {
-      eachCell(table, column, [&](const Table::Row& row, const std::string& value) {
-        if (std::stod(value) <= 0) fault(table, row, column + " must be above 0");
+      eachNumber(table, column, [&](const Table::Row& row, double value) {
+        if (value <= 0) fault(table, row, column + " must be above 0");
       });
     } else if (rule[0] == "levels" || rule[0] == "pages") {
       std::map<std::string, int> last;
-      eachCell(table, column, [&](const Table::Row& row, const std::string& value) {
+      eachNumber(table, column, [&](const Table::Row& row, double value) {
         int& before = last[group(table, row, rule, 3)];
-        const int now = std::stoi(value);
+        const int now = int(value);
         const bool shared = rule[0] == "pages" && now == before && now > 0;
         if (now != before + 1 && !shared)
-          fault(table, row, column + " " + value + " follows " + std::to_string(before));
+          fault(table, row, column + " " + std::to_string(now) + " follows " + std::to_string(before));
         before = now;
       });
     } else if (rule[0] == "each") {
@@ -139,6 +140,19 @@ class Rules {
     faults.push_back(table.place(row) + ": " + what);
   }
 
+  // Like eachCell, for columns of numbers.
+  template <class Work>
+  void eachNumber(const Table& table, const std::string& column, Work work) {
+    eachCell(table, column, [&](const Table::Row& row, const std::string& value) {
+      char* end = nullptr;
+      const double number = std::strtod(value.c_str(), &end);
+      if (value.empty() || *end != 0)
+        fault(table, row, column + " is no number: \"" + value + "\"");
+      else
+        work(row, number);
+    });
+  }
+
   template <class Work>
   void eachCell(const Table& table, const std::string& column, Work work) {
     for (const Table::Row& row : table.rows) work(row, table.cell(row, column));
@@ -163,8 +177,8 @@ class Rules {
   void checkEach(const Table& table, const std::string& column, const std::vector<std::string>& rule) {
     const int from = std::stoi(rule.at(2)), to = std::stoi(rule[2].substr(rule[2].find("..") + 2));
     std::map<std::string, std::multiset<int>> groups;
-    eachCell(table, column, [&](const Table::Row& row, const std::string& value) {
-      groups[group(table, row, rule, 4)].insert(std::stoi(value));
+    eachNumber(table, column, [&](const Table::Row& row, double value) {
+      groups[group(table, row, rule, 4)].insert(int(value));
     });
     for (const auto& [key, values] : groups) {
       if (rule[rule.size() - 2] == "except" && key == rule.back() + " ") continue;
@@ -186,7 +200,11 @@ std::vector<std::string> faultsOfTables(const fs::path& content) {
   Rules rules(content);
   std::istringstream lines(readFile(content / "expected" / "tables.txt"));
   for (std::string line; std::getline(lines, line);)
-    if (!line.empty() && line[0] != '#') rules.checkRule(words(line));
+    if (!line.empty() && line[0] != '#') try {
+        rules.checkRule(words(line));
+      } catch (const std::exception& fault) {
+        rules.faults.push_back("tables.txt: " + line + ": " + fault.what());
+      }
   for (const fs::path& file : filesBelow(content / "text" / "MasterSettings")) rules.checkSetting(file);
   for (const fs::path& file : filesBelow(content / "tables", ".tsv"))
     rules.checkDates(rules.find(file.stem()));

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <cstdio>
 #include <map>
 #include <sstream>
 
@@ -37,7 +36,7 @@ std::vector<Later> readLater(const fs::path& file) {
 
 }  // namespace
 
-bool checkContent(const Workshop& workshop) {
+std::vector<std::string> checkContent(const Workshop& workshop) {
   std::vector<std::string> faults = faultsOfTables(workshop.source);
   const Stock stock(workshop.out, workshop.source);
   std::vector<Later> later = readLater(workshop.source / "expected" / "later.txt");
@@ -52,7 +51,8 @@ bool checkContent(const Workshop& workshop) {
   for (const auto& [wish, who] : missing) {
     bool excused = false;
     for (Later& entry : later)
-      if (entry.kind == wish.first && fits(wish.second, entry.pattern)) entry.needed = excused = true;
+      if (entry.kind == wish.first && fits(keyOf(wish.first, wish.second), keyOf(entry.kind, entry.pattern)))
+        entry.needed = excused = true;
     if (!excused)
       faults.push_back(who + " asks for the " + wish.first + " " + wish.second + ", which does not exist");
   }
@@ -61,6 +61,5 @@ bool checkContent(const Workshop& workshop) {
       faults.push_back("later.txt:" + std::to_string(entry.line) + ": nothing is missing any more for \"" +
                        entry.kind + " " + entry.pattern + "\": strike it");
 
-  for (const std::string& fault : faults) std::fprintf(stderr, "check: %s\n", fault.c_str());
-  return faults.empty();
+  return faults;
 }
