@@ -130,7 +130,7 @@ TEST_F(Pictures, SheetsLeadToTheirPixels) {
       if (kind == "page") {
         int width, height;
         lines >> page >> width >> height;
-        pages.try_emplace(page, Picture::readPng(folder / (page + ".png")));
+        if (!pages.count(page)) pages[page] = Picture::readPng(folder / (page + ".png"));
         EXPECT_EQ(pages[page].width, width);
         EXPECT_EQ(pages[page].height, height);
         continue;
