@@ -55,9 +55,11 @@ TEST_F(Checker, FindsWhatBreaksATable) {
   } cases[] = {
       {"tables/enemy.tsv", "\t101000010\t", "\t101000011\t",
        "pickupMonsterID 101000011 is not in monster.id"},
-      {"tables/enemy.tsv", "11000101\t", "11000199\t", "no id 11000101, which the code asks for"},
+      {"tables/enemy.tsv", "11000101\t", "11000199\t", "enemy.id: no 11000101, which the code asks for"},
       {"tables/user_level.tsv", "\n7\t", "\n8\t", "user_level.tsv:8: level 8 follows 6"},
-      {"tables/item_bait.tsv", "\n402\t1\t2", "\n402\t1\t3", "value 3 stands 2 times under giftType 1"},
+      {"tables/item_bait.tsv", "\n402\t1\t2", "\n402\t1\t3", "item_bait.value: 3 stands 2 times under 1"},
+      {"tables/monster.tsv", "\t30\t6\t160\t", "\t31\t6\t160\t", "growType+rare+levelMax 2+1+31 is not in"},
+      {"tables/user_level.tsv", "\n9\t", "\nneun\t", "level is no number: \"neun\""},
       {"tables/monster.tsv", "\n101000020\t", "\n101000010\t", "comes twice: the client refuses the table"},
       {"tables/scenario.tsv", "\nFstMap\t1\t2", "\nFstMap\t\t2", "is empty: the client drops the row"},
       {"tables/gacha.tsv", "2026/01/01 00:00:00", "2026-01-01", "start_date is no date: 2026-01-01"},

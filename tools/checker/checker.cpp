@@ -38,6 +38,7 @@ std::vector<Later> readLater(const fs::path& file) {
 
 std::vector<std::string> checkContent(const Workshop& workshop) {
   std::vector<std::string> faults = faultsOfTables(workshop.source);
+  for (const std::string& fault : faultsOfSettings(workshop.source)) faults.push_back(fault);
   const Stock stock(workshop.out, workshop.source);
   std::vector<Later> later = readLater(workshop.source / "expected" / "later.txt");
 
