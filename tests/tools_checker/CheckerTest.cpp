@@ -98,8 +98,11 @@ TEST_F(Checker, FindsNamesThatDoNotExist) {
 }
 
 TEST_F(Checker, TheListOfMissingNamesOnlyShrinks) {
-  replace("content/expected/later.txt", "# Dialogs\n", "# Dialogs\nsprite Textures/UI/uiheader:icon_dia\n");
+  const std::string before = readFile(root / "content/expected/later.txt");
+  writeFile(root / "content/expected/later.txt", before + "sprite Textures/UI/uiheader:icon_dia\n");
   expectFault("nothing is missing any more for \"sprite Textures/UI/uiheader:icon_dia\": strike it");
+  strikeFound(Workshop(root / "content", fs::path(BUILD_DIR) / "data"));
+  EXPECT_EQ(readFile(root / "content/expected/later.txt"), before);
 }
 
 TEST(Names, Spread) {

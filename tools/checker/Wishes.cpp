@@ -134,8 +134,9 @@ std::vector<Wish> tableWishes(const fs::path& tables) {
   });
   each("monster_object", [](auto cell, auto wish) {
     wish("asset", cell("assetBundleName") + ":" + cell("assetName"));
-    wish("asset", cell("thumAssetBundleName") + ":" + cell("thumAssetName") + "s");
-    wish("asset", cell("thumAssetBundleName") + ":" + cell("thumAssetName") + "l");
+    for (const char* size : {"s", "l"})
+      if (!cell("thumAssetName").empty())
+        wish("asset", cell("thumAssetBundleName") + ":" + cell("thumAssetName") + size);
   });
   each("effect_object",
        [](auto cell, auto wish) { wish("asset", cell("assetBundleName") + ":" + cell("assetName")); });
