@@ -91,6 +91,10 @@ TEST(Sounds, OfTheGameAreEquallyLoud) {
   for (const fs::path& file : filesBelow(data, ".ogg")) {
     const Audio audio = Audio::readOgg(file);
     EXPECT_LE(audio.peak(), 1.0) << file;
+    // Eight effects sound at a time, and a team hits fast.
+    const std::string name = file.stem();
+    const bool isHit = name.starts_with("SE-10ATTACK1") || name.starts_with("SE-11");
+    EXPECT_LT(audio.seconds(), isHit ? 1 : 120) << file;
     if (file.parent_path().filename() != "BGM" && file.parent_path().filename() != "bgm") continue;
     EXPECT_NEAR(audio.loudness(), -16, 0.7) << file;
     count++;
