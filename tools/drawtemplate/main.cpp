@@ -8,6 +8,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/platform/Resources.h"
 #include "engine/template/Template.h"
+#include "engine/ui/Ui.h"
 
 // Draws a template or scene to a PNG, so that whoever builds a screen can look at it.
 
@@ -65,6 +66,7 @@ std::optional<Job> readArguments(int count, char** arguments) {
 void draw(const Job& job) {
   resources().addFolder(job.data);
   World world;
+  const Ui ui(world);
   Screen screen(
       {.title = job.path, .width = job.width, .height = job.height, .visible = false, .vsync = false});
   screen.background = job.background;
