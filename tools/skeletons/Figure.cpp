@@ -154,7 +154,9 @@ void Figure::readPart(pugi::xml_node group) {
       slot = slots.insert(slots.end(), {part.slot, part.bone, {}, group.attribute("additive").as_bool()});
     slot->looks.push_back(part.look);
 
-    const Picture whole = draw(group);
+    Picture whole(int(std::lround(source.width * source.density)),
+                  int(std::lround(source.height * source.density)));
+    drawLayers(group, "", "", whole);
     if (const Box box = seen(whole); !box.empty()) {
       part.picture = cut(whole, box);
       part.left = box.left, part.top = box.top;
@@ -179,39 +181,47 @@ Picture Figure::drawLayer(const std::string& svg) const {
                  pixelWidth, pixelHeight);
 }
 
-// Every child of a part is a layer. Soft layers are rounded and lit, marks lie on the layer below and are lit
-// with it, flat ones stay as they are. `glass` lets through what is behind a soft layer.
-Picture Figure::draw(pugi::xml_node group) const {
-  Picture whole(int(std::lround(source.width * source.density)), int(std::lround(source.height * source.density)));
+// Every child of a part is a layer, or holds layers when one of its children names a finish. Soft layers are
+// rounded and lit, marks lie on the layer below and are lit with it, flat ones stay as they are. `glass` lets
+// through what is behind a soft layer.
+void Figure::drawLayers(pugi::xml_node group, const std::string& before, const std::string& after,
+                        Picture& whole) const {
   for (pugi::xml_node layer = group.first_child(); layer; layer = layer.next_sibling()) {
     if (layer.type() != pugi::node_element) continue;
-    Picture drawn = drawLayer(serialise(layer));
+    if (!layer.attribute("finish") && layer.find_child([](pugi::xml_node child) { return child.attribute("finish"); })) {
+      std::string open = "<g";
+      for (pugi::xml_attribute attribute : layer.attributes())
+        open += ' ' + std::string(attribute.name()) + "='" + attribute.value() + '\'';
+      drawLayers(layer, before + open + '>', "</g>" + after, whole);
+      continue;
+    }
+    Picture drawn = drawLayer(before + serialise(layer) + after);
     const std::string finish = layer.attribute("finish").as_string(soft ? "soft" : "flat");
     if (finish == "flat") {
       lay(drawn, whole, 0, 0);
       continue;
     }
     if (finish != "soft") throw std::runtime_error("finish is soft, flat or, after a soft layer, mark");
-    while (layer.next_sibling().attribute("finish").value() == std::string("mark")) {
-      layer = layer.next_sibling();
-      lay(drawLayer(serialise(layer)), drawn, 0, 0, true);
-    }
     Light light{.density = double(source.density)};
     light.line = layer.attribute("line").as_double(light.line);
     light.relief = layer.attribute("relief").as_double(light.relief);
     light.gloss = layer.attribute("gloss").as_double(light.gloss);
     light.rim = layer.attribute("rim").as_double(light.rim);
+    const double glass = layer.attribute("glass").as_double(1);
+    while (layer.next_sibling().attribute("finish").value() == std::string("mark")) {
+      layer = layer.next_sibling();
+      lay(drawLayer(before + serialise(layer) + after), drawn, 0, 0, true);
+    }
     Box box = seen(drawn);
     if (box.empty()) continue;
     const int margin = int(std::ceil(light.line * light.density)) + 2;
     box = {std::max(0, box.left - margin), std::max(0, box.top - margin),
            std::min(drawn.width, box.right + margin), std::min(drawn.height, box.bottom + margin)};
     Picture lit = light(cut(drawn, box));
-    if (const double glass = layer.attribute("glass").as_double(1); glass < 1)
+    if (glass < 1)
       for (std::uint8_t& part : lit.pixels) part = std::uint8_t(std::lround(part * glass));
     lay(lit, whole, box.left, box.top);
   }
-  return whole;
 }
 
 std::vector<Sprite> Figure::sprites() const {

@@ -47,7 +47,8 @@ class Figure {
   void readRoot(pugi::xml_node root);
   void readPart(pugi::xml_node group);
   void addBone(const std::string& name, const std::string& parent, Point at);
-  [[nodiscard]] Picture draw(pugi::xml_node group) const;
+  void drawLayers(pugi::xml_node group, const std::string& before, const std::string& after,
+                  Picture& whole) const;
   [[nodiscard]] Picture drawLayer(const std::string& svg) const;
   void writePart(std::string& text, const Part& part) const;
   void writeMesh(std::string& text, const Part& part) const;
