@@ -188,7 +188,7 @@ void Figure::drawLayers(pugi::xml_node group, const std::string& before, const s
                         Picture& whole) const {
   for (pugi::xml_node layer = group.first_child(); layer; layer = layer.next_sibling()) {
     if (layer.type() != pugi::node_element) continue;
-    if (!layer.attribute("finish") && layer.find_child([](pugi::xml_node child) { return child.attribute("finish"); })) {
+    if (!layer.attribute("finish") && layer.find_node([](pugi::xml_node inner) { return inner.attribute("finish"); })) {
       std::string open = "<g";
       for (pugi::xml_attribute attribute : layer.attributes())
         open += ' ' + std::string(attribute.name()) + "='" + attribute.value() + '\'';
@@ -240,6 +240,31 @@ Picture Figure::portrait() const {
           part.slot != "shadow")
         lay(part.picture, whole, part.left, part.top);
   return cut(whole, seen(whole));
+}
+
+Picture fitted(const Picture& picture, int size) {
+  const double scale = double(std::max(picture.width, picture.height)) / size;
+  const double left = (picture.width - size * scale) / 2, top = picture.height - size * scale;
+  Picture result(size, size);
+  for (int y = 0; y < size; ++y)
+    for (int x = 0; x < size; ++x) {
+      // The mean of all pixels that one covers.
+      double sum[4] = {}, weight = 0;
+      const double fromX = left + x * scale, fromY = top + y * scale;
+      for (int row = int(std::floor(fromY)); row < fromY + scale; ++row)
+        for (int column = int(std::floor(fromX)); column < fromX + scale; ++column) {
+          const double share = (std::min(column + 1.0, fromX + scale) - std::max(double(column), fromX)) *
+                               (std::min(row + 1.0, fromY + scale) - std::max(double(row), fromY));
+          weight += share;
+          if (row < 0 || column < 0 || row >= picture.height || column >= picture.width) continue;
+          for (std::size_t c = 0; c < 4; ++c)
+            sum[c] += share * picture.pixels[(std::size_t(row) * std::size_t(picture.width) + std::size_t(column)) * 4 + c];
+        }
+      for (std::size_t c = 0; c < 4; ++c)
+        result.pixels[(std::size_t(y) * std::size_t(size) + std::size_t(x)) * 4 + c] =
+            std::uint8_t(std::lround(sum[c] / weight));
+    }
+  return result;
 }
 
 std::string Figure::skeleton(const std::string& sheet) const {

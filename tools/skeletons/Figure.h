@@ -69,3 +69,6 @@ class Figure {
   };
   std::vector<Motion> motions;
 };
+
+// The picture in a square of `size` pixels, standing on its lower edge.
+Picture fitted(const Picture& picture, int size);

@@ -47,6 +47,23 @@ std::string monsterTemplate(const std::string& path, const std::string& name) {
          "\" animation=\"st_stand\"/>\n</Object>\n";
 }
 
+// One picture of the whole monster in two sizes: <name>s for cells, <name>l for plates.
+void writeThumbnails(const Figure& figure, const fs::path& folder, const std::string& name) {
+  constexpr int size = 256;
+  const std::string page = "bundle:monster/thumbnail/" + name, square = std::to_string(size);
+  fitted(figure.portrait(), size).writePng(folder / (name + ".png"));
+  std::string sheet = "page\t" + page + '\t' + square + '\t' + square + '\n';
+  for (const auto& [kind, density] : {std::pair("s", 2), std::pair("l", 1)}) {
+    sheet += "sprite\t" + std::string(kind) + "\t0\t0\t" + square + '\t' + square + '\t' +
+             std::to_string(density) + "\t0\t0\t0\t0\n";
+    const std::string units = std::to_string(size / density);
+    writeFile(folder / (name + kind + ".xml"), "<Object name=\"" + name + kind + "\" size=\"" + units + ' ' + units +
+                                                   "\">\n  <Image sprite=\"" + page + ':' + kind +
+                                                   "\" raycastTarget=\"false\"/>\n</Object>\n");
+  }
+  writeFile(folder / (name + ".sheet"), sheet);
+}
+
 }  // namespace
 
 void addSkeletons(Workshop& workshop) {
@@ -56,15 +73,20 @@ void addSkeletons(Workshop& workshop) {
     std::vector<fs::path> sources = filesBelow(monsters / "parts", ".xml");
     sources.push_back(file);
     for (const std::string& name : figureNames(file)) {
-      const fs::path folder = workshop.out / "bundles/monster" / name;
+      const fs::path folder = workshop.out / "bundles/monster" / name,
+                     thumbnails = workshop.out / "bundles/monster/thumbnail";
       workshop.add({.name = "skeletons/monster/" + name,
                     .sources = sources,
                     .results = {folder / (name + ".xml"), folder / (name + ".skel"), folder / (name + ".sheet"),
-                                folder / (name + "1.png")},
+                                folder / (name + "1.png"), thumbnails / (name + ".png"),
+                                thumbnails / (name + ".sheet"), thumbnails / (name + "s.xml"),
+                                thumbnails / (name + "l.xml")},
                     .make = [=] {
                       const std::string path = "bundle:monster/" + name + '/';
                       const Style style(monsters / "parts");
-                      writeFigure(readFigure(style, file, name), folder, path, name);
+                      const Figure figure = readFigure(style, file, name);
+                      writeFigure(figure, folder, path, name);
+                      writeThumbnails(figure, thumbnails, name);
                       writeFile(folder / (name + ".xml"), monsterTemplate(path, name));
                     }});
     }
