@@ -49,6 +49,7 @@ class DrawingPart : public Component {};
 class Drawable : public DrawingPart {
  public:
   Color color;  // tint; every group's alpha above is multiplied in before draw()
+  Color shade;  // laid over it by the button that this belongs to: pressed, disabled
   std::optional<Sorting> ownSorting;
   void setSorting(SortingLayer layer, int order) { ownSorting = Sorting{layer, order}; }
 

@@ -143,11 +143,11 @@ bool Painter::visible(const Affine& toWorld, Rect rect) const {
   return shown.w > 0 && shown.h > 0;
 }
 
-void Painter::piece(const Affine& to, Rect rect, Rect pixels, std::uint32_t tint) {
+void Painter::piece(const Affine& to, Rect rect, Rect pixels, std::uint32_t tint, bool sharp) {
   std::array<Vec2, 4> at = {to({rect.x, rect.y}), to({rect.right(), rect.y}), to({rect.right(), rect.top()}),
                             to({rect.x, rect.top()})};
   // On whole pixels upright edges are sharp, and neighbours meet without a gap.
-  if (to.upright())
+  if (sharp && to.upright())
     for (Vec2& corner : at) corner = {std::round(corner.x), std::round(corner.y)};
   const int first = static_cast<int>(mesh_.size());
   mesh_.push_back({at[0], {pixels.x, pixels.top()}, tint});
@@ -324,10 +324,14 @@ void Painter::triangles(const Texture& texture, std::span<const Vertex> vertices
 
 void Painter::parts(const Texture& texture, const Affine& toWorld, std::span<const Part> parts, Color tint) {
   if (tint.a <= 0) return;
-  const Affine to = toPixels(toWorld);
+  if (parts.empty()) return;
+  Affine to = toPixels(toWorld);
+  // Where one pixel of the texture is one of the window, all parts keep to whole pixels together.
+  const bool exact = to.upright() && std::abs(parts[0].size.x * to.a - parts[0].span.x) < 0.01f;
+  if (exact) to = {to.a, 0, 0, to.d, std::round(to.tx), std::round(to.ty)};
   for (const Part& part : parts)
     piece(to, {part.at.x, part.at.y, part.size.x, part.size.y},
-          {part.pixel.x, part.pixel.y, part.span.x, part.span.y}, pack(part.tint * tint));
+          {part.pixel.x, part.pixel.y, part.span.x, part.span.y}, pack(part.tint * tint), exact);
   send(texture);
 }
 

@@ -70,7 +70,7 @@ class Painter {
     std::uint32_t tint;
   };
   // Adds a part of a texture to the mesh that send() draws.
-  void piece(const Affine& toPixels, Rect rect, Rect pixels, std::uint32_t tint);
+  void piece(const Affine& toPixels, Rect rect, Rect pixels, std::uint32_t tint, bool sharp = true);
   void send(const Texture& texture);
   // A texture's copy on the card.
   struct Target {

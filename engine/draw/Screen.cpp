@@ -53,7 +53,8 @@ void Screen::paint(World& world) {
     if (entry.alpha <= 0) continue;
     if (entry.clip) painter_.pushClip(*entry.clip);
     Drawable& drawable = *entry.drawable;
-    const Color tint = drawable.color.withAlpha(drawable.color.a * entry.alpha);
+    const Color own = drawable.color * drawable.shade;
+    const Color tint = own.withAlpha(own.a * entry.alpha);
     world.guard(&drawable, "draw", [&] { drawable.draw(painter_, drawable.object().toWorld(), tint); });
     painter_.reset();
   }

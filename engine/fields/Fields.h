@@ -266,3 +266,8 @@ bool setFromText(const Slot& slot, std::string_view text);
   }
 #define FIELDS_AS(names, ...) \
   void fields(::engine::Slots& slots) { ::engine::detail::listFields(slots, names, __VA_ARGS__); }
+#define FIELDS_OF_AS(Base, names, ...)                       \
+  void fields(::engine::Slots& slots) {                      \
+    Base::fields(slots);                                     \
+    ::engine::detail::listFields(slots, names, __VA_ARGS__); \
+  }

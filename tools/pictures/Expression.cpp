@@ -266,13 +266,18 @@ const Expression::Functions& basicFunctions() {
        [=](const Arguments& a) { return Expression::toText(std::min(number(a.at(0)), number(a.at(1)))); }},
       {"max",
        [=](const Arguments& a) { return Expression::toText(std::max(number(a.at(0)), number(a.at(1)))); }},
-      // pick(2, 'a', 'b', 'c') is b.
-      {"pick", [=](const Arguments& a) { return a.at(std::size_t(number(a.at(0)))); }},
+      // Counts from 0: pick(1, 'a', 'b', 'c') is b.
+      {"pick", [=](const Arguments& a) { return a.at(1 + std::size_t(number(a.at(0)))); }},
       {"ems", [](const Arguments& a) { return Expression::toText(ems(a.at(0))); }},
       {"mix", [=](const Arguments& a) { return mixColours(a.at(0), a.at(1), number(a.at(2))); }},
       {"light", [=](const Arguments& a) { return mixColours(a.at(0), "#ffffff", number(a.at(1))); }},
-      // Towards a deep blue, never towards black: shadows in this game are blue.
-      {"dark", [=](const Arguments& a) { return mixColours(a.at(0), "#101a4a", number(a.at(1))); }},
+      // Cool colours towards a deep blue, warm ones towards a red brown, none towards black.
+      {"dark",
+       [=](const Arguments& a) {
+         const Colour colour(a.at(0));
+         const double warmth = std::clamp((colour.red - colour.blue) / 120, 0.0, 1.0);
+         return mixColours(a[0], mixColours("#101a4a", "#6e1f12", warmth), number(a.at(1)));
+       }},
       {"fade",
        [=](const Arguments& a) {
          Colour colour(a.at(0));

@@ -16,9 +16,13 @@ bool Picture::isEmpty() const {
 }
 
 void Picture::copyTo(Picture& target, int x, int y) const {
-  for (int row = 0; row < height; ++row)
-    std::memcpy(&target.pixels[(std::size_t(y + row) * target.width + x) * 4],
-                &pixels[std::size_t(row) * width * 4], std::size_t(width) * 4);
+  for (int row = -1; row <= height; ++row) {
+    const std::uint8_t* from = &pixels[std::size_t(std::clamp(row, 0, height - 1)) * width * 4];
+    std::uint8_t* to = &target.pixels[(std::size_t(y + row) * target.width + x) * 4];
+    std::memcpy(to - 4, from, 4);
+    std::memcpy(to, from, std::size_t(width) * 4);
+    std::memcpy(to + std::size_t(width) * 4, from + std::size_t(width - 1) * 4, 4);
+  }
 }
 
 void Picture::writePng(const std::filesystem::path& file) const {

@@ -3,21 +3,12 @@
 #include <algorithm>
 #include <sstream>
 #include <stdexcept>
+#include <utility>
 
 #include "tools/Workshop.h"
+#include "tools/pictures/Paints.h"
 
 namespace {
-
-pugi::xml_document parse(const std::filesystem::path& file, const std::string& text) {
-  pugi::xml_document document;
-  const pugi::xml_parse_result result =
-      document.load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single);
-  if (!result) {
-    const auto line = 1 + std::count(text.begin(), text.begin() + result.offset, '\n');
-    throw std::runtime_error(file.string() + ':' + std::to_string(line) + ": " + result.description());
-  }
-  return document;
-}
 
 std::vector<std::string> words(const std::string& text) {
   std::istringstream stream(text);
@@ -43,72 +34,39 @@ std::string escape(const std::string& text) {
 
 }  // namespace
 
+Style::Source::Source(const std::filesystem::path& path) : file(path), text(readFile(path)) {
+  const pugi::xml_parse_result result =
+      document.load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single);
+  if (!result) {
+    const auto line = 1 + std::count(text.begin(), text.begin() + result.offset, '\n');
+    throw std::runtime_error(file.string() + ':' + std::to_string(line) + ": " + result.description());
+  }
+}
+
+std::string Style::Source::place(pugi::xml_node node) const {
+  return file.string() + ':' +
+         std::to_string(1 + std::count(text.begin(), text.begin() + node.offset_debug(), '\n'));
+}
+
 // Expands one sheet file: fills in expressions, repeats <each>, replaces parts by their content, and collects
-// the sprites. Gradients and filters are made by functions ("{down(sky, night)}") and written once into the
-// sprite.
+// the sprites.
 class SheetReader {
  public:
-  SheetReader(const Style& usedStyle, const std::filesystem::path& sheetFile)
-      : style(usedStyle), file(sheetFile), text(readFile(sheetFile)), functions(basicFunctions()) {
-    using Arguments = std::vector<std::string>;
-    functions["down"] = [this](const Arguments& a) {
-      return define("linearGradient", "x1='0' y1='0' x2='0' y2='1'", stops(a));
-    };
-    functions["across"] = [this](const Arguments& a) {
-      return define("linearGradient", "x1='0' y1='0' x2='1' y2='0'", stops(a));
-    };
-    functions["slant"] = [this](const Arguments& a) {
-      return define("linearGradient", "x1='0' y1='0' x2='1' y2='1'", stops(a));
-    };
-    functions["ball"] = [this](const Arguments& a) {
-      return define("radialGradient", "cx='0.5' cy='0.5' r='0.62' fx='0.36' fy='0.28'", stops(a));
-    };
-    functions["glow"] = [this](const Arguments& a) {
-      return define("radialGradient", "cx='0.5' cy='0.5' r='0.5'", stops(a));
-    };
-    functions["blur"] = [this](const Arguments& a) {
-      return define("filter",
-                    "x='-50%' y='-50%' width='200%' height='200%' color-interpolation-filters='sRGB'",
-                    "<feGaussianBlur stdDeviation='" + a.at(0) + "'/>");
-    };
+  SheetReader(const Style& usedStyle, const std::filesystem::path& file)
+      : style(usedStyle), sheet(file), source(&sheet), functions(basicFunctions()) {
+    paints.addTo(functions);
   }
 
   std::vector<SpriteSource> read() {
-    const pugi::xml_document document = parse(file, text);
-    source = &text;
-    sourceName = file.string();
-    expandChildren(document.document_element(), style.colours);
+    expandChildren(sheet.document.document_element(), style.colours);
     return std::move(sprites);
   }
 
  private:
   using Names = Expression::Names;
 
-  [[nodiscard]] std::string place(pugi::xml_node node) const {
-    if (!source) return sourceName;
-    return sourceName + ':' +
-           std::to_string(1 + std::count(source->begin(), source->begin() + node.offset_debug(), '\n'));
-  }
-
   std::string fill(const char* value, const Names& names) const {
     return Expression::fill(value, names, functions);
-  }
-
-  static std::string stops(const std::vector<std::string>& colours) {
-    std::string result;
-    for (std::size_t i = 0; i < colours.size(); ++i)
-      result += "<stop offset='" +
-                Expression::toText(double(i) / double(std::max<std::size_t>(colours.size() - 1, 1))) +
-                "' stop-color='" + colours[i] + "'/>";
-    return result;
-  }
-
-  std::string define(const std::string& element, const std::string& attributes, const std::string& content) {
-    const std::string body = ' ' + attributes + '>' + content + "</" + element + '>';
-    auto [found, isNew] = definitions.try_emplace('<' + element + body, definitions.size());
-    const std::string id = "d" + std::to_string(found->second);
-    if (isNew) definitionText += '<' + element + " id='" + id + '\'' + body;
-    return "url(#" + id + ')';
   }
 
   void expandChildren(pugi::xml_node parent, Names names) {
@@ -121,7 +79,7 @@ class SheetReader {
         } catch (const Located&) {
           throw;
         } catch (const std::exception& fault) {
-          throw Located(place(child) + ": " + fault.what());
+          throw Located(source->place(child) + ": " + fault.what());
         }
       }
     }
@@ -147,6 +105,11 @@ class SheetReader {
       addSprite(node, names);
     } else if (name == "content") {
       if (!callers.empty()) insertContent();
+    } else if (name == "draw") {  // a part whose name is made of others: <draw part="i-{n}"/>
+      const std::string partName = fill(node.attribute("part").value(), names);
+      const auto part = style.parts.find(partName);
+      if (part == style.parts.end()) throw std::runtime_error("unknown part '" + partName + "'");
+      insertPart(part->second, node, names);
     } else if (const auto part = style.parts.find(name); part != style.parts.end()) {
       insertPart(part->second, node, names);
     } else {
@@ -194,51 +157,64 @@ class SheetReader {
   struct Caller {
     pugi::xml_node node;
     const Names* names;
-    const std::string* source;
-    std::string sourceName;
+    const Style::Source* source;
   };
 
+  // Any part may be placed with x, y, turned (degrees) and sized (of the 100 units that icons are drawn in),
+  // unless it has attributes of these names itself.
+  static std::string placement(const Style::Part& part, pugi::xml_node call, Names& inner) {
+    const auto take = [&](const char* name, const char* otherwise) {
+      if (part.node.attribute(name) || !call.attribute(name)) return std::string(otherwise);
+      const std::string value = inner[name];
+      inner.erase(name);
+      return value;
+    };
+    const std::string x = take("x", "0"), y = take("y", "0"), turn = take("turn", "0"),
+                      size = take("size", "100");
+    if (x == "0" && y == "0" && turn == "0" && size == "100") return "";
+    return "translate(" + x + ' ' + y + ") rotate(" + turn + ") scale(" +
+           Expression::toText(Expression::toNumber(size) / 100) + ')';
+  }
+
   void insertPart(const Style::Part& part, pugi::xml_node call, const Names& names) {
+    static const std::vector<std::string> everyPart = {"x", "y", "w", "h", "turn", "size"};
     Names inner = style.colours;
     for (const char* inherited : {"w", "h"})
       if (const auto found = names.find(inherited); found != names.end()) inner.insert(*found);
-    inner["id"] = "p" + std::to_string(++partCount);
     for (pugi::xml_attribute attribute : call.attributes()) {
-      if (attribute.name() == std::string("if")) continue;
-      if (!part.node.attribute(attribute.name()) && attribute.name() != std::string("w") &&
-          attribute.name() != std::string("h"))
-        throw std::runtime_error("<" + std::string(call.name()) + "> has no '" + attribute.name() + "'");
-      inner[attribute.name()] = fill(attribute.value(), names);
+      const std::string name = attribute.name();
+      if (name == "if" || (name == "part" && call.name() == std::string("draw"))) continue;
+      if (!part.node.attribute(name.c_str()) && std::count(everyPart.begin(), everyPart.end(), name) == 0)
+        throw std::runtime_error("<" + std::string(call.name()) + "> has no '" + name + "'");
+      inner[name] = fill(attribute.value(), names);
     }
     // Defaults may use what comes before them.
     for (pugi::xml_attribute attribute : part.node.attributes())
       if (!call.attribute(attribute.name())) inner[attribute.name()] = fill(attribute.value(), inner);
     if (callers.size() > 50) throw std::runtime_error("parts that contain themselves");
-    callers.push_back({call, &names, source, sourceName});
-    source = nullptr;
-    sourceName = part.place;
+
+    const std::string transform = placement(part, call, inner);
+    if (!transform.empty()) output += "<g transform='" + transform + "'>";
+    callers.push_back({call, &names, std::exchange(source, part.source)});
     expandChildren(part.node, inner);
     source = callers.back().source;
-    sourceName = callers.back().sourceName;
     callers.pop_back();
+    if (!transform.empty()) output += "</g>";
   }
 
   // The children of the call, with the names that the caller knows.
   void insertContent() {
     const Caller caller = callers.back();
     callers.pop_back();
-    std::swap(source, const_cast<const std::string*&>(caller.source));
-    const std::string partName = sourceName;
-    sourceName = caller.sourceName;
+    const Style::Source* part = std::exchange(source, caller.source);
     expandChildren(caller.node, *caller.names);
-    std::swap(source, const_cast<const std::string*&>(caller.source));
-    sourceName = partName;
+    source = part;
     callers.push_back(caller);
   }
 
   void addSprite(pugi::xml_node node, const Names& names) {
     SpriteSource sprite;
-    sprite.place = place(node);
+    sprite.place = source->place(node);
     sprite.name = fill(node.attribute("name").value(), names);
     const std::vector<std::string> size = words(fill(node.attribute("size").value(), names));
     if (sprite.name.empty() || size.size() != 2)
@@ -256,45 +232,37 @@ class SheetReader {
       sprite.left = length(0), sprite.bottom = length(1), sprite.right = length(2), sprite.top = length(3);
     }
     output.clear();
-    definitions.clear();
-    definitionText.clear();
-    partCount = 0;
+    paints.clear();
     Names inner = names;
     inner["w"] = size[0];
     inner["h"] = size[1];
     expandChildren(node, inner);
     sprite.svg =
         "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' viewBox='0 0 " +
-        size[0] + ' ' + size[1] + "'><defs>" + definitionText + "</defs>" + output + "</svg>";
+        size[0] + ' ' + size[1] + "'><defs>" + paints.definitions() + "</defs>" + output + "</svg>";
     output.clear();
     sprites.push_back(std::move(sprite));
   }
 
   const Style& style;
-  const std::filesystem::path& file;
-  const std::string text;
+  const Style::Source sheet;
+  const Style::Source* source;  // of the node that is being expanded
   Expression::Functions functions;
-
-  const std::string* source = nullptr;  // what the line numbers count in; none inside a part
-  std::string sourceName;
   std::vector<Caller> callers;
   std::vector<SpriteSource> sprites;
-  std::string output, definitionText;
-  std::map<std::string, std::size_t> definitions;
-  int partCount = 0;
+  std::string output;
+  Paints paints;
 };
 
 Style::Style(const std::filesystem::path& folder) {
   for (const std::filesystem::path& file : filesBelow(folder, ".xml")) {
-    documents.push_back(parse(file, readFile(file)));
-    for (pugi::xml_node node : documents.back().document_element().children()) {
+    const Source& source = sources.emplace_back(file);
+    for (pugi::xml_node node : source.document.document_element().children()) {
       if (node.type() != pugi::node_element) continue;
-      const std::string name = node.attribute("name").value();
-      if (node.name() == std::string("colour")) {
-        colours[name] = node.attribute("value").value();
-      } else {
-        parts[node.name()] = {file.string() + " <" + node.name() + ">", node};
-      }
+      if (node.name() == std::string("colour"))
+        colours[node.attribute("name").value()] = node.attribute("value").value();
+      else if (!parts.try_emplace(node.name(), Part{&source, node}).second)
+        throw std::runtime_error(source.place(node) + ": a second <" + node.name() + ">");
     }
   }
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <list>
 #include <map>
 #include <pugixml.hpp>
 #include <string>
@@ -28,12 +29,20 @@ class Style {
  private:
   friend class SheetReader;
 
+  struct Source {
+    explicit Source(const std::filesystem::path& path);
+    [[nodiscard]] std::string place(pugi::xml_node node) const;  // file:line
+
+    std::filesystem::path file;
+    std::string text;
+    pugi::xml_document document;
+  };
   struct Part {
-    std::string place;
+    const Source* source;
     pugi::xml_node node;
   };
 
-  Expression::Names colours;
+  std::list<Source> sources;
   std::map<std::string, Part> parts;
-  std::vector<pugi::xml_document> documents;  // own the nodes of the parts
+  Expression::Names colours;
 };

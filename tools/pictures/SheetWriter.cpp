@@ -81,7 +81,8 @@ void writeSheets(const std::filesystem::path& resources, const std::string& page
     return sprites[a]->picture.height > sprites[b]->picture.height;
   });
 
-  // One clear pixel around every sprite: each takes one to its right and below, the page begins with one.
+  // Around every sprite its own edge is repeated, one pixel wide: stretched sprites would fade at their ends
+  // else.
   Sprite whiteSprite{.name = "white", .picture = Picture(kWhiteSize, kWhiteSize), .density = 1};
   std::fill(whiteSprite.picture.pixels.begin(), whiteSprite.picture.pixels.end(), std::uint8_t(255));
   std::vector<Page> skylines;

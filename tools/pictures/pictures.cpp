@@ -1,5 +1,8 @@
+#include <fontconfig/fontconfig.h>
+
 #include <cmath>
 #include <map>
+#include <memory>
 #include <stdexcept>
 
 #include "tools/Stages.h"
@@ -8,6 +11,11 @@
 #include "tools/pictures/SheetWriter.h"
 
 namespace {
+
+// content/pictures/UI/uicommon.xml makes the sheet Textures/UI/uicommon.
+std::string sheetPath(const std::filesystem::path& source, const std::filesystem::path& file) {
+  return "Textures/" + file.lexically_relative(source / "pictures").replace_extension().generic_string();
+}
 
 Sprite draw(const SpriteSource& source) {
   const auto pixels = [&](double length) { return int(std::lround(length * source.density)); };
@@ -27,42 +35,87 @@ Sprite draw(const SpriteSource& source) {
   return sprite;
 }
 
-// All sheets of one folder share their pages, because what is drawn together lies in one folder.
-void makeFolder(const std::filesystem::path& style, const std::vector<std::filesystem::path>& files,
-                const std::filesystem::path& resources, const std::string& folder) {
-  const Style parts(style);
+// All sheets of one top folder share their pages, because what is drawn together lies in one folder.
+void makeFolder(const std::filesystem::path& source, const std::string& folder,
+                const std::vector<std::filesystem::path>& files, const std::filesystem::path& resources) {
+  const Style parts(source / "style");
   std::vector<Sheet> sheets(files.size());
   std::vector<std::pair<SpriteSource, Sprite*>> work;
   for (std::size_t i = 0; i < files.size(); ++i) {
-    sheets[i].path = folder + files[i].stem().string();
+    sheets[i].path = sheetPath(source, files[i]);
     std::vector<SpriteSource> sources = parts.readSheet(files[i]);
     sheets[i].sprites.resize(sources.size());
     for (std::size_t n = 0; n < sources.size(); ++n)
       work.emplace_back(std::move(sources[n]), &sheets[i].sprites[n]);
   }
   inParallel(work.size(), [&](std::size_t i) { *work[i].second = draw(work[i].first); });
-  writeSheets(resources, folder + "page", sheets, folder + "white");
+  writeSheets(resources, "Textures/" + folder + "/page", sheets, "Textures/" + folder + "/white");
+}
+
+// Without it every word would come out in some other face, and nobody would be told.
+void requireTypeface(const std::string& family) {
+  const std::unique_ptr<FcPattern, decltype(&FcPatternDestroy)> wanted(
+      FcNameParse(reinterpret_cast<const FcChar8*>(family.c_str())), &FcPatternDestroy);
+  FcConfigSubstitute(nullptr, wanted.get(), FcMatchPattern);
+  FcDefaultSubstitute(wanted.get());
+  FcResult result;
+  const std::unique_ptr<FcPattern, decltype(&FcPatternDestroy)> found(
+      FcFontMatch(nullptr, wanted.get(), &result), &FcPatternDestroy);
+  FcChar8* name = nullptr;
+  if (!found || FcPatternGetString(found.get(), FC_FAMILY, 0, &name) != FcResultMatch ||
+      family != reinterpret_cast<const char*>(name))
+    throw std::runtime_error("the typeface " + family + " is missing: install fonts-motoya-l-maruberi");
+}
+
+// Pictures that are fetched one by one: from the server, or out of a bundle.
+void addLoosePictures(Workshop& workshop, const std::filesystem::path& file,
+                      const std::filesystem::path& folder) {
+  Workshop::Product product{.name = "pictures/" + folder.lexically_relative(workshop.out).generic_string(),
+                            .sources = filesBelow(workshop.source / "style", ".xml"),
+                            .results = {},
+                            .make = {}};
+  product.sources.push_back(file);
+  std::vector<SpriteSource> sprites = Style(workshop.source / "style").readSheet(file);
+  for (const SpriteSource& sprite : sprites) product.results.push_back(folder / (sprite.name + ".png"));
+  product.make = [sprites = std::move(sprites), folder] {
+    inParallel(sprites.size(), [&](std::size_t i) {
+      draw(sprites[i]).picture.writePng(folder / (sprites[i].name + ".png"));
+    });
+  };
+  workshop.add(std::move(product));
 }
 
 }  // namespace
 
 void addPictures(Workshop& workshop) {
-  const std::filesystem::path pictures = workshop.source / "pictures", style = workshop.source / "style";
-  const std::filesystem::path resources = workshop.out / "game";
+  requireTypeface("MotoyaLMaru");
+  const std::filesystem::path pictures = workshop.source / "pictures", resources = workshop.out / "game";
   std::map<std::string, std::vector<std::filesystem::path>> folders;
-  for (const std::filesystem::path& file : filesBelow(pictures, ".xml"))
-    folders[file.parent_path().lexically_relative(pictures)].push_back(file);
+  for (const std::filesystem::path& file : filesBelow(pictures, ".xml")) {
+    const std::filesystem::path path = file.lexically_relative(pictures);
+    const std::string folder = *path.begin();
+    const std::filesystem::path rest = path.lexically_relative(folder).replace_extension();
+    if (folder == "server")
+      addLoosePictures(workshop, file, workshop.out / "server/pictures" / rest);
+    else if (folder == "bundles")
+      addLoosePictures(workshop, file, workshop.out / "bundles" / rest);
+    else
+      folders[folder].push_back(file);
+  }
 
-  for (const auto& [name, files] : folders) {
-    const std::string folder = "Textures/" + name + '/';
-    Workshop::Product product{
-        .name = "pictures/" + name, .sources = filesBelow(style, ".xml"), .results = {}, .make = {}};
+  for (const auto& [folder, files] : folders) {
+    Workshop::Product product{.name = "pictures/" + folder,
+                              .sources = filesBelow(workshop.source / "style", ".xml"),
+                              .results = {},
+                              .make = {}};
     product.sources.insert(product.sources.end(), files.begin(), files.end());
     for (const std::filesystem::path& file : files)
-      product.results.push_back(resources / (folder + file.stem().string() + ".sheet"));
-    product.results.push_back(resources / (folder + "white.sheet"));
-    product.results.push_back(resources / (folder + "page1.png"));
-    product.make = [=, sheets = files] { makeFolder(style, sheets, resources, folder); };
+      product.results.push_back(resources / (sheetPath(workshop.source, file) + ".sheet"));
+    product.results.push_back(resources / "Textures" / folder / "white.sheet");
+    product.results.push_back(resources / "Textures" / folder / "page1.png");
+    product.make = [source = workshop.source, folder = folder, files = files, resources] {
+      makeFolder(source, folder, files, resources);
+    };
     workshop.add(std::move(product));
   }
 }
