@@ -20,7 +20,8 @@ std::vector<Figure::Point> points(const std::string& text) {
   for (std::string word; stream >> word;) {
     const std::size_t comma = word.find(',');
     if (comma == std::string::npos) throw std::runtime_error("'" + word + "' is no point \"x,y\"");
-    result.push_back({Expression::toNumber(word.substr(0, comma)), Expression::toNumber(word.substr(comma + 1))});
+    result.push_back(
+        {Expression::toNumber(word.substr(0, comma)), Expression::toNumber(word.substr(comma + 1))});
   }
   return result;
 }
@@ -49,9 +50,10 @@ Box seen(const Picture& picture) {
 Picture cut(const Picture& picture, Box box) {
   Picture result(box.right - box.left, box.bottom - box.top);
   for (int y = 0; y < result.height; ++y)
-    std::memcpy(&result.pixels[std::size_t(y) * std::size_t(result.width) * 4],
-                &picture.pixels[(std::size_t(box.top + y) * std::size_t(picture.width) + std::size_t(box.left)) * 4],
-                std::size_t(result.width) * 4);
+    std::memcpy(
+        &result.pixels[std::size_t(y) * std::size_t(result.width) * 4],
+        &picture.pixels[(std::size_t(box.top + y) * std::size_t(picture.width) + std::size_t(box.left)) * 4],
+        std::size_t(result.width) * 4);
   return result;
 }
 
@@ -86,8 +88,8 @@ Figure::Figure(SpriteSource whole) : source(std::move(whole)) {
     } else if (name == "g") {
       readPart(node);
     } else if (name == "motion") {
-      motions.push_back({node.attribute("name").value(), node.attribute("length").as_double(1),
-                         node.text().as_string()});
+      motions.push_back(
+          {node.attribute("name").value(), node.attribute("length").as_double(1), node.text().as_string()});
     } else if (name != "defs" && name != "root" && !name.empty()) {
       throw std::runtime_error("<" + name + "> stands outside of a part");
     }
@@ -127,8 +129,8 @@ void Figure::addBone(const std::string& name, const std::string& parent, Point a
   bones.push_back({name, parent, inSkeleton(at)});
 }
 
-// <g bone="tail" parent="body" at="90,180 60,170 40,140">: the first point is the joint; with more points the part
-// bends, and each but the last gets a bone: tail, tail2, …
+// <g bone="tail" parent="body" at="90,180 60,170 40,140">: the first point is the joint; with more points the
+// part bends, and each but the last gets a bone: tail, tail2, …
 void Figure::readPart(pugi::xml_node group) {
   Part part;
   part.bone = group.attribute("bone").value();
@@ -176,9 +178,10 @@ void Figure::readPart(pugi::xml_node group) {
 Picture Figure::drawLayer(const std::string& svg) const {
   const int pixelWidth = int(std::lround(source.width * source.density)),
             pixelHeight = int(std::lround(source.height * source.density));
-  return drawSvg("<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' viewBox='0 0 " +
-                     toText(source.width) + ' ' + toText(source.height) + "'>" + definitions + svg + "</svg>",
-                 pixelWidth, pixelHeight);
+  return drawSvg(
+      "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' viewBox='0 0 " +
+          toText(source.width) + ' ' + toText(source.height) + "'>" + definitions + svg + "</svg>",
+      pixelWidth, pixelHeight);
 }
 
 // Every child of a part is a layer, or holds layers when one of its children names a finish. Soft layers are
@@ -188,7 +191,8 @@ void Figure::drawLayers(pugi::xml_node group, const std::string& before, const s
                         Picture& whole) const {
   for (pugi::xml_node layer = group.first_child(); layer; layer = layer.next_sibling()) {
     if (layer.type() != pugi::node_element) continue;
-    if (!layer.attribute("finish") && layer.find_node([](pugi::xml_node inner) { return inner.attribute("finish"); })) {
+    if (!layer.attribute("finish") &&
+        layer.find_node([](pugi::xml_node inner) { return inner.attribute("finish"); })) {
       std::string open = "<g";
       for (pugi::xml_attribute attribute : layer.attributes())
         open += ' ' + std::string(attribute.name()) + "='" + attribute.value() + '\'';
@@ -228,12 +232,14 @@ std::vector<Sprite> Figure::sprites() const {
   std::vector<Sprite> result;
   for (const Part& part : parts)
     if (part.picture.width > 0 && part.same.empty())
-      result.push_back({.name = part.slot + "." + part.look, .picture = part.picture, .density = source.density});
+      result.push_back(
+          {.name = part.slot + "." + part.look, .picture = part.picture, .density = source.density});
   return result;
 }
 
 Picture Figure::portrait() const {
-  Picture whole(int(std::lround(source.width * source.density)), int(std::lround(source.height * source.density)));
+  Picture whole(int(std::lround(source.width * source.density)),
+                int(std::lround(source.height * source.density)));
   for (const Slot& slot : slots)
     for (const Part& part : parts)
       if (part.slot == slot.name && part.look == slot.looks.front() && part.picture.width > 0 &&
@@ -258,7 +264,9 @@ Picture fitted(const Picture& picture, int size) {
           weight += share;
           if (row < 0 || column < 0 || row >= picture.height || column >= picture.width) continue;
           for (std::size_t c = 0; c < 4; ++c)
-            sum[c] += share * picture.pixels[(std::size_t(row) * std::size_t(picture.width) + std::size_t(column)) * 4 + c];
+            sum[c] +=
+                share *
+                picture.pixels[(std::size_t(row) * std::size_t(picture.width) + std::size_t(column)) * 4 + c];
         }
       for (std::size_t c = 0; c < 4; ++c)
         result.pixels[(std::size_t(y) * std::size_t(size) + std::size_t(x)) * 4 + c] =
@@ -268,19 +276,20 @@ Picture fitted(const Picture& picture, int size) {
 }
 
 std::string Figure::skeleton(const std::string& sheet) const {
-  std::string text = "skeleton " + source.name + ' ' + toText(std::ceil(width)) + ' ' + toText(std::ceil(height)) +
-                     "\nsheet " + sheet + '\n';
+  std::string text = "skeleton " + source.name + ' ' + toText(std::ceil(width)) + ' ' +
+                     toText(std::ceil(height)) + "\nsheet " + sheet + '\n';
   for (const Bone& bone : bones) {
     Point offset = bone.at;
     for (const Bone& parent : bones)
       if (parent.name == bone.parent) offset = {bone.at.x - parent.at.x, bone.at.y - parent.at.y};
-    text += "bone " + bone.name + ' ' + (bone.parent.empty() ? "-" : bone.parent) + ' ' + toText(offset.x) + ' ' +
-            toText(offset.y) + '\n';
+    text += "bone " + bone.name + ' ' + (bone.parent.empty() ? "-" : bone.parent) + ' ' + toText(offset.x) +
+            ' ' + toText(offset.y) + '\n';
   }
   for (const Slot& slot : slots)
     text += "slot " + slot.name + ' ' + slot.bone + (slot.additive ? " additive\n" : "\n");
   for (const Part& part : parts) writePart(text, part);
-  for (const Motion& motion : motions) text += writeMotion(motion.name, motion.length, motion.text, bones, slots);
+  for (const Motion& motion : motions)
+    text += writeMotion(motion.name, motion.length, motion.text, bones, slots);
   return text;
 }
 
@@ -299,13 +308,15 @@ void Figure::writePart(std::string& text, const Part& part) const {
   }
   const Point middle = inSkeleton({(part.left + part.picture.width / 2.0) / part.density,
                                    (part.top + part.picture.height / 2.0) / part.density});
-  const auto slot = std::find_if(slots.begin(), slots.end(), [&](const Slot& s) { return s.name == part.slot; });
-  const auto bone = std::find_if(bones.begin(), bones.end(), [&](const Bone& b) { return b.name == slot->bone; });
+  const auto slot =
+      std::find_if(slots.begin(), slots.end(), [&](const Slot& s) { return s.name == part.slot; });
+  const auto bone =
+      std::find_if(bones.begin(), bones.end(), [&](const Bone& b) { return b.name == slot->bone; });
   text += ' ' + toText(middle.x - bone->at.x) + ' ' + toText(middle.y - bone->at.y) + '\n';
 }
 
-// A grid over the part. Each corner follows the bone whose stretch of the chain is nearest, and softly the next
-// one around a joint.
+// A grid over the part. Each corner follows the bone whose stretch of the chain is nearest, and softly the
+// next one around a joint.
 void Figure::writeMesh(std::string& text, const Part& part) const {
   const int columns = std::clamp(int(part.picture.width / part.density / 14), 2, 8),
             rows = std::clamp(int(part.picture.height / part.density / 14), 2, 8);
@@ -336,7 +347,8 @@ void Figure::writeMesh(std::string& text, const Part& part) const {
     }
   text += "triangles";
   const auto filled = [&](int column, int row) {
-    const int left = part.picture.width * column / columns, right = part.picture.width * (column + 1) / columns;
+    const int left = part.picture.width * column / columns,
+              right = part.picture.width * (column + 1) / columns;
     const int top = part.picture.height * row / rows, bottom = part.picture.height * (row + 1) / rows;
     for (int y = top; y < bottom; ++y)
       for (int x = left; x < right; ++x)
@@ -348,7 +360,8 @@ void Figure::writeMesh(std::string& text, const Part& part) const {
     for (int x = 0; x < columns; ++x) {
       if (!filled(x, y)) continue;
       const int corner = y * (columns + 1) + x;
-      for (int index : {corner, corner + 1, corner + columns + 1, corner + 1, corner + columns + 2, corner + columns + 1})
+      for (int index :
+           {corner, corner + 1, corner + columns + 1, corner + 1, corner + columns + 2, corner + columns + 1})
         text += ' ' + std::to_string(index);
     }
   text += '\n';

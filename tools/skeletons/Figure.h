@@ -36,8 +36,8 @@ class Figure {
  private:
   struct Part {
     std::string slot, look;
-    Picture picture;          // empty: shows nothing
-    int left = 0, top = 0;    // of the picture, in pixels of the whole
+    Picture picture;           // empty: shows nothing
+    int left = 0, top = 0;     // of the picture, in pixels of the whole
     std::vector<Point> chain;  // joints in the whole; the last one is the tip. More than two: it bends
     std::string bone;
     double density = 0;

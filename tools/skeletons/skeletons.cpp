@@ -9,13 +9,13 @@ namespace fs = std::filesystem;
 namespace {
 
 // Writes <folder>/<name>.skel with its sheet and pages; `path` is how the game names that folder.
-void writeFigure(const Figure& figure, const fs::path& folder, const std::string& path, const std::string& name) {
+void writeFigure(const Figure& figure, const fs::path& folder, const std::string& path,
+                 const std::string& name) {
   writeSheets(folder, name, {{name, figure.sprites()}});
   // The page stands beside the sheet.
   const fs::path sheet = folder / (name + ".sheet");
   std::string text = readFile(sheet);
-  for (std::size_t at = 0; (at = text.find("page\t", at)) != std::string::npos;)
-    text.insert(at += 5, path);
+  for (std::size_t at = 0; (at = text.find("page\t", at)) != std::string::npos;) text.insert(at += 5, path);
   writeFile(sheet, text);
   writeFile(folder / (name + ".skel"), figure.skeleton(path + name));
 }
@@ -57,8 +57,8 @@ void writeThumbnails(const Figure& figure, const fs::path& folder, const std::st
     sheet += "sprite\t" + std::string(kind) + "\t0\t0\t" + square + '\t' + square + '\t' +
              std::to_string(density) + "\t0\t0\t0\t0\n";
     const std::string units = std::to_string(size / density);
-    writeFile(folder / (name + kind + ".xml"), "<Object name=\"" + name + kind + "\" size=\"" + units + ' ' + units +
-                                                   "\">\n  <Image sprite=\"" + page + ':' + kind +
+    writeFile(folder / (name + kind + ".xml"), "<Object name=\"" + name + kind + "\" size=\"" + units + ' ' +
+                                                   units + "\">\n  <Image sprite=\"" + page + ':' + kind +
                                                    "\" raycastTarget=\"false\"/>\n</Object>\n");
   }
   writeFile(folder / (name + ".sheet"), sheet);
@@ -77,10 +77,10 @@ void addSkeletons(Workshop& workshop) {
                      thumbnails = workshop.out / "bundles/monster/thumbnail";
       workshop.add({.name = "skeletons/monster/" + name,
                     .sources = sources,
-                    .results = {folder / (name + ".xml"), folder / (name + ".skel"), folder / (name + ".sheet"),
-                                folder / (name + "1.png"), thumbnails / (name + ".png"),
-                                thumbnails / (name + ".sheet"), thumbnails / (name + "s.xml"),
-                                thumbnails / (name + "l.xml")},
+                    .results = {folder / (name + ".xml"), folder / (name + ".skel"),
+                                folder / (name + ".sheet"), folder / (name + "1.png"),
+                                thumbnails / (name + ".png"), thumbnails / (name + ".sheet"),
+                                thumbnails / (name + "s.xml"), thumbnails / (name + "l.xml")},
                     .make = [=] {
                       const std::string path = "bundle:monster/" + name + '/';
                       const Style style(monsters / "parts");
