@@ -109,7 +109,7 @@ Figure::Figure(SpriteSource whole) : source(std::move(whole)) {
     height = root.y - all.top / double(source.density);
   }
   if (std::none_of(bones.begin(), bones.end(), [](const Bone& bone) { return bone.name == "p_center"; }))
-    addBone("p_center", "root", {root.x, root.y - height / 2});
+    addBone("p_center", "root", {root.x, (all.top + all.bottom) / 2.0 / source.density});
 }
 
 void Figure::readRoot(pugi::xml_node node) {

@@ -67,28 +67,50 @@ void writeThumbnails(const Figure& figure, const fs::path& folder, const std::st
 }  // namespace
 
 void addSkeletons(Workshop& workshop) {
-  const fs::path monsters = workshop.source / "monsters";
+  const auto sources = [&](const fs::path& parts, const fs::path& file) {
+    std::vector<fs::path> files = filesBelow(parts, ".xml");
+    files.push_back(file);
+    return files;
+  };
+  const auto results = [](const fs::path& folder, const std::string& name) {
+    return std::vector{folder / (name + ".skel"), folder / (name + ".sheet"), folder / (name + "1.png")};
+  };
+
+  // Productions and effects: built in.
+  const fs::path builtIn = workshop.out / "game/Skeletons", style = workshop.source / "style";
+  for (const fs::path& file : filesBelow(workshop.source / "skeletons", ".xml"))
+    for (const std::string& name : figureNames(file))
+      workshop.add({.name = "skeletons/" + name,
+                    .sources = sources(style, file),
+                    .results = results(builtIn, name),
+                    .make = [=] { writeFigure(readFigure(Style(style), file, name), builtIn, "Skeletons/", name); }});
+
+  // A monster is a bundle. The guide is needed before any bundle is there, so she is built in as well.
+  const fs::path monsters = workshop.source / "monsters", thumbnails = workshop.out / "bundles/monster/thumbnail";
   for (const fs::path& file : filesBelow(monsters, ".xml")) {
     if (file.parent_path() != monsters) continue;  // parts
-    std::vector<fs::path> sources = filesBelow(monsters / "parts", ".xml");
-    sources.push_back(file);
     for (const std::string& name : figureNames(file)) {
-      const fs::path folder = workshop.out / "bundles/monster" / name,
-                     thumbnails = workshop.out / "bundles/monster/thumbnail";
-      workshop.add({.name = "skeletons/monster/" + name,
-                    .sources = sources,
-                    .results = {folder / (name + ".xml"), folder / (name + ".skel"),
-                                folder / (name + ".sheet"), folder / (name + "1.png"),
-                                thumbnails / (name + ".png"), thumbnails / (name + ".sheet"),
-                                thumbnails / (name + "s.xml"), thumbnails / (name + "l.xml")},
-                    .make = [=] {
-                      const std::string path = "bundle:monster/" + name + '/';
-                      const Style style(monsters / "parts");
-                      const Figure figure = readFigure(style, file, name);
-                      writeFigure(figure, folder, path, name);
-                      writeThumbnails(figure, thumbnails, name);
-                      writeFile(folder / (name + ".xml"), monsterTemplate(path, name));
-                    }});
+      const fs::path folder = workshop.out / "bundles/monster" / name;
+      Workshop::Product product{.name = "skeletons/monster/" + name,
+                                .sources = sources(monsters / "parts", file),
+                                .results = results(folder, name),
+                                .make = {}};
+      for (const fs::path& result :
+           {folder / (name + ".xml"), thumbnails / (name + ".png"), thumbnails / (name + ".sheet"),
+            thumbnails / (name + "s.xml"), thumbnails / (name + "l.xml")})
+        product.results.push_back(result);
+      const bool guide = file.stem() == "guide";
+      if (guide)
+        for (const fs::path& result : results(builtIn, name)) product.results.push_back(result);
+      product.make = [=] {
+        const std::string path = "bundle:monster/" + name + '/';
+        const Figure figure = readFigure(Style(monsters / "parts"), file, name);
+        writeFigure(figure, folder, path, name);
+        writeThumbnails(figure, thumbnails, name);
+        writeFile(folder / (name + ".xml"), monsterTemplate(path, name));
+        if (guide) writeFigure(figure, builtIn, "Skeletons/", name);
+      };
+      workshop.add(std::move(product));
     }
   }
 }
