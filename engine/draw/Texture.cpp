@@ -125,7 +125,32 @@ void Texture::copyRect(const Texture& from, int fromX, int fromY, int width, int
   changed(x + left, y + low, width, height);
 }
 
+const Texture& Texture::half() const {
+  if (half_) return *half_;
+  finish();
+  half_ = std::make_unique<Texture>((width_ + 1) / 2, (height_ + 1) / 2);
+  const auto at = [this](int x, int y) {  // from the upper left
+    return x < width_ && y < height_ ? pixels_[static_cast<std::size_t>(y) * static_cast<std::size_t>(width_) +
+                                               static_cast<std::size_t>(x)]
+                                     : 0;
+  };
+  std::uint32_t* to = half_->pixels_.data();
+  for (int y = 0; y < height_; y += 2)
+    for (int x = 0; x < width_; x += 2) {
+      const std::uint32_t four[] = {at(x, y), at(x + 1, y), at(x, y + 1), at(x + 1, y + 1)};
+      std::uint32_t mean = 0;
+      for (int shift = 0; shift < 32; shift += 8) {
+        std::uint32_t sum = 2;
+        for (const std::uint32_t pixel : four) sum += pixel >> shift & 255;
+        mean |= sum / 4 << shift;
+      }
+      *to++ = mean;
+    }
+  return *half_;
+}
+
 void Texture::changed(int x, int y, int width, int height) {
+  half_.reset();
   const Area area{x, height_ - y - height, width, height};
   if (!changed_.empty()) {
     // Sending a little more at once is quicker than sending twice.

@@ -49,6 +49,10 @@ class Texture {
   void changed() { changed(0, 0, width_, height_); }
   void changed(int x, int y, int width, int height);
 
+  // A copy of half the size, made when it is first asked for: what is drawn much smaller than its pixels takes
+  // it, and stays smooth.
+  const Texture& half() const;
+
   // A wholly white pixel that plain boxes use, so that they need no other texture; from the upper left.
   void setWhite(Vec2 pixel) { white_ = pixel; }
 
@@ -75,6 +79,7 @@ class Texture {
   Vec2 white_{-1, -1};
   mutable std::vector<Area> changed_;
   mutable OnCard onCard_;
+  mutable std::unique_ptr<Texture> half_;
 };
 
 // The graphics card's copies of textures, on behalf of the one renderer. Textures may die on any thread and

@@ -9,13 +9,13 @@ namespace fs = std::filesystem;
 namespace {
 
 // Writes <folder>/<name>.skel with its sheet and pages; `path` is how the game names that folder.
-void writeFigure(const Figure& figure, const fs::path& folder, const std::string& path, const std::string& name) {
+void writeFigure(const Figure& figure, const fs::path& folder, const std::string& path,
+                 const std::string& name) {
   writeSheets(folder, name, {{name, figure.sprites()}});
   // The page stands beside the sheet.
   const fs::path sheet = folder / (name + ".sheet");
   std::string text = readFile(sheet);
-  for (std::size_t at = 0; (at = text.find("page\t", at)) != std::string::npos;)
-    text.insert(at += 5, path);
+  for (std::size_t at = 0; (at = text.find("page\t", at)) != std::string::npos;) text.insert(at += 5, path);
   writeFile(sheet, text);
   writeFile(folder / (name + ".skel"), figure.skeleton(path + name));
 }
@@ -47,26 +47,70 @@ std::string monsterTemplate(const std::string& path, const std::string& name) {
          "\" animation=\"st_stand\"/>\n</Object>\n";
 }
 
+// One picture of the whole monster in two sizes: <name>s for cells, <name>l for plates.
+void writeThumbnails(const Figure& figure, const fs::path& folder, const std::string& name) {
+  constexpr int size = 256;
+  const std::string page = "bundle:monster/thumbnail/" + name, square = std::to_string(size);
+  fitted(figure.portrait(), size).writePng(folder / (name + ".png"));
+  std::string sheet = "page\t" + page + '\t' + square + '\t' + square + '\n';
+  for (const auto& [kind, density] : {std::pair("s", 2), std::pair("l", 1)}) {
+    sheet += "sprite\t" + std::string(kind) + "\t0\t0\t" + square + '\t' + square + '\t' +
+             std::to_string(density) + "\t0\t0\t0\t0\n";
+    const std::string units = std::to_string(size / density);
+    writeFile(folder / (name + kind + ".xml"), "<Object name=\"" + name + kind + "\" size=\"" + units + ' ' +
+                                                   units + "\">\n  <Image sprite=\"" + page + ':' + kind +
+                                                   "\" raycastTarget=\"false\"/>\n</Object>\n");
+  }
+  writeFile(folder / (name + ".sheet"), sheet);
+}
+
 }  // namespace
 
 void addSkeletons(Workshop& workshop) {
-  const fs::path monsters = workshop.source / "monsters";
+  const auto sources = [&](const fs::path& parts, const fs::path& file) {
+    std::vector<fs::path> files = filesBelow(parts, ".xml");
+    files.push_back(file);
+    return files;
+  };
+  const auto results = [](const fs::path& folder, const std::string& name) {
+    return std::vector{folder / (name + ".skel"), folder / (name + ".sheet"), folder / (name + "1.png")};
+  };
+
+  // Productions and effects: built in.
+  const fs::path builtIn = workshop.out / "game/Skeletons", style = workshop.source / "style";
+  for (const fs::path& file : filesBelow(workshop.source / "skeletons", ".xml"))
+    for (const std::string& name : figureNames(file))
+      workshop.add({.name = "skeletons/" + name,
+                    .sources = sources(style, file),
+                    .results = results(builtIn, name),
+                    .make = [=] { writeFigure(readFigure(Style(style), file, name), builtIn, "Skeletons/", name); }});
+
+  // A monster is a bundle. The guide is needed before any bundle is there, so she is built in as well.
+  const fs::path monsters = workshop.source / "monsters", thumbnails = workshop.out / "bundles/monster/thumbnail";
   for (const fs::path& file : filesBelow(monsters, ".xml")) {
     if (file.parent_path() != monsters) continue;  // parts
-    std::vector<fs::path> sources = filesBelow(monsters / "parts", ".xml");
-    sources.push_back(file);
     for (const std::string& name : figureNames(file)) {
       const fs::path folder = workshop.out / "bundles/monster" / name;
-      workshop.add({.name = "skeletons/monster/" + name,
-                    .sources = sources,
-                    .results = {folder / (name + ".xml"), folder / (name + ".skel"), folder / (name + ".sheet"),
-                                folder / (name + "1.png")},
-                    .make = [=] {
-                      const std::string path = "bundle:monster/" + name + '/';
-                      const Style style(monsters / "parts");
-                      writeFigure(readFigure(style, file, name), folder, path, name);
-                      writeFile(folder / (name + ".xml"), monsterTemplate(path, name));
-                    }});
+      Workshop::Product product{.name = "skeletons/monster/" + name,
+                                .sources = sources(monsters / "parts", file),
+                                .results = results(folder, name),
+                                .make = {}};
+      for (const fs::path& result :
+           {folder / (name + ".xml"), thumbnails / (name + ".png"), thumbnails / (name + ".sheet"),
+            thumbnails / (name + "s.xml"), thumbnails / (name + "l.xml")})
+        product.results.push_back(result);
+      const bool guide = file.stem() == "guide";
+      if (guide)
+        for (const fs::path& result : results(builtIn, name)) product.results.push_back(result);
+      product.make = [=] {
+        const std::string path = "bundle:monster/" + name + '/';
+        const Figure figure = readFigure(Style(monsters / "parts"), file, name);
+        writeFigure(figure, folder, path, name);
+        writeThumbnails(figure, thumbnails, name);
+        writeFile(folder / (name + ".xml"), monsterTemplate(path, name));
+        if (guide) writeFigure(figure, builtIn, "Skeletons/", name);
+      };
+      workshop.add(std::move(product));
     }
   }
 }
