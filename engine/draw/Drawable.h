@@ -1,6 +1,9 @@
 #pragma once
+#include <compare>
 #include <optional>
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "engine/draw/Geometry.h"
 #include "engine/object/Component.h"
@@ -9,23 +12,46 @@ namespace engine {
 
 class Painter;
 
-// Where something stands in the one draw order: sorting layer, order in it, then depth, then place in the
-// tree. The sequence of the layers is data ("Settings/sorting-layers").
-struct Sorting {
-  int layer = 0;
-  int order = 0;
-  friend bool operator==(Sorting, Sorting) = default;
+// A sorting layer by its name. The sequence of the layers is data ("Settings/sorting-layers").
+class SortingLayer {
+ public:
+  SortingLayer() = default;        // the rearmost
+  SortingLayer(const char* name);  // throws for an unknown name
+  SortingLayer(const std::string& name);
+  static std::optional<SortingLayer> find(std::string_view name);
+  std::string name() const;
+  friend auto operator<=>(SortingLayer, SortingLayer) = default;
+
+ private:
+  int index_ = 0;
 };
-int sortingLayer(std::string_view name);  // throws for an unknown name
-void setSortingLayers(const std::vector<std::string>& rearToFront);
+void setSortingLayers(std::vector<std::string> rearToFront);
+template <>
+struct TextForm<SortingLayer> {
+  static bool parse(SortingLayer& value, std::string_view text);
+  static std::string print(const SortingLayer& value) { return value.name(); }
+};
+
+// Where something stands in the one draw order: sorting layer, order in it, then depth, then place in the
+// tree.
+struct Sorting {
+  SortingLayer layer;
+  int order = 0;
+  friend auto operator<=>(Sorting, Sorting) = default;
+};
+
+// What takes part in drawing: drawables, and what rules those below it. The draw order looks for nothing
+// else.
+class DrawingPart : public Component {};
 
 // What is drawn: pictures, texts, skeletons, particles. It stands where the nearest canvas above puts it, or
 // where its own sorting says.
-class Drawable : public Component {
+class Drawable : public DrawingPart {
  public:
   Color color;  // tint; every group's alpha above is multiplied in before draw()
+  Color shade;  // laid over it by the button that this belongs to: pressed, disabled
   std::optional<Sorting> ownSorting;
-  void setSorting(std::string_view layer, int order) { ownSorting = Sorting{sortingLayer(layer), order}; }
+  void setSorting(SortingLayer layer, int order) { ownSorting = Sorting{layer, order}; }
 
   // Touches stop here. Off for decoration.
   bool raycastTarget = true;
@@ -39,17 +65,18 @@ class Drawable : public Component {
   virtual std::optional<Vec2> preferredSize() const { return {}; }
 };
 
-// Puts everything below it at one place of the draw order. Canvases may stand inside canvases.
-class Canvas : public Component {
+// Puts everything below it at one place of the draw order. Canvases may stand inside canvases. Switched off,
+// it hides everything below.
+class Canvas : public DrawingPart {
  public:
-  std::string sortingLayer = "UI";
+  SortingLayer sortingLayer = "UI";
   int order = 0;
   FIELDS(sortingLayer, order)
 };
 
 // Alpha and touches of a whole subtree. `interactable` is the one lock of a screen: a screen that makes
 // itself deaf for a while holds a token (lock()) that lets go on every way out.
-class CanvasGroup : public Component {
+class CanvasGroup : public DrawingPart {
  public:
   float alpha = 1;
   bool interactable = true;    // false: buttons below do not answer, but still stop touches
@@ -81,6 +108,6 @@ class CanvasGroup : public Component {
 };
 
 // Cuts off what its children draw outside its rectangle, and their touches.
-class ClipRect : public Component {};
+class ClipRect : public DrawingPart {};
 
 }  // namespace engine

@@ -5,6 +5,7 @@
 
 #include "engine/draw/Geometry.h"
 #include "engine/draw/Texture.h"
+#include "engine/draw/View.h"
 
 struct SDL_Renderer;
 
@@ -30,6 +31,15 @@ class Painter {
   void box(const Affine& toWorld, Rect rect, Color tint);  // one plain colour
   void triangles(const Texture& texture, std::span<const Vertex> vertices, std::span<const int> indices);
 
+  // Many upright parts of one texture that belong together, as the signs of a text.
+  struct Part {
+    Vec2 at;  // lower left, in the coordinates of toWorld
+    Vec2 size;
+    Vec2 pixel, span;  // in the texture, from its upper left
+    Color tint;
+  };
+  void parts(const Texture& texture, const Affine& toWorld, std::span<const Part> parts, Color tint);
+
   // Light is added instead of covering what is behind.
   void setAdditive(bool additive) { additive_ = additive; }
   // Everything drawn from now on is mixed towards a colour by its alpha (1: a flat silhouette); clear ends
@@ -40,21 +50,45 @@ class Painter {
   void pushClip(Rect world);
   void popClip();
 
-  float pixelsPerUnit() const { return scale_; }
-  Rect view() const { return view_; }  // what of the world the window shows
+  float pixelsPerUnit() const { return view_.pixelsPerUnit(); }
+  Rect view() const { return view_.world(); }  // what of the world the window shows
+  // Whether any of this rectangle can show, so that what is far outside costs nothing.
+  bool visible(const Affine& toWorld, Rect rect) const;
+
+  Painter();
+  ~Painter();
 
  private:
   friend class Screen;
-  struct Impl;
-  std::unique_ptr<Impl> impl_;
+  struct Batches;
+  void begin(const View& view);
+  void end(SDL_Renderer* renderer);
+  void reset();  // clips and effects, so that nobody's leftovers reach the next drawable
+  // In window pixels, with a premultiplied tint.
+  struct Corner {
+    Vec2 at, pixel;
+    std::uint32_t tint;
+  };
+  // Adds a part of a texture to the mesh that send() draws.
+  void piece(const Affine& toPixels, Rect rect, Rect pixels, std::uint32_t tint, bool sharp = true);
+  void send(const Texture& texture);
+  // A texture's copy on the card.
+  struct Target {
+    SDL_Texture* texture;
+    Vec2 size;
+    Vec2 white;        // see Texture::setWhite
+    float silhouette;  // how far below the picture its silhouette lies
+  };
+  void send(const Target& target);
+  Affine toPixels(const Affine& toWorld) const;
+
+  std::unique_ptr<Batches> batches_;
   bool additive_ = false;
   Color flash_{0, 0, 0, 0};
-  float scale_ = 1;
-  Rect view_{-270, -480, 540, 960};
-
- public:
-  Painter();
-  ~Painter();
+  View view_;
+  std::vector<Rect> clips_;  // in window pixels; the last holds
+  std::vector<Corner> mesh_;
+  std::vector<int> indices_;
 };
 
 }  // namespace engine

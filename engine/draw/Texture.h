@@ -1,5 +1,7 @@
 #pragma once
 #include <cstdint>
+#include <functional>
+#include <future>
 #include <memory>
 #include <span>
 #include <string>
@@ -9,6 +11,7 @@
 #include "engine/draw/Geometry.h"
 
 struct SDL_Texture;
+struct SDL_Renderer;
 
 namespace engine {
 
@@ -18,6 +21,9 @@ namespace engine {
 class Texture {
  public:
   Texture(int width, int height);
+  // Its pixels are decoded on a worker; who needs them first waits for them. `decode` gives a texture of the
+  // same size, or null for a stand-in.
+  Texture(int width, int height, std::function<std::shared_ptr<Texture>()> decode);
   ~Texture();
   Texture(const Texture&) = delete;
   Texture& operator=(const Texture&) = delete;
@@ -25,24 +31,65 @@ class Texture {
   // PNG or JPEG; null when the bytes are no picture. `premultiplied`: the file already is, as our own pages
   // are.
   static std::shared_ptr<Texture> decode(std::span<const std::uint8_t> bytes, bool premultiplied = false);
+
+  // A chequered one, for a picture that is missing.
+  static std::shared_ptr<Texture> standIn(int width, int height);
   std::vector<std::uint8_t> encodePng() const;
 
   int width() const { return width_; }
   int height() const { return height_; }
   std::uint32_t* row(int y) {
-    return pixels_.data() + static_cast<std::size_t>(height_ - 1 - y) * width_;
+    finish();
+    return pixels_.data() + static_cast<std::size_t>(height_ - 1 - y) * static_cast<std::size_t>(width_);
   }  // y from below
   const std::uint32_t* row(int y) const { return const_cast<Texture*>(this)->row(y); }
   void fill(std::uint32_t premultipliedRgba);
   void copyRect(const Texture& from, int fromX, int fromY, int width, int height, int x, int y);
-  void changed() { changed_ = true; }  // after writing pixels: the next drawing sends them to the card
+  // After writing pixels: the next drawing sends them to the card, all or only that rectangle.
+  void changed() { changed(0, 0, width_, height_); }
+  void changed(int x, int y, int width, int height);
+
+  // A wholly white pixel that plain boxes use, so that they need no other texture; from the upper left.
+  void setWhite(Vec2 pixel) { white_ = pixel; }
 
  private:
   friend class Painter;
+  friend class Card;
+  struct Area {
+    int x, y, w, h;  // from the upper left
+  };
+  // The copy on the card. One for flashing holds the white silhouettes below the pictures.
+  struct OnCard {
+    SDL_Texture* texture = nullptr;
+    unsigned card = 0;
+    bool silhouettes = false;
+  };
+  void finish() const {
+    if (decoding_.valid()) take();
+  }
+  void take() const;
+
   int width_, height_;
-  std::vector<std::uint32_t> pixels_;
-  bool changed_ = true;
-  SDL_Texture* onCard_ = nullptr;
+  mutable std::vector<std::uint32_t> pixels_;
+  mutable std::future<std::shared_ptr<Texture>> decoding_;
+  Vec2 white_{-1, -1};
+  mutable std::vector<Area> changed_;
+  mutable OnCard onCard_;
+};
+
+// The graphics card's copies of textures, on behalf of the one renderer. Textures may die on any thread and
+// outlive the renderer.
+class Card {
+ public:
+  static void open(SDL_Renderer* renderer);
+  static void close();  // before the renderer goes
+  // Brings a texture's copy up to date.
+  static void refresh(const Texture& texture, bool silhouettes);
+  static void sweep();  // frees the copies of textures that have died
+
+ private:
+  friend class Texture;
+  static void discard(const Texture::OnCard& copy);
 };
 
 // A named part of a texture, as sheets hold them. A light value; false when it is none.
@@ -66,14 +113,14 @@ class Sprite {
   const std::string& name() const;
   Vec2 size() const;  // in design units
   bool sliced() const { return data_ && (data_->left | data_->bottom | data_->right | data_->top); }
+  bool unique() const { return data_.use_count() == 1; }  // nobody else uses it
   friend bool operator==(const Sprite&, const Sprite&) = default;
 
  private:
   std::shared_ptr<const Data> data_;
 };
 
-// Templates and code name a sprite as "Textures/UI/uicommon:btn_l_001". A missing one is logged once and
-// gives a visible stand-in.
+// Templates and code name a sprite as "Textures/UI/uicommon:btn_l_001", see Sheets.h.
 template <>
 struct TextForm<Sprite> {
   static bool parse(Sprite& value, std::string_view text);

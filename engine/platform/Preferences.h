@@ -11,8 +11,8 @@ namespace engine {
 
 // Texts and numbers under names, kept between runs. Changes are on the device once flush() has said so; until
 // then a crash gives back what the last flush wrote. What the game names a secret is kept by the credential
-// store instead, at once, and otherwise behaves like the rest. Used as it stands, nothing outlives the process,
-// which is what tests want. Frame thread only.
+// store instead, at once, and otherwise behaves like the rest. Used as it stands, nothing outlives the
+// process, which is what tests want. Frame thread only.
 class Preferences {
  public:
   Preferences() = default;
@@ -35,7 +35,8 @@ class Preferences {
   void erase(const std::string& name);
   void clear();  // everything, secrets too
 
-  bool flush();  // false when it could not be written: what was stored before is unharmed, and a later flush may do
+  bool flush();  // false when it could not be written: what was stored before is unharmed, and a later flush
+                 // may do
 
  protected:
   virtual bool write(const std::string& bytes) { return static_cast<void>(bytes), true; }

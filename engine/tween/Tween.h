@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/object/Ref.h"
+#include "engine/object/Step.h"
 
 namespace engine {
 
@@ -55,6 +56,17 @@ class Tween {
   void cancel() const;  // leaves the value where it is; `then` is not called
   bool running() const;
   std::uint64_t id() const { return id_; }
+
+  // A step routine may wait for its end: co_await moveX(*bar, 0, 0.3f).ease(Ease::outQuad);
+  bool await_ready() const { return !running(); }
+  void await_resume() const noexcept {}
+  template <class P>
+  void await_suspend(std::coroutine_handle<P> handle) noexcept {
+    detail::StepRoot& root = *handle.promise().root;
+    root.wait = detail::StepRoot::Wait::condition;
+    root.awaiter = this;
+    root.ready = [](void* self) { return !static_cast<Tween*>(self)->running(); };
+  }
 
  private:
   friend class TweenRunner;

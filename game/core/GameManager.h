@@ -26,7 +26,7 @@ enum class CheckinType : int { None, CheckIn, Visitor };
 class GameManager {
  public:
   static GameManager& getInstance();
-  static void renew();  // the next getInstance makes a new one, as a fresh start of the game does
+  static void renew();  // a new one, as at a fresh start of the game
 
   MasterGameInfo master;
   std::shared_ptr<UserGameInfo> user;  // each full load puts a new one here

@@ -25,6 +25,7 @@ struct Witness : Component {
   }
   Step<> nested(int* out) {
     *out = co_await waited(0.1);
+    co_await tween(object(), 0, 1, 0.05f, [out](float way) { *out = 7 + static_cast<int>(way); }).ease(Ease::outQuad);
     throw std::runtime_error("on purpose");
   }
   Step<> endsItself() {
@@ -83,8 +84,8 @@ TEST_F(WorldTest, routinesRunAtOnceAndEndWithTheirOwner) {
   world.step(0.05f);
   EXPECT_EQ(steps, 2);
   const Routine nested = owner.run(owner.nested(&result));
-  for (int i = 0; i < 4 && nested.running(); ++i) world.step(0.05f);
-  EXPECT_EQ(result, 7);
+  for (int i = 0; i < 6 && nested.running(); ++i) world.step(0.05f);
+  EXPECT_EQ(result, 8);
   EXPECT_EQ(faults.size(), 1u) << "a failure ends that routine alone";
   EXPECT_TRUE(counting.running());
   owner.object().setActive(false);

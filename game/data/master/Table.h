@@ -59,4 +59,10 @@ class Table : public TableBase {
   using TableBase::publish;
 };
 
+// A record of the registry where a shared pointer is wanted; it does not own the record, nor need it.
+template <class Record>
+std::shared_ptr<const Record> shareRecord(const Record* record) {
+  return {std::shared_ptr<void>(), record};
+}
+
 }  // namespace Orvane

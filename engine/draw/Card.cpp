@@ -1,0 +1,83 @@
+#include <SDL.h>
+
+#include <mutex>
+#include <stdexcept>
+
+#include "engine/draw/Texture.h"
+
+namespace engine {
+namespace {
+
+SDL_Renderer* renderer = nullptr;
+std::mutex mutex;  // guards what follows
+unsigned current = 0;
+std::vector<SDL_Texture*> dead;
+
+// The white silhouette of a picture: its alpha in all channels.
+std::vector<std::uint32_t> silhouetteOf(const std::uint32_t* pixels, int stride, int width, int height) {
+  std::vector<std::uint32_t> white(static_cast<std::size_t>(width) * static_cast<std::size_t>(height));
+  auto to = white.begin();
+  for (int y = 0; y < height; ++y, pixels += stride)
+    to = std::transform(pixels, pixels + width, to,
+                        [](std::uint32_t rgba) { return (rgba >> 24) * 0x01010101u; });
+  return white;
+}
+
+}  // namespace
+
+void Card::open(SDL_Renderer* opened) {
+  const std::lock_guard lock(mutex);
+  renderer = opened;
+  ++current;
+}
+
+void Card::close() {
+  sweep();
+  const std::lock_guard lock(mutex);
+  renderer = nullptr;
+  ++current;
+}
+
+void Card::discard(const Texture::OnCard& copy) {
+  if (!copy.texture) return;
+  const std::lock_guard lock(mutex);
+  if (copy.card == current) dead.push_back(copy.texture);
+}
+
+void Card::sweep() {
+  const std::lock_guard lock(mutex);
+  for (SDL_Texture* texture : dead) SDL_DestroyTexture(texture);
+  dead.clear();
+}
+
+void Card::refresh(const Texture& texture, bool silhouettes) {
+  texture.finish();
+  Texture::OnCard& copy = texture.onCard_;
+  if (copy.card != current) copy = {};
+  if (!copy.texture || (silhouettes && !copy.silhouettes)) {
+    discard(copy);
+    copy = {SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, texture.width_,
+                              texture.height_ * (silhouettes ? 2 : 1)),
+            current, silhouettes};
+    if (!copy.texture) throw std::runtime_error(SDL_GetError());
+    SDL_SetTextureScaleMode(copy.texture, SDL_ScaleModeLinear);
+    // Colours are premultiplied: a vertex without alpha adds light.
+    SDL_SetTextureBlendMode(
+        copy.texture, SDL_ComposeCustomBlendMode(
+                          SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
+                          SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD));
+    texture.changed_ = {{0, 0, texture.width_, texture.height_}};
+  }
+  for (const Texture::Area& area : texture.changed_) {
+    const std::uint32_t* from = texture.pixels_.data() + area.y * texture.width_ + area.x;
+    SDL_Rect to{area.x, area.y, area.w, area.h};
+    SDL_UpdateTexture(copy.texture, &to, from, texture.width_ * 4);
+    if (!copy.silhouettes) continue;
+    to.y += texture.height_;
+    SDL_UpdateTexture(copy.texture, &to, silhouetteOf(from, texture.width_, area.w, area.h).data(),
+                      area.w * 4);
+  }
+  texture.changed_.clear();
+}
+
+}  // namespace engine

@@ -1,0 +1,84 @@
+#include "engine/draw/Screen.h"
+
+#include <SDL.h>
+
+#include <stdexcept>
+
+#include "engine/draw/DrawOrder.h"
+#include "engine/object/Object.h"
+#include "engine/object/World.h"
+
+namespace engine {
+
+Screen::Screen(const Options& options) {
+  // The renderer of phones, and the quicker one for changing textures. "offscreen" draws with the same one.
+  SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
+  if (SDL_VideoInit(options.visible ? nullptr : "offscreen") != 0)
+    throw std::runtime_error(std::string("no picture can be drawn: ") + SDL_GetError());
+  window_ = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                             options.width, options.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (window_)
+    renderer_ = SDL_CreateRenderer(
+        window_, -1,
+        options.vsync ? SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC : SDL_RENDERER_ACCELERATED);
+  if (!renderer_) {
+    const std::string reason = SDL_GetError();
+    if (window_) SDL_DestroyWindow(window_);
+    SDL_VideoQuit();
+    throw std::runtime_error("no picture can be drawn: " + reason);
+  }
+  Card::open(renderer_);
+}
+
+Screen::~Screen() {
+  Card::close();
+  SDL_DestroyRenderer(renderer_);
+  SDL_DestroyWindow(window_);
+  SDL_VideoQuit();
+}
+
+void Screen::resize(int width, int height) { SDL_SetWindowSize(window_, width, height); }
+
+void Screen::paint(World& world) {
+  Card::sweep();
+  int width = 0, height = 0, pixels = 0;
+  SDL_GetWindowSize(window_, &width, &height);
+  SDL_GetRendererOutputSize(renderer_, &pixels, nullptr);
+  const View view(static_cast<float>(width), static_cast<float>(height),
+                  static_cast<float>(pixels) / static_cast<float>(std::max(width, 1)));
+  setView(view);
+
+  painter_.begin(view);
+  for (const DrawEntry& entry : drawOrder(world)) {
+    if (entry.alpha <= 0) continue;
+    if (entry.clip) painter_.pushClip(*entry.clip);
+    Drawable& drawable = *entry.drawable;
+    const Color own = drawable.color * drawable.shade;
+    const Color tint = own.withAlpha(own.a * entry.alpha);
+    world.guard(&drawable, "draw", [&] { drawable.draw(painter_, drawable.object().toWorld(), tint); });
+    painter_.reset();
+  }
+  const auto byte = [](float value) { return static_cast<Uint8>(value * 255); };
+  SDL_SetRenderDrawColor(renderer_, byte(background.r), byte(background.g), byte(background.b), 255);
+  SDL_RenderClear(renderer_);
+  painter_.end(renderer_);
+}
+
+void Screen::draw(World& world) {
+  paint(world);
+  SDL_RenderPresent(renderer_);
+}
+
+std::shared_ptr<Texture> Screen::shot(World& world) {
+  paint(world);
+  int width = 0, height = 0;
+  SDL_GetRendererOutputSize(renderer_, &width, &height);
+  auto picture = std::make_shared<Texture>(width, height);
+  if (SDL_RenderReadPixels(renderer_, nullptr, SDL_PIXELFORMAT_RGBA32, picture->row(height - 1), width * 4) !=
+      0)
+    throw std::runtime_error(std::string("the picture could not be read back: ") + SDL_GetError());
+  SDL_RenderPresent(renderer_);
+  return picture;
+}
+
+}  // namespace engine

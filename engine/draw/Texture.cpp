@@ -1,0 +1,164 @@
+#include "engine/draw/Texture.h"
+
+#include <SDL_image.h>
+
+#include <cstring>
+#include <mutex>
+#include <stdexcept>
+
+namespace engine {
+namespace {
+
+constexpr int largest = 8192;
+
+void startDecoders() {
+  static std::once_flag once;
+  std::call_once(once, [] { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); });
+}
+
+std::uint32_t premultiply(std::uint32_t rgba) {
+  const std::uint32_t alpha = rgba >> 24;
+  const auto scaled = [&](int shift) { return ((rgba >> shift & 255) * alpha + 127) / 255 << shift; };
+  return scaled(0) | scaled(8) | scaled(16) | alpha << 24;
+}
+
+std::uint32_t straight(std::uint32_t rgba) {
+  const std::uint32_t alpha = rgba >> 24;
+  if (alpha == 0) return 0;
+  const auto scaled = [&](int shift) {
+    return std::min(255u, ((rgba >> shift & 255) * 255 + alpha / 2) / alpha) << shift;
+  };
+  return scaled(0) | scaled(8) | scaled(16) | alpha << 24;
+}
+
+}  // namespace
+
+Texture::Texture(int width, int height) : width_(width), height_(height) {
+  if (width < 1 || height < 1 || width > largest || height > largest)
+    throw std::invalid_argument("no texture of " + std::to_string(width) + " x " + std::to_string(height));
+  pixels_.resize(static_cast<std::size_t>(width) * static_cast<std::size_t>(height));
+  changed();
+}
+
+Texture::Texture(int width, int height, std::function<std::shared_ptr<Texture>()> decode)
+    : Texture(width, height) {
+  decoding_ = std::async(std::launch::async, std::move(decode));
+}
+
+void Texture::take() const {
+  std::shared_ptr<Texture> decoded = decoding_.get();
+  if (!decoded || decoded->width_ != width_ || decoded->height_ != height_)
+    decoded = standIn(width_, height_);
+  pixels_ = std::move(decoded->pixels_);
+}
+
+std::shared_ptr<Texture> Texture::standIn(int width, int height) {
+  auto texture = std::make_shared<Texture>(width, height);
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x) texture->row(y)[x] = (x / 8 + y / 8) % 2 ? 0xffff40ffu : 0xff404040u;
+  return texture;
+}
+
+Texture::~Texture() { Card::discard(onCard_); }
+
+std::shared_ptr<Texture> Texture::decode(std::span<const std::uint8_t> bytes, bool premultiplied) {
+  startDecoders();
+  const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> read(
+      IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1), SDL_FreeSurface);
+  if (!read || read->w < 1 || read->h < 1 || read->w > largest || read->h > largest) return nullptr;
+  const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> surface(
+      SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+  if (!surface) return nullptr;
+
+  auto texture = std::make_shared<Texture>(surface->w, surface->h);
+  for (int y = 0; y < surface->h; ++y) {
+    const auto* from = reinterpret_cast<const std::uint32_t*>(
+        static_cast<const std::uint8_t*>(surface->pixels) + y * surface->pitch);
+    std::uint32_t* to = texture->row(surface->h - 1 - y);
+    if (premultiplied)
+      std::memcpy(to, from, static_cast<std::size_t>(surface->w) * 4);
+    else
+      std::transform(from, from + surface->w, to, premultiply);
+  }
+  return texture;
+}
+
+std::vector<std::uint8_t> Texture::encodePng() const {
+  startDecoders();
+  finish();
+  std::vector<std::uint32_t> pixels(pixels_.size());
+  std::transform(pixels_.begin(), pixels_.end(), pixels.begin(), straight);
+  const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> surface(
+      SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width_, height_, 32, width_ * 4,
+                                         SDL_PIXELFORMAT_RGBA32),
+      SDL_FreeSurface);
+  std::vector<std::uint8_t> bytes;
+  SDL_RWops* out = SDL_AllocRW();
+  if (!surface || !out) throw std::runtime_error(SDL_GetError());
+  out->hidden.unknown.data1 = &bytes;
+  out->write = [](SDL_RWops* self, const void* data, std::size_t size, std::size_t count) {
+    auto* to = static_cast<std::vector<std::uint8_t>*>(self->hidden.unknown.data1);
+    const auto* from = static_cast<const std::uint8_t*>(data);
+    to->insert(to->end(), from, from + size * count);
+    return count;
+  };
+  out->close = [](SDL_RWops* self) { return SDL_FreeRW(self), 0; };
+  if (IMG_SavePNG_RW(surface.get(), out, 1) != 0) throw std::runtime_error(IMG_GetError());
+  return bytes;
+}
+
+void Texture::fill(std::uint32_t premultipliedRgba) {
+  finish();
+  std::fill(pixels_.begin(), pixels_.end(), premultipliedRgba);
+  changed();
+}
+
+void Texture::copyRect(const Texture& from, int fromX, int fromY, int width, int height, int x, int y) {
+  // What lies outside either texture is left out.
+  const int left = std::max({0, -fromX, -x}), low = std::max({0, -fromY, -y});
+  width = std::min({width, from.width_ - fromX, width_ - x}) - left;
+  height = std::min({height, from.height_ - fromY, height_ - y}) - low;
+  if (width <= 0 || height <= 0) return;
+  for (int line = low; line < low + height; ++line)
+    std::memmove(row(y + line) + x + left, from.row(fromY + line) + fromX + left,
+                 static_cast<std::size_t>(width) * 4);
+  changed(x + left, y + low, width, height);
+}
+
+void Texture::changed(int x, int y, int width, int height) {
+  const Area area{x, height_ - y - height, width, height};
+  if (!changed_.empty()) {
+    // Sending a little more at once is quicker than sending twice.
+    Area& last = changed_.back();
+    const int left = std::min(last.x, area.x), upper = std::min(last.y, area.y);
+    const Area both{left, upper, std::max(last.x + last.w, area.x + area.w) - left,
+                    std::max(last.y + last.h, area.y + area.h) - upper};
+    if (both.w * both.h <= (last.w * last.h + area.w * area.h) * 2) {
+      last = both;
+      return;
+    }
+  }
+  changed_.push_back(area);
+}
+
+Sprite Sprite::whole(std::shared_ptr<Texture> texture, std::string name, float density) {
+  auto data = std::make_shared<Data>();
+  data->name = std::move(name);
+  data->w = texture->width();
+  data->h = texture->height();
+  data->density = density;
+  data->texture = std::move(texture);
+  return Sprite(std::move(data));
+}
+
+const std::string& Sprite::name() const {
+  static const std::string none;
+  return data_ ? data_->name : none;
+}
+
+Vec2 Sprite::size() const {
+  if (!data_) return {};
+  return Vec2{static_cast<float>(data_->w), static_cast<float>(data_->h)} / data_->density;
+}
+
+}  // namespace engine

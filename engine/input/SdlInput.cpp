@@ -1,0 +1,112 @@
+#include "engine/input/SdlInput.h"
+
+#include <SDL.h>
+
+#include "engine/input/Input.h"
+
+namespace engine {
+namespace {
+
+using Kind = InputEvent::Kind;
+
+int keyOf(SDL_Keycode code) {
+  switch (code) {
+    case SDLK_AC_BACK:
+      return key::back;
+    case SDLK_KP_ENTER:
+      return key::enter;
+    case SDLK_LEFT:
+      return key::left;
+    case SDLK_RIGHT:
+      return key::right;
+    case SDLK_UP:
+      return key::up;
+    case SDLK_DOWN:
+      return key::down;
+    case SDLK_HOME:
+      return key::home;
+    case SDLK_END:
+      return key::end;
+    case SDLK_LSHIFT:
+    case SDLK_RSHIFT:
+      return key::shift;
+    case SDLK_LCTRL:
+    case SDLK_RCTRL:
+      return key::control;
+    case SDLK_LALT:
+    case SDLK_RALT:
+      return key::alt;
+    default:
+      return code < 128 ? code : 0;
+  }
+}
+
+// The window counts from its upper left.
+Vec2 mouseAt(const Input& input, int x, int y) {
+  return {static_cast<float>(x) + 0.5f, input.screen().y - static_cast<float>(y) - 0.5f};
+}
+
+void postFinger(Input& input, Kind kind, const SDL_TouchFingerEvent& finger) {
+  input.post({.kind = kind,
+              .finger = static_cast<int>(finger.fingerId & 0xff) + 1,  // 0 is the mouse
+              .position = {finger.x * input.screen().x, (1 - finger.y) * input.screen().y}});
+}
+
+}  // namespace
+
+bool postSdlEvent(Input& input, const SDL_Event& event) {
+  switch (event.type) {
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return false;
+      input.post({.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::press : Kind::lift,
+                  .position = mouseAt(input, event.button.x, event.button.y)});
+      return true;
+    case SDL_MOUSEMOTION:
+      if (event.motion.which == SDL_TOUCH_MOUSEID) return false;
+      input.post({.kind = Kind::move, .position = mouseAt(input, event.motion.x, event.motion.y)});
+      return true;
+    case SDL_MOUSEWHEEL:
+      input.post({.kind = Kind::wheel,
+                  .position = mouseAt(input, event.wheel.mouseX, event.wheel.mouseY),
+                  .wheel = event.wheel.preciseY});
+      return true;
+    case SDL_FINGERDOWN:
+      postFinger(input, Kind::press, event.tfinger);
+      return true;
+    case SDL_FINGERMOTION:
+      postFinger(input, Kind::move, event.tfinger);
+      return true;
+    case SDL_FINGERUP:
+      postFinger(input, Kind::lift, event.tfinger);
+      return true;
+    case SDL_KEYDOWN:
+    case SDL_KEYUP:
+      input.post({.kind = event.type == SDL_KEYDOWN ? Kind::keyDown : Kind::keyUp,
+                  .key = keyOf(event.key.keysym.sym)});
+      return true;
+    case SDL_TEXTINPUT:
+      input.post({.kind = Kind::text, .text = event.text.text});
+      return true;
+    case SDL_TEXTEDITING:
+      input.post({.kind = Kind::composing, .text = event.edit.text, .caret = event.edit.start});
+      return true;
+    default:
+      return false;
+  }
+}
+
+void connectKeyboard(Input& input) {
+  input.onKeyboard = [&input](bool wanted, Rect place) {
+    if (!wanted) {
+      SDL_StopTextInput();
+      return;
+    }
+    const SDL_Rect rect{static_cast<int>(place.x), static_cast<int>(input.screen().y - place.top()),
+                        static_cast<int>(place.w), static_cast<int>(place.h)};
+    SDL_SetTextInputRect(&rect);
+    SDL_StartTextInput();
+  };
+}
+
+}  // namespace engine

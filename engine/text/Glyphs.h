@@ -1,0 +1,62 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/draw/Texture.h"
+
+typedef struct FT_LibraryRec_* FT_Library;
+typedef struct FT_FaceRec_* FT_Face;
+typedef struct FT_StrokerRec_* FT_Stroker;
+
+namespace engine {
+
+// The pictures of letters, made at the size in which they are drawn and kept on shared pages. For the frame
+// thread.
+class Glyphs {
+ public:
+  Glyphs();
+  ~Glyphs();
+
+  // Width of a sign as a share of the type size.
+  float advance(char32_t sign);
+
+  // All lengths in pixels. `bold` thickens the strokes, `outline` gives the shape grown by that much.
+  struct Look {
+    float size, bold, outline;
+  };
+  struct Picture {
+    int page = -1;     // -1: a blank
+    int x = 0, y = 0;  // on the page, from the upper left
+    int w = 0, h = 0;
+    int left = 0, above = 0;  // from the pen on the base line to the upper left corner
+  };
+  const Picture& picture(char32_t sign, const Look& look);
+  const Texture& page(int index) const { return *pages_[static_cast<std::size_t>(index)]; }
+  // Changes when the pages are full and begun anew: all pictures have to be asked for again.
+  unsigned generation() const { return generation_; }
+
+ private:
+  struct Shape;
+  FT_Face faceOf(char32_t sign);
+  Picture make(char32_t sign, const Look& look);
+  Picture place(int width, int height);
+
+  FT_Library library_ = nullptr;
+  FT_Stroker stroker_ = nullptr;
+  std::vector<FT_Face> faces_;  // the first that has a sign draws it
+  std::unordered_map<char32_t, float> advances_;
+  std::unordered_map<std::uint64_t, Picture> pictures_;
+  std::vector<std::shared_ptr<Texture>> pages_;
+  int x_ = 0, y_ = 0, rowHeight_ = 0;  // where the last page goes on
+  unsigned generation_ = 0;
+};
+
+Glyphs& glyphs();
+
+// Where fonts are looked for, before the first text is drawn. By default Debian's folder.
+void setFontFolder(std::string folder);
+
+}  // namespace engine

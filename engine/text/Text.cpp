@@ -1,0 +1,89 @@
+#include "engine/text/Text.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/object/Object.h"
+#include "engine/text/Signs.h"
+
+namespace engine {
+
+COMPONENT(Text)
+
+namespace {
+
+constexpr std::array<std::string_view, 9> aligns = {"upperLeft",  "upperCenter",  "upperRight",
+                                                    "middleLeft", "middleCenter", "middleRight",
+                                                    "lowerLeft",  "lowerCenter",  "lowerRight"};
+
+}  // namespace
+
+bool TextForm<Align>::parse(Align& value, std::string_view text) {
+  if (text == "left") return value = Align::middleLeft, true;
+  if (text == "center") return value = Align::middleCenter, true;
+  if (text == "right") return value = Align::middleRight, true;
+  const auto found = std::find(aligns.begin(), aligns.end(), text);
+  if (found != aligns.end()) value = static_cast<Align>(found - aligns.begin());
+  return found != aligns.end();
+}
+
+std::string TextForm<Align>::print(Align value) {
+  return std::string(aligns.at(static_cast<std::size_t>(value)));
+}
+
+bool TextForm<Text::Overflow>::parse(Text::Overflow& value, std::string_view text) {
+  value = text == "truncate" ? Text::Overflow::truncate : Text::Overflow::overflow;
+  return text == "truncate" || text == "overflow";
+}
+
+std::string TextForm<Text::Overflow>::print(Text::Overflow value) {
+  return value == Text::Overflow::truncate ? "truncate" : "overflow";
+}
+
+TextStyle Text::style() const {
+  return {size, color.withAlpha(1), bold, outline, outlineColor, shadow, shadowColor};
+}
+
+float Text::preferredWidth() const { return layOutText(text, style(), endless, rich, lineHeight).size.x; }
+
+float Text::preferredHeight() const {
+  return layOutText(text, style(), wrap ? object().rect().w : endless, rich, lineHeight).size.y;
+}
+
+void Text::ellipsize() {
+  if (overflow != Overflow::truncate) return;
+  std::u32string signs;
+  while (preferredHeight() > object().rect().h + 0.5f) {
+    if (signs.empty()) signs = toSigns(text);
+    if (signs.size() < 2) return;
+    signs.pop_back();
+    signs.back() = U'…';
+    text = toUtf8(signs);
+  }
+}
+
+void Text::draw(Painter& painter, const Affine& toWorld, Color tint) {
+  const Rect rect = object().rect();
+  Made wanted{text, style(), rect, align, wrap, rich, overflow, lineHeight};
+  if (made_ != wanted) {
+    TextLayout layout = layOutText(text, wanted.style, wrap ? rect.w : endless, rich, lineHeight);
+    std::size_t shown = layout.lines.size();
+    if (overflow == Overflow::truncate)
+      while (shown > 0 && -layout.lines[shown - 1].bottom > rect.h + 0.5f) --shown;
+    const float height = shown > 0 ? -layout.lines[shown - 1].bottom : 0;
+    // 0, 1/2 or 1 of the room beside and above the lines.
+    const float side = static_cast<float>(static_cast<int>(align) % 3) / 2;
+    const float above = static_cast<float>(static_cast<int>(align) / 3) / 2;
+    const float top = rect.top() - (rect.h - height) * above;
+    for (std::size_t line = 0; line < shown; ++line)
+      for (std::size_t i = layout.lines[line].first; i < layout.lines[line].last; ++i)
+        layout.letters[i].pen += {rect.x + (rect.w - layout.lines[line].width) * side, top};
+    layout.letters.resize(shown > 0 ? layout.lines[shown - 1].last : 0);
+    std::erase_if(layout.letters, [](const auto& letter) { return letter.sign == '\n'; });
+    picture_.set(std::move(layout.letters), wanted.style);
+    made_ = std::move(wanted);
+  }
+  picture_.paint(painter, toWorld, tint.a);
+}
+
+}  // namespace engine

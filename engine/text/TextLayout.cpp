@@ -1,0 +1,133 @@
+#include "engine/text/TextLayout.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "engine/text/Glyphs.h"
+#include "engine/text/Signs.h"
+
+namespace engine {
+namespace {
+
+// Japanese signs fill a square that reaches this far below the base line.
+constexpr float belowBase = 0.12f;
+constexpr float smallest = 4, largest = 200;
+
+// Reads the text's letters with their colours and sizes; places come later.
+class Reader {
+ public:
+  Reader(std::string_view text, const TextStyle& style, bool rich, std::vector<TextLayout::Letter>& letters) {
+    colors_ = {style.color};
+    sizes_ = {std::clamp(style.size, smallest, largest)};
+    while (!text.empty()) {
+      if (rich && text.front() == '<' && tag(text)) continue;
+      const char32_t sign = nextSign(text);
+      if (sign == '\r') continue;
+      letters.push_back({sign, {}, sizes_.back(), colors_.back()});
+    }
+  }
+
+ private:
+  // Takes a known tag off the front.
+  bool tag(std::string_view& text) {
+    const std::size_t end = text.find('>');
+    if (end == text.npos) return false;
+    std::string_view inside = text.substr(1, end - 1);
+    if (inside == "/color") {
+      if (colors_.size() > 1) colors_.pop_back();
+    } else if (inside == "/size") {
+      if (sizes_.size() > 1) sizes_.pop_back();
+    } else if (inside.starts_with("color=")) {
+      Color color;
+      if (!Color::parse(value(inside), color)) return false;
+      colors_.push_back(color);
+    } else if (inside.starts_with("size=")) {
+      int size = 0;
+      const std::string_view number = value(inside);
+      const auto [rest, error] = std::from_chars(number.data(), number.data() + number.size(), size);
+      if (error != std::errc() || rest != number.data() + number.size()) return false;
+      sizes_.push_back(std::clamp(static_cast<float>(size), smallest, largest));
+    } else {
+      return false;
+    }
+    text.remove_prefix(end + 1);
+    return true;
+  }
+
+  static std::string_view value(std::string_view tag) {
+    tag.remove_prefix(tag.find('=') + 1);
+    if (tag.size() > 1 && tag.front() == '"' && tag.back() == '"') tag = tag.substr(1, tag.size() - 2);
+    return tag;
+  }
+
+  std::vector<Color> colors_;
+  std::vector<float> sizes_;
+};
+
+bool latin(char32_t sign) {
+  return (sign >= '0' && sign <= '9') || (sign >= 'A' && sign <= 'Z') || (sign >= 'a' && sign <= 'z');
+}
+
+// The face gives every Latin sign the same width, which tears 12,345 and Lv.9 apart.
+float advanceOf(const std::vector<TextLayout::Letter>& letters, std::size_t at) {
+  const char32_t sign = letters[at].sign;
+  const bool narrow = (sign == ',' || sign == '.') && at > 0 && at + 1 < letters.size() &&
+                      latin(letters[at - 1].sign) && latin(letters[at + 1].sign);
+  return letters[at].size * (narrow ? 0.3f : glyphs().advance(sign));
+}
+
+}  // namespace
+
+TextLayout layOutText(std::string_view text, const TextStyle& style, float width, bool rich,
+                      float lineHeight) {
+  TextLayout layout;
+  auto& letters = layout.letters;
+  Reader(text, style, rich, letters);
+
+  float top = 0;
+  const auto endLine = [&](std::size_t first, std::size_t last) {
+    float size = 0;
+    for (std::size_t i = first; i < last; ++i) size = std::max(size, letters[i].size);
+    if (first == last) size = first < letters.size() ? letters[first].size : style.size;
+    // Each line stands in the middle of its pitch; what is over above the first and below the last is cut.
+    const float lead = size * (lineHeight - 1);
+    if (!layout.lines.empty()) top -= lead / 2;
+    const float base = top - size * (1 - belowBase);
+    float x = 0, end = 0;
+    for (std::size_t i = first; i < last; ++i) {
+      letters[i].pen = {x, base};
+      x += advanceOf(letters, i);
+      if (letters[i].sign != ' ' && letters[i].sign != U'　') end = x;
+    }
+    layout.lines.push_back({first, last, end, top, top - size});
+    layout.size.x = std::max(layout.size.x, end);
+    layout.size.y = size - top;
+    top -= size + lead / 2;
+  };
+
+  std::size_t first = 0, candidate = 0;  // candidate: the last place where this line may end
+  float x = 0;
+  for (std::size_t i = 0; i < letters.size(); ++i) {
+    if (letters[i].sign == '\n') {
+      endLine(first, i);
+      first = candidate = i + 1;
+      x = 0;
+      continue;
+    }
+    if (i > first && mayBreak(letters[i - 1].sign, letters[i].sign)) candidate = i;
+    const float advance = advanceOf(letters, i);
+    const bool blank = letters[i].sign == ' ' || letters[i].sign == U'　';
+    if (x + advance > width + 0.01f && i > first && !blank) {
+      const std::size_t end = candidate > first ? candidate : i;  // a word longer than the line is cut
+      endLine(first, end);
+      first = candidate = end;
+      x = 0;
+      for (std::size_t moved = end; moved < i; ++moved) x += advanceOf(letters, moved);
+    }
+    x += advance;
+  }
+  if (!text.empty()) endLine(first, letters.size());
+  return layout;
+}
+
+}  // namespace engine

@@ -1,0 +1,23 @@
+#pragma once
+#include <vector>
+
+#include "engine/object/Object.h"
+
+namespace engine {
+
+// An upright box around an object that can be asked for by a point of the world: what the map's figures, drag
+// areas and pagers are touched by. It stops no touches of widgets.
+class BoxArea : public Component {
+ public:
+  Vec2 center;               // from the object's pivot
+  std::optional<Vec2> size;  // by default the object's own rectangle
+  FIELDS(center, size)
+
+  bool contains(Vec2 world) const;
+};
+
+// The areas at a point, front first: by the object's depth, then the younger in the tree.
+std::vector<BoxArea*> areasAt(Vec2 world);
+BoxArea* areaAt(Vec2 world);  // the front-most, or null
+
+}  // namespace engine

@@ -1,0 +1,62 @@
+#include "engine/ui/Control.h"
+
+namespace engine {
+
+COMPONENT(Button)
+
+namespace {
+
+float approach(float from, float to, float step) {
+  return from < to ? std::min(to, from + step) : std::max(to, from - step);
+}
+
+}  // namespace
+
+bool Control::usable() const { return active() && interactable && !deafGroup(object()); }
+
+void Control::created() {
+  if (!target) target = object().find<Drawable>();
+}
+
+bool Control::pointerDown(const PointerEvent&) {
+  held_ = interactable;
+  return true;  // a control that does not answer still keeps the touch from what is behind it
+}
+void Control::pointerUp(const PointerEvent&) { held_ = false; }
+void Control::pointerEntered(const PointerEvent&) { inside_ = true; }
+void Control::pointerExited(const PointerEvent&) { inside_ = false; }
+
+void Control::frame() {
+  const Color wanted = !interactable ? disabledColor : pressed() ? pressedColor : normalColor;
+  const float step = fadeSeconds > 0 ? world().frameSeconds() / fadeSeconds : 1;
+  const float shrink = approach(shrink_, pressed() ? 1 : 0, step);
+  const Color now = target ? target->shade : wanted;
+  if (now == wanted && shrink == shrink_) return;
+  show({approach(now.r, wanted.r, step), approach(now.g, wanted.g, step), approach(now.b, wanted.b, step),
+        approach(now.a, wanted.a, step)},
+       shrink);
+}
+
+void Control::show(Color shade, float shrink) {
+  if (target) target->shade = shade;
+  if (shrink == shrink_) return;
+  if (shrink_ == 0) ownScale_ = object().scale();
+  shrink_ = shrink;
+  object().setScale(ownScale_ * (1 - (1 - pressScale) * shrink));
+}
+
+void Control::switchedOff() {
+  held_ = inside_ = false;
+  show(interactable ? normalColor : disabledColor, 0);
+}
+
+void Button::press() {
+  if (click) world().guard(this, "click", [this] { click.run(object()); });
+  onClick.fire();
+}
+
+void Button::clicked(const PointerEvent&) {
+  if (usable()) press();
+}
+
+}  // namespace engine

@@ -1,0 +1,52 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <utility>
+#include <vector>
+
+#include "engine/object/World.h"
+
+namespace engine {
+
+// Something that happens to a widget, and who wants to know. Listeners may be added and removed, and the
+// widget may be destroyed, from inside a call. A failing listener does not keep the others from being called.
+template <class... A>
+class Event {
+ public:
+  using Listener = std::function<void(A...)>;
+  using Id = std::uint32_t;
+
+  Id add(Listener listener) { return add(std::move(listener), {}, false); }
+  // Ends silently with its owner, an object or component.
+  Id add(Ref<Entity> owner, Listener listener) { return add(std::move(listener), owner, true); }
+  void remove(Id id) {
+    std::erase_if(entries_, [id](const Entry& entry) { return entry.id == id; });
+  }
+  void removeAll() { entries_.clear(); }
+  bool empty() const { return entries_.empty(); }
+
+  void fire(A... argument) {
+    const std::vector<Entry> now = entries_;
+    for (const Entry& entry : now)
+      if (!entry.owned || entry.owner)
+        world().guard(entry.owner.get(), "listener", [&] { entry.listener(argument...); });
+  }
+
+ private:
+  struct Entry {
+    Id id;
+    Listener listener;
+    Ref<Entity> owner;
+    bool owned;
+  };
+  Id add(Listener listener, Ref<Entity> owner, bool owned) {
+    if (owned) std::erase_if(entries_, [](const Entry& entry) { return entry.owned && !entry.owner; });
+    entries_.push_back({++lastId_, std::move(listener), owner, owned});
+    return lastId_;
+  }
+
+  std::vector<Entry> entries_;
+  Id lastId_ = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,179 @@
+#include "engine/ui/Pointers.h"
+
+#include <algorithm>
+
+#include "engine/draw/DrawOrder.h"
+#include "engine/object/World.h"
+
+namespace engine {
+namespace {
+
+// Calls the listeners of one object; a listener may add or remove components.
+template <class F>
+void tell(Object& object, const char* what, F&& call) {
+  std::vector<Ref<Component>> listeners;
+  for (const auto& component : object.components())
+    if (dynamic_cast<PointerListener*>(component.get())) listeners.push_back(component.get());
+  for (const Ref<Component> component : listeners)
+    if (component && component->enabled())
+      world().guard(component.get(), what, [&] { call(dynamic_cast<PointerListener&>(*component)); });
+}
+
+// Offers something to each object upwards, but for the deaf ones, until one takes it.
+template <class F>
+Object* offer(Object* from, const char* what, F&& call) {
+  for (Object* at = from; at; at = at->parent()) {
+    if (deafGroup(*at)) continue;
+    bool taken = false;
+    tell(*at, what, [&](PointerListener& listener) { taken |= call(listener); });
+    if (taken) return at;
+  }
+  return nullptr;
+}
+
+bool isBelow(const Object* object, const Object& top) {
+  while (object && object != &top) object = object->parent();
+  return object != nullptr;
+}
+
+bool filtered(const Object& object, Vec2 point) {
+  for (const Object* at = &object; at; at = at->parent())
+    for (const auto& component : at->components())
+      if (const auto* filter = dynamic_cast<const TouchFilter*>(component.get());
+          filter && component->enabled() && !filter->stopsTouch(point))
+        return true;
+  return false;
+}
+
+}  // namespace
+
+std::vector<Object*> hitsAt(Vec2 point) {
+  std::vector<Object*> hits;
+  const std::vector<DrawEntry> order = drawOrder(world());
+  for (auto entry = order.rbegin(); entry != order.rend(); ++entry)
+    if (hit(*entry, point) && !filtered(entry->drawable->object(), point))
+      hits.push_back(&entry->drawable->object());
+  return hits;
+}
+
+Object* hitAt(Vec2 point) {
+  const std::vector<Object*> hits = hitsAt(point);
+  return hits.empty() ? nullptr : hits.front();
+}
+
+CanvasGroup* deafGroup(const Object& object) {
+  for (const Object* at = &object; at; at = at->parent())
+    if (auto* group = at->find<CanvasGroup>(); group && group->enabled() && group->deaf()) return group;
+  return nullptr;
+}
+
+void Pointers::frame(Input& input) {
+  for (const Touch& touch : input.touches()) {
+    auto at = std::find_if(fingers_.begin(), fingers_.end(),
+                           [&](const Finger& finger) { return finger.finger == touch.finger; });
+    const Vec2 position = input.toWorld(touch.position);
+    if (touch.phase == Touch::Phase::began) {
+      if (at == fingers_.end()) at = fingers_.insert(at, {touch.finger, {}, {}, {}, {}});
+      at->event = {.finger = touch.finger, .position = position, .pressPosition = position};
+      press(*at);
+      continue;
+    }
+    if (at == fingers_.end()) continue;
+    at->event.moved = position - at->event.position;
+    at->event.position = position;
+    if (at->event.moved != Vec2()) move(*at);
+    if (touch.phase == Touch::Phase::ended) {
+      lift(*at, !input.dropped());
+      fingers_.erase(at);
+    }
+  }
+  if (input.wheel() != 0) wheel(input);
+  if (input.keyUp(key::back)) input.backTaken = pressBack();
+}
+
+void Pointers::press(Finger& finger) {
+  Object* over = hitAt(finger.event.position);
+  finger.event.target = over;
+  enter(finger, over);
+  if (over && deafGroup(*over)) return;  // it stops the touch all the same
+  finger.pressed = offer(over, "pointerDown", [&](auto& to) { return to.pointerDown(finger.event); });
+}
+
+void Pointers::move(Finger& finger) {
+  if (!finger.moved && (finger.event.position - finger.event.pressPosition).length() > dragThreshold) {
+    finger.moved = true;
+    Object* target = finger.event.target.get();
+    finger.dragged = offer(target, "dragBegan", [&](auto& to) { return to.dragBegan(finger.event); });
+    // The press is over for whoever does not drag himself.
+    if (finger.dragged && finger.pressed && finger.dragged != finger.pressed) {
+      tell(*finger.pressed, "pointerUp", [&](auto& to) { to.pointerUp(finger.event); });
+      finger.pressed = {};
+    }
+  }
+  enter(finger, hitAt(finger.event.position));
+  if (finger.dragged) tell(*finger.dragged, "dragged", [&](auto& to) { to.dragged(finger.event); });
+}
+
+void Pointers::lift(Finger& finger, bool mayClick) {
+  const Ref<Object> pressed = finger.pressed;
+  if (pressed) {
+    const bool over = isBelow(hitAt(finger.event.position), *pressed);
+    tell(*pressed, "pointerUp", [&](auto& to) { to.pointerUp(finger.event); });
+    if (mayClick && over && !finger.moved && pressed && pressed->active() && !deafGroup(*pressed))
+      tell(*pressed, "clicked", [&](auto& to) { to.clicked(finger.event); });
+  }
+  if (finger.dragged) tell(*finger.dragged, "dragEnded", [&](auto& to) { to.dragEnded(finger.event); });
+  enter(finger, nullptr);
+}
+
+void Pointers::enter(Finger& finger, Object* over) {
+  std::vector<Ref<Object>> now;
+  for (Object* at = over; at; at = at->parent()) now.push_back(at);
+  const std::vector<Ref<Object>> before = std::exchange(finger.entered, now);
+  for (const Ref<Object> left : before)
+    if (left && std::find(now.begin(), now.end(), left) == now.end())
+      tell(*left, "pointerExited", [&](auto& to) { to.pointerExited(finger.event); });
+  for (const Ref<Object> come : now)
+    if (come && std::find(before.begin(), before.end(), come) == before.end() && !deafGroup(*come))
+      tell(*come, "pointerEntered", [&](auto& to) { to.pointerEntered(finger.event); });
+}
+
+void Pointers::wheel(const Input& input) {
+  const Vec2 position = input.worldPosition();
+  Object* over = hitAt(position);
+  const PointerEvent event{.position = position, .wheel = input.wheel(), .target = over};
+  offer(over, "scrolled", [&](auto& to) { return to.scrolled(event); });
+}
+
+bool pressBack() {
+  struct Taker {
+    Sorting sorting;
+    float depth;
+    Ref<Component> component;
+  };
+  std::vector<Taker> takers;
+  const auto collect = [&](auto& self, const Object& object, Sorting sorting, float depth) -> void {
+    if (!object.active()) return;
+    if (const auto* canvas = object.find<Canvas>()) {
+      if (!canvas->enabled()) return;
+      sorting = {canvas->sortingLayer, canvas->order};
+    }
+    depth += object.depth();
+    for (const auto& component : object.components())
+      if (component->enabled() && component->hasStarted() && dynamic_cast<BackListener*>(component.get()))
+        takers.push_back({sorting, depth, component.get()});
+    for (const auto& child : object.children()) self(self, *child, sorting, depth);
+  };
+  for (const auto& root : world().roots()) collect(collect, *root, {}, 0);
+  std::stable_sort(takers.begin(), takers.end(), [](const Taker& a, const Taker& b) {
+    return a.sorting != b.sorting ? a.sorting < b.sorting : a.depth > b.depth;
+  });
+  bool taken = false;
+  for (auto taker = takers.rbegin(); taker != takers.rend() && !taken; ++taker)
+    if (Component* component = taker->component.get())
+      world().guard(component, "backPressed",
+                    [&] { taken = dynamic_cast<BackListener&>(*component).backPressed(); });
+  return taken;
+}
+
+}  // namespace engine

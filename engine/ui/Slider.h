@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/ui/Control.h"
+
+namespace engine {
+
+// A value between two ends, set by dragging or by code; not draggable it is a gauge. The fill grows and the
+// handle moves within their parents' rectangles.
+class Slider : public Control {
+ public:
+  float minValue = 0, maxValue = 1;
+  bool wholeNumbers = false;
+  bool draggable = true;
+  bool vertical = false;  // from below to above instead of from left to right
+  Ref<Object> fill, handle;
+  Event<float> onChanged;  // also when code changes the value
+  Action changed;
+  FIELDS_OF_AS(Control, "minValue, maxValue, value, wholeNumbers, draggable, vertical, fill, handle, changed",
+               minValue, maxValue, value_, wholeNumbers, draggable, vertical, fill, handle, changed)
+
+  float value() const { return value_; }
+  void set(float value);  // kept between the ends
+  void setSilently(float value);
+  void setRange(float min, float max);
+  float share() const;  // of the way from the low end to the high one
+  // After a change of the fields above, or of the fill's colour or size by hand.
+  void refresh();
+
+  bool pointerDown(const PointerEvent& event) override;
+  bool dragBegan(const PointerEvent& event) override;
+  void dragged(const PointerEvent& event) override;
+
+ protected:
+  void created() override;
+
+ private:
+  void follow(Vec2 world);
+  float value_ = 0;
+};
+
+}  // namespace engine

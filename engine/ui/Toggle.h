@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/ui/Control.h"
+
+namespace engine {
+
+class ToggleGroup;
+
+// A switch that is on or off. In a group at most one is on.
+class Toggle : public Control {
+ public:
+  Event<bool> onChanged;
+  Action changed;
+  Ref<Object> mark;        // shown while it is on
+  Ref<ToggleGroup> group;  // by default the nearest above, if any
+  FIELDS_OF_AS(Control, "on, changed, mark, group", on_, changed, mark, group)
+
+  bool on() const { return on_; }
+  // The listeners hear of a change, also when code made it; silently: nobody does.
+  void set(bool on);
+  void setSilently(bool on);
+
+  void clicked(const PointerEvent& event) override;
+
+ protected:
+  void created() override;
+  void destroyed() override;
+
+ private:
+  void show();
+  bool on_ = false;
+};
+
+// Keeps at most one of its toggles on.
+class ToggleGroup : public Component {
+ public:
+  bool mayBeOff = false;  // a tap on the one that is on switches it off
+  FIELDS(mayBeOff)
+
+  Toggle* chosen() const;
+  const std::vector<Ref<Toggle>>& toggles() const { return toggles_; }
+
+ private:
+  friend class Toggle;
+  std::vector<Ref<Toggle>> toggles_;
+};
+
+}  // namespace engine

@@ -1,0 +1,7 @@
+#pragma once
+
+class Workshop;
+
+// The stages of the content build, each in the folder of its name.
+void addPictures(Workshop& workshop);
+void addSounds(Workshop& workshop);

@@ -1,0 +1,335 @@
+#include "tools/pictures/SheetSource.h"
+
+#include <algorithm>
+#include <sstream>
+#include <stdexcept>
+#include <utility>
+
+#include "tools/Workshop.h"
+
+namespace {
+
+std::vector<std::string> words(const std::string& text) {
+  std::istringstream stream(text);
+  std::vector<std::string> result;
+  for (std::string word; stream >> word;) result.push_back(word);
+  return result;
+}
+
+std::string escape(const std::string& text) {
+  std::string result;
+  for (char sign : text) {
+    if (sign == '&')
+      result += "&amp;";
+    else if (sign == '<')
+      result += "&lt;";
+    else if (sign == '"')
+      result += "&quot;";
+    else
+      result += sign;
+  }
+  return result;
+}
+
+}  // namespace
+
+Style::Source::Source(const std::filesystem::path& path) : file(path), text(readFile(path)) {
+  const pugi::xml_parse_result result =
+      document.load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single);
+  if (!result) {
+    const auto line = 1 + std::count(text.begin(), text.begin() + result.offset, '\n');
+    throw std::runtime_error(file.string() + ':' + std::to_string(line) + ": " + result.description());
+  }
+}
+
+std::string Style::Source::place(pugi::xml_node node) const {
+  return file.string() + ':' +
+         std::to_string(1 + std::count(text.begin(), text.begin() + node.offset_debug(), '\n'));
+}
+
+// Expands one sheet file: fills in expressions, repeats <each>, replaces parts by their content, and collects
+// the sprites. Gradients and filters are made by functions ("{down(sky, night)}") and written once into the
+// sprite.
+class SheetReader {
+ public:
+  SheetReader(const Style& usedStyle, const std::filesystem::path& file)
+      : style(usedStyle), sheet(file), source(&sheet), functions(basicFunctions()) {
+    using Arguments = std::vector<std::string>;
+    functions["down"] = [this](const Arguments& a) {
+      return define("linearGradient", "x1='0' y1='0' x2='0' y2='1'", stops(a));
+    };
+    functions["across"] = [this](const Arguments& a) {
+      return define("linearGradient", "x1='0' y1='0' x2='1' y2='0'", stops(a));
+    };
+    functions["slant"] = [this](const Arguments& a) {
+      return define("linearGradient", "x1='0' y1='0' x2='1' y2='1'", stops(a));
+    };
+    functions["ball"] = [this](const Arguments& a) {
+      return define("radialGradient", "cx='0.5' cy='0.5' r='0.62' fx='0.36' fy='0.28'", stops(a));
+    };
+    functions["glow"] = [this](const Arguments& a) {
+      return define("radialGradient", "cx='0.5' cy='0.5' r='0.5'", stops(a));
+    };
+    functions["blur"] = [this](const Arguments& a) {
+      return filter("<feGaussianBlur stdDeviation='" + a.at(0) + "'/>");
+    };
+    // outline(colour, width): the blurred shape, cut where it has faded to a sixth, gives an even line around
+    // everything in a group.
+    functions["outline"] = [this](const Arguments& a) {
+      const double slope = 8 * Expression::toNumber(a.at(1));
+      return filter("<feGaussianBlur in='SourceAlpha' stdDeviation='" + a[1] +
+                    "'/><feComponentTransfer result='shape'><feFuncA type='linear' slope='" +
+                    Expression::toText(slope) + "' intercept='" + Expression::toText(0.5 - slope * 0.16) +
+                    "'/></feComponentTransfer>" + behind(a[0]));
+    };
+    // shadow(colour, how far down, how soft)
+    functions["shadow"] = [this](const Arguments& a) {
+      return filter("<feGaussianBlur in='SourceAlpha' stdDeviation='" + a.at(2) + "'/><feOffset dy='" + a[1] +
+                    "' result='shape'/>" + behind(a[0]));
+    };
+  }
+
+  std::vector<SpriteSource> read() {
+    expandChildren(sheet.document.document_element(), style.colours);
+    return std::move(sprites);
+  }
+
+ private:
+  using Names = Expression::Names;
+
+  std::string fill(const char* value, const Names& names) const {
+    return Expression::fill(value, names, functions);
+  }
+
+  static std::string stops(const std::vector<std::string>& colours) {
+    std::string result;
+    for (std::size_t i = 0; i < colours.size(); ++i)
+      result += "<stop offset='" +
+                Expression::toText(double(i) / double(std::max<std::size_t>(colours.size() - 1, 1))) +
+                "' stop-color='" + colours[i] + "'/>";
+    return result;
+  }
+
+  // The filter steps that paint "shape" in one colour and put the picture in front of it.
+  static std::string behind(const std::string& colour) {
+    return "<feFlood flood-color='" + colour +
+           "'/><feComposite in2='shape' operator='in'/><feComposite in='SourceGraphic' operator='over'/>";
+  }
+
+  std::string filter(const std::string& steps) {
+    return define("filter",
+                  "filterUnits='userSpaceOnUse' x='-4000' y='-4000' width='9000' height='9000' "
+                  "color-interpolation-filters='sRGB'",
+                  steps);
+  }
+
+  std::string define(const std::string& element, const std::string& attributes, const std::string& content) {
+    const std::string body = ' ' + attributes + '>' + content + "</" + element + '>';
+    auto [found, isNew] = definitions.try_emplace('<' + element + body, definitions.size());
+    const std::string id = "d" + std::to_string(found->second);
+    if (isNew) definitionText += '<' + element + " id='" + id + '\'' + body;
+    return "url(#" + id + ')';
+  }
+
+  void expandChildren(pugi::xml_node parent, Names names) {
+    for (pugi::xml_node child : parent.children()) {
+      if (child.type() == pugi::node_pcdata) {
+        output += escape(fill(child.value(), names));
+      } else if (child.type() == pugi::node_element) {
+        try {
+          expand(child, names);
+        } catch (const Located&) {
+          throw;
+        } catch (const std::exception& fault) {
+          throw Located(source->place(child) + ": " + fault.what());
+        }
+      }
+    }
+  }
+
+  // A fault whose message names its place already.
+  struct Located : std::runtime_error {
+    using std::runtime_error::runtime_error;
+  };
+
+  void expand(pugi::xml_node node, Names& names) {
+    if (const pugi::xml_attribute condition = node.attribute("if")) {
+      const std::string value = fill(("{" + std::string(condition.value()) + "}").c_str(), names);
+      if (value.empty() || value == "0") return;
+    }
+    const std::string name = node.name();
+    if (name == "let") {
+      for (pugi::xml_attribute variable : node.attributes())
+        if (variable.name() != std::string("if")) names[variable.name()] = fill(variable.value(), names);
+    } else if (name == "each") {
+      repeat(node, names);
+    } else if (name == "sprite") {
+      addSprite(node, names);
+    } else if (name == "content") {
+      if (!callers.empty()) insertContent();
+    } else if (name == "draw") {  // a part whose name is made of others: <draw part="i-{n}"/>
+      const std::string partName = fill(node.attribute("part").value(), names);
+      const auto part = style.parts.find(partName);
+      if (part == style.parts.end()) throw std::runtime_error("unknown part '" + partName + "'");
+      insertPart(part->second, node, names);
+    } else if (const auto part = style.parts.find(name); part != style.parts.end()) {
+      insertPart(part->second, node, names);
+    } else {
+      output += '<' + name;
+      for (pugi::xml_attribute attribute : node.attributes())
+        if (attribute.name() != std::string("if"))
+          output +=
+              ' ' + std::string(attribute.name()) + "=\"" + escape(fill(attribute.value(), names)) + '"';
+      output += '>';
+      expandChildren(node, names);
+      output += "</" + name + '>';
+    }
+  }
+
+  // <each n="1..5" c="red green blue …">: all lists are walked side by side, the first gives the count.
+  // Words of a list are separated by blanks, or by "|" where one holds blanks.
+  void repeat(pugi::xml_node node, const Names& names) {
+    std::vector<std::pair<std::string, std::vector<std::string>>> lists;
+    for (pugi::xml_attribute attribute : node.attributes()) {
+      const std::string value = fill(attribute.value(), names);
+      std::vector<std::string> items;
+      if (const std::size_t dots = value.find(".."); dots != std::string::npos) {
+        const int last = std::stoi(value.substr(dots + 2));
+        for (int i = std::stoi(value.substr(0, dots)); i <= last; ++i) items.push_back(std::to_string(i));
+      } else if (value.find('|') != std::string::npos) {
+        std::istringstream stream(value);
+        for (std::string item; std::getline(stream, item, '|');) items.push_back(item);
+      } else {
+        items = words(value);
+      }
+      if (!lists.empty() && items.size() != lists.front().second.size())
+        throw std::runtime_error("<each>: '" + std::string(attribute.name()) + "' has " +
+                                 std::to_string(items.size()) + " items, '" + lists.front().first + "' has " +
+                                 std::to_string(lists.front().second.size()));
+      lists.emplace_back(attribute.name(), items);
+    }
+    if (lists.empty()) throw std::runtime_error("<each> without a list");
+    for (std::size_t i = 0; i < lists.front().second.size(); ++i) {
+      Names inner = names;
+      for (const auto& [variable, items] : lists) inner[variable] = items[i];
+      expandChildren(node, inner);
+    }
+  }
+
+  struct Caller {
+    pugi::xml_node node;
+    const Names* names;
+    const Style::Source* source;
+  };
+
+  // Any part may be placed with x, y, turned (degrees) and sized (of the 100 units that icons are drawn in),
+  // unless it has attributes of these names itself.
+  static std::string placement(const Style::Part& part, pugi::xml_node call, Names& inner) {
+    const auto take = [&](const char* name, const char* otherwise) {
+      if (part.node.attribute(name) || !call.attribute(name)) return std::string(otherwise);
+      const std::string value = inner[name];
+      inner.erase(name);
+      return value;
+    };
+    const std::string x = take("x", "0"), y = take("y", "0"), turn = take("turn", "0"),
+                      size = take("size", "100");
+    if (x == "0" && y == "0" && turn == "0" && size == "100") return "";
+    return "translate(" + x + ' ' + y + ") rotate(" + turn + ") scale(" +
+           Expression::toText(Expression::toNumber(size) / 100) + ')';
+  }
+
+  void insertPart(const Style::Part& part, pugi::xml_node call, const Names& names) {
+    static const std::vector<std::string> everyPart = {"x", "y", "w", "h", "turn", "size"};
+    Names inner = style.colours;
+    for (const char* inherited : {"w", "h"})
+      if (const auto found = names.find(inherited); found != names.end()) inner.insert(*found);
+    for (pugi::xml_attribute attribute : call.attributes()) {
+      const std::string name = attribute.name();
+      if (name == "if" || (name == "part" && call.name() == std::string("draw"))) continue;
+      if (!part.node.attribute(name.c_str()) && std::count(everyPart.begin(), everyPart.end(), name) == 0)
+        throw std::runtime_error("<" + std::string(call.name()) + "> has no '" + name + "'");
+      inner[name] = fill(attribute.value(), names);
+    }
+    // Defaults may use what comes before them.
+    for (pugi::xml_attribute attribute : part.node.attributes())
+      if (!call.attribute(attribute.name())) inner[attribute.name()] = fill(attribute.value(), inner);
+    if (callers.size() > 50) throw std::runtime_error("parts that contain themselves");
+
+    const std::string transform = placement(part, call, inner);
+    if (!transform.empty()) output += "<g transform='" + transform + "'>";
+    callers.push_back({call, &names, std::exchange(source, part.source)});
+    expandChildren(part.node, inner);
+    source = callers.back().source;
+    callers.pop_back();
+    if (!transform.empty()) output += "</g>";
+  }
+
+  // The children of the call, with the names that the caller knows.
+  void insertContent() {
+    const Caller caller = callers.back();
+    callers.pop_back();
+    const Style::Source* part = std::exchange(source, caller.source);
+    expandChildren(caller.node, *caller.names);
+    source = part;
+    callers.push_back(caller);
+  }
+
+  void addSprite(pugi::xml_node node, const Names& names) {
+    SpriteSource sprite;
+    sprite.place = source->place(node);
+    sprite.name = fill(node.attribute("name").value(), names);
+    const std::vector<std::string> size = words(fill(node.attribute("size").value(), names));
+    if (sprite.name.empty() || size.size() != 2)
+      throw std::runtime_error("<sprite> needs name and size=\"w h\"");
+    sprite.width = Expression::toNumber(size[0]);
+    sprite.height = Expression::toNumber(size[1]);
+    if (const pugi::xml_attribute density = node.attribute("density")) sprite.density = density.as_int();
+    const std::vector<std::string> border = words(fill(node.attribute("border").value(), names));
+    if (!border.empty()) {
+      const auto length = [&](std::size_t i) {
+        return Expression::toNumber(border[border.size() == 1 ? 0 : i]);
+      };
+      if (border.size() != 1 && border.size() != 4)
+        throw std::runtime_error("border=\"all\" or \"left bottom right top\"");
+      sprite.left = length(0), sprite.bottom = length(1), sprite.right = length(2), sprite.top = length(3);
+    }
+    output.clear();
+    definitions.clear();
+    definitionText.clear();
+    Names inner = names;
+    inner["w"] = size[0];
+    inner["h"] = size[1];
+    expandChildren(node, inner);
+    sprite.svg =
+        "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' viewBox='0 0 " +
+        size[0] + ' ' + size[1] + "'><defs>" + definitionText + "</defs>" + output + "</svg>";
+    output.clear();
+    sprites.push_back(std::move(sprite));
+  }
+
+  const Style& style;
+  const Style::Source sheet;
+  const Style::Source* source;  // of the node that is being expanded
+  Expression::Functions functions;
+  std::vector<Caller> callers;
+  std::vector<SpriteSource> sprites;
+  std::string output, definitionText;
+  std::map<std::string, std::size_t> definitions;
+};
+
+Style::Style(const std::filesystem::path& folder) {
+  for (const std::filesystem::path& file : filesBelow(folder, ".xml")) {
+    const Source& source = sources.emplace_back(file);
+    for (pugi::xml_node node : source.document.document_element().children()) {
+      if (node.type() != pugi::node_element) continue;
+      if (node.name() == std::string("colour"))
+        colours[node.attribute("name").value()] = node.attribute("value").value();
+      else if (!parts.try_emplace(node.name(), Part{&source, node}).second)
+        throw std::runtime_error(source.place(node) + ": a second <" + node.name() + ">");
+    }
+  }
+}
+
+std::vector<SpriteSource> Style::readSheet(const std::filesystem::path& file) const {
+  return SheetReader(*this, file).read();
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "tools/pictures/Picture.h"
+
+// One finished picture with the name that the game asks for. Lengths are pixels of the picture.
+struct Sprite {
+  std::string name;
+  Picture picture;
+  int density = 2;                               // pixels a design unit
+  int left = 0, bottom = 0, right = 0, top = 0;  // what nine-slice drawing leaves unstretched
+};
+
+struct Sheet {
+  std::string path;  // without extension, from the folder of resources: "Textures/UI/uicommon"
+  std::vector<Sprite> sprites;
+};
+
+// Packs the sprites of all sheets into as few common pages as possible ("<pages>1.png", …) and writes a sheet
+// file for each. Every page also gets a white sprite, listed in the sheet `white` unless that is empty.
+void writeSheets(const std::filesystem::path& resources, const std::string& pages,
+                 const std::vector<Sheet>& sheets, const std::string& white = "");
