@@ -43,6 +43,12 @@ std::string textOf(const Json& record, const char* name, std::size_t longest) {
   return text;
 }
 
+std::size_t unitsOf(const std::string& text) {
+  std::size_t units = 0;
+  for (const unsigned char byte : text) units += (byte & 0xC0) == 0x80 ? 0 : byte >= 0xF0 ? 2 : 1;
+  return units;
+}
+
 std::int64_t Call::idInPath(std::size_t index) const {
   const std::string& part = parts.at(index);
   std::int64_t id = 0;

@@ -35,3 +35,6 @@ class Call {
 std::int64_t numberOf(const Json& record, const char* name, std::int64_t least, std::int64_t most);
 bool flagOf(const Json& record, const char* name);
 std::string textOf(const Json& record, const char* name, std::size_t longest);
+
+// The length of a text as the game counts it, in units of 16 bits.
+std::size_t unitsOf(const std::string& text);

@@ -127,6 +127,8 @@ bool WebServer::answerFile(const httplib::Request& request, httplib::Response& r
     if (!staysBelow(below)) return false;
     std::filesystem::path file = data / mount.folder / below;
     if (std::filesystem::is_directory(file)) file /= "index.html";
+    // The game asks for the checksums of the version that it was told; there is only the newest.
+    if (file.stem() == "assets.crc") file.replace_extension();
     if (!std::filesystem::is_regular_file(file)) return false;
     response.set_content(readFile(file), kindOf(file));
     return true;

@@ -64,10 +64,10 @@ Json login(Call& call) {
 }
 
 Json setPassword(Call& call) {
-  const std::string password = call.text("password", 64);
-  if (password.size() < 8)
+  const std::string password = call.text("password", 200);
+  if (unitsOf(password) < 8)
     throw Refusal(Code::passwordTooShort, "a transfer password has at least 8 characters");
-  if (password.size() > 12)
+  if (unitsOf(password) > 12)
     throw Refusal(Code::passwordTooLong, "a transfer password has at most 12 characters");
   call.store.run("UPDATE players SET password = ? WHERE id = ?", hashOfPassword(password), call.player);
   return emptyObject();
@@ -79,7 +79,7 @@ Json switchUser(Call& call) {
   if (call.number("switch_user_id", 0, INT64_MAX) != player) {
     throw Refusal(Code::refused, "path and parameters name different accounts");
   }
-  const std::string uuid = call.text("uuid", longestUuid), password = call.text("password", 64);
+  const std::string uuid = call.text("uuid", longestUuid), password = call.text("password", 200);
   {
     Query row(call.store, "SELECT password FROM players WHERE id = ?", player);
     if (!row.next()) throw Refusal(Code::switchUnknownPlayer, "no such account");

@@ -10,14 +10,6 @@ constexpr std::int64_t offeredFunctions = 1 | 16 | 32 | 65536;
 
 constexpr std::size_t longestName = 12, longestComment = 200, mostSteps = 1000;
 
-// Counted as the game counts them, in units of 16 bits. Nothing when the text is no proper UTF-8 line of
-// text.
-std::size_t unitsOf(const std::string& text) {
-  std::size_t units = 0;
-  for (const unsigned char byte : text) units += (byte & 0xC0) != 0x80 ? (byte >= 0xF0 ? 2 : 1) : 0;
-  return units;
-}
-
 bool holdsControls(const std::string& text) {
   return std::any_of(text.begin(), text.end(), [](unsigned char sign) { return sign < 32 && sign != '\n'; });
 }
