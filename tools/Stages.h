@@ -4,4 +4,3 @@ class Workshop;
 
 // The stages of the content build, each in the folder of its name.
 void addPictures(Workshop& workshop);
-void addSounds(Workshop& workshop);

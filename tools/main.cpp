@@ -12,7 +12,6 @@ namespace {
 int makeContent(const std::string& source, const std::string& out) {
   Workshop workshop(source, out);
   addPictures(workshop);
-  addSounds(workshop);
   if (!workshop.run()) return 1;
   workshop.removeLeftovers();
   return 0;
