@@ -2,6 +2,7 @@
 
 #include "game/core/SystemInfo.h"
 #include "game/ui/UITexutreSet.h"
+#include "game/net/api/LoadUser.h"
 
 namespace Orvane {
 namespace {
@@ -24,6 +25,24 @@ void GameManager::initGame() {
   if (user) return;
   user = std::make_shared<UserGameInfo>();
   user->initUserData(false);
+}
+
+// The teams need the box; the passive skills need the book, the trophies and the player in place.
+void GameManager::ResponseParse(const Net::Api::LoadUserResponse& response) {
+  using Net::Api::UserData;
+  const auto loaded = UserData::convertUserGameInfoFromAPI(response.user_info);
+  loaded->userInfo = UserData::convertUserInfoFromAPI(response.profil);
+  loaded->userMonsterInfo = UserData::convertMonsterInfoFromAPI(response.monsters);
+  loaded->userDeckInfo =
+      UserData::convertDeckInfoFromAPI(response.decks, loaded->userMonsterInfo, response.selected_decks);
+  loaded->userMonsterBookInfo = response.user_monster_book;
+  loaded->userInfo.gamePurchase = response.currency.total;
+  loaded->userItemInfo.itemList = UserData::convertUserItemFromAPI(response.items);
+  loaded->userTrophyInfo = UserData::convertUserTrophyFromAPI(response.trophy);
+  loaded->monsterNestInfo = UserData::convertMonstersNestRecordFromAPI(response.nest_my_record);
+  user = loaded;
+  user->userPassiveSkillInfo.reflectionPassiveSkill();
+  user->userPassiveSkillInfo.StateIDSet();
 }
 
 void GameManager::initMapGame() {
