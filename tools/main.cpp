@@ -14,6 +14,7 @@ int makeContent(const std::string& source, const std::string& out) {
   addPictures(workshop);
   addSounds(workshop);
   addFiles(workshop);
+  addSkeletons(workshop);
   if (!workshop.run()) return 1;
   addBundles(workshop);
   if (!workshop.run()) return 1;
