@@ -56,6 +56,7 @@ struct Type {
   void* (*fill)(void*) = nullptr;                         // maybe: a fresh value inside
   void (*clear)(void*) = nullptr;                         // maybe, list, map
   void* (*append)(void*) = nullptr;                       // list: a fresh last element
+  std::size_t (*count)(const void*) = nullptr;            // list and map
   void* (*entry)(void*, std::string_view key) = nullptr;  // map: the entry, made if new; null: not such a key
   using Visit = void (*)(void* context, const std::string& key, void* value);
   void (*each)(void*, void* context, Visit visit) = nullptr;  // list (keys empty) and map
@@ -66,6 +67,8 @@ struct Type {
   std::string (*print)(const void*) = nullptr;
   void (*bind)(void*, void* owner,
                std::string_view) = nullptr;  // special: owner is the engine::Object of the component
+
+  std::string_view name = {};  // of the class, with its namespace: "Orvane::MonsterInfo"
 };
 
 // Specialise for a type with a text form: static bool parse(T&, std::string_view); static std::string
@@ -174,6 +177,7 @@ Type describe() {
     type.element = typeOf<typename List<T>::Value>();
     type.clear = [](void* at) { static_cast<T*>(at)->clear(); };
     type.append = [](void* at) -> void* { return &static_cast<T*>(at)->emplace_back(); };
+    type.count = [](const void* at) { return static_cast<const T*>(at)->size(); };
     type.each = [](void* at, void* context, Type::Visit visit) {
       for (auto& value : *static_cast<T*>(at)) visit(context, {}, &value);
     };
@@ -182,6 +186,7 @@ Type describe() {
     using K = typename Map<T>::Key;
     Type type{Type::Kind::map};
     type.element = typeOf<typename Map<T>::Value>();
+    type.count = [](const void* at) { return static_cast<const T*>(at)->size(); };
     type.clear = [](void* at) { static_cast<T*>(at)->clear(); };
     type.entry = [](void* at, std::string_view text) -> void* {
       auto& map = *static_cast<T*>(at);
@@ -225,6 +230,13 @@ Type describe() {
   }
 }
 
+template <class T>
+constexpr std::string_view nameOf() {
+  std::string_view name = __PRETTY_FUNCTION__;  // "… [with T = Card; …]", "… [T = Card]"
+  name.remove_prefix(name.find("T = ") + 4);
+  return name.substr(0, name.find_first_of(";]"));
+}
+
 // Appends one slot a member; `names` is the list as it stands in the source: "id, name, costs".
 void appendSlots(Slots& slots, std::string_view names, const Slot* members, std::size_t count);
 
@@ -239,7 +251,11 @@ void listFields(Slots& slots, std::string_view names, T&... member) {
 
 template <class T>
 const Type* typeOf() {
-  static Type type = detail::describe<T>();
+  static const Type type = [] {
+    Type made = detail::describe<T>();
+    made.name = detail::nameOf<T>();
+    return made;
+  }();
   return &type;
 }
 

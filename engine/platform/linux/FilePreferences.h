@@ -1,0 +1,33 @@
+#pragma once
+#include <filesystem>
+
+#include "engine/platform/Preferences.h"
+
+namespace engine {
+
+// Preferences in one file of the player's own.
+class FilePreferences : public Preferences {
+ public:
+  // A file that cannot be read any more is put aside as "….damaged", and the game starts without it.
+  explicit FilePreferences(std::filesystem::path path);
+
+ protected:
+  bool write(const std::string& bytes) override;
+
+ private:
+  std::filesystem::path path_;
+};
+
+// Secrets in a file that only the player's own account can read.
+class FileCredentials : public Credentials {
+ public:
+  explicit FileCredentials(std::filesystem::path path) : file_(std::move(path)) {}
+  std::optional<std::string> find(const std::string& name) const override;
+  bool set(const std::string& name, const std::string& secret) override;
+  bool erase(const std::string& name) override;
+
+ private:
+  FilePreferences file_;
+};
+
+}  // namespace engine

@@ -1,0 +1,35 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/fields/OrderedMap.h"
+
+namespace Orvane {
+
+// Copies that share nothing with their source. Records are values and copy themselves; this also follows the
+// shared pointers by which the player's data holds monsters, stacks and teams.
+struct CloneHelper {
+  template <class T>
+  static T Clone(const T& target) {
+    return target;
+  }
+  template <class T>
+  static std::shared_ptr<T> Clone(const std::shared_ptr<T>& target) {
+    return target ? std::make_shared<T>(*target) : nullptr;
+  }
+  template <class T>
+  static std::vector<T> Clone(const std::vector<T>& target) {
+    std::vector<T> copy;
+    copy.reserve(target.size());
+    for (const T& value : target) copy.push_back(Clone(value));
+    return copy;
+  }
+  template <class K, class V>
+  static engine::OrderedMap<K, V> Clone(const engine::OrderedMap<K, V>& target) {
+    engine::OrderedMap<K, V> copy;
+    for (const auto& [key, value] : target) copy.insert_or_assign(key, Clone(value));
+    return copy;
+  }
+};
+
+}  // namespace Orvane

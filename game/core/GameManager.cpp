@@ -1,0 +1,51 @@
+#include "game/core/GameManager.h"
+
+#include "game/core/SystemInfo.h"
+#include "game/ui/UITexutreSet.h"
+
+namespace Orvane {
+namespace {
+std::unique_ptr<GameManager> instance;
+}
+
+GameManager::GameManager() : textures_(std::make_unique<UITexutreSet>()) {}
+GameManager::~GameManager() = default;
+
+GameManager& GameManager::getInstance() {
+  if (!instance) renew();
+  return *instance;
+}
+void GameManager::renew() {
+  instance.reset(new GameManager);
+  SystemInfo::restart();
+}
+
+void GameManager::initGame() {
+  if (user) return;
+  user = std::make_shared<UserGameInfo>();
+  user->initUserData(false);
+}
+
+void GameManager::initMapGame() {
+  state.setState(StateManager::STATE::INIT);
+  state.setMapState(StateManager::MAPSTATE::DEFAULT);
+  state.isConnect = state.isDialog = state.isUIProcessing = false;
+}
+
+void GameManager::ResponseParse(const Net::Api::LoadUser::Response& response) {
+  using Net::Api::UserData;
+  const auto loaded = UserData::convertUserGameInfoFromAPI(response.user_info);
+  loaded->userInfo = UserData::convertUserInfoFromAPI(response.profil);
+  loaded->userMonsterInfo = UserData::convertMonsterInfoFromAPI(response.monsters);
+  loaded->userDeckInfo = UserData::convertDeckInfoFromAPI(response.decks, loaded->userMonsterInfo, response.selected_decks);
+  loaded->userMonsterBookInfo = response.user_monster_book;
+  loaded->userInfo.gamePurchase = response.currency.total;
+  loaded->userItemInfo.itemList = UserData::convertUserItemFromAPI(response.items);
+  loaded->userTrophyInfo = UserData::convertUserTrophyFromAPI(response.trophy);
+  loaded->monsterNestInfo = UserData::convertMonstersNestRecordFromAPI(response.nest_my_record);
+  user = loaded;
+  user->userPassiveSkillInfo.reflectionPassiveSkill();
+  user->userPassiveSkillInfo.StateIDSet();
+}
+
+}  // namespace Orvane

@@ -1,0 +1,75 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/object/Ref.h"
+#include "game/core/MENUTYPE.h"
+#include "game/core/StateManager.h"
+#include "game/data/master/MasterGameInfo.h"
+#include "game/data/player/UserGameInfo.h"
+#include "game/data/player/UserOptionInfo.h"
+#include "game/net/CommonEventInfo.h"
+#include "game/net/api/LoadUser.h"
+
+class UITexutreSet;
+
+namespace Orvane {
+
+// How a portal is entered from another scene.
+enum class CheckinType : int { None, CheckIn, Visitor };
+
+// The game's state as a whole: master tables, player, options, and what the scenes hand to one another.
+// It lives as long as the game. The master tables may be read from any thread, all else on the frame thread.
+class GameManager {
+ public:
+  ~GameManager();
+  static GameManager& getInstance();
+  static void renew();  // a new one, as at a fresh start of the game
+
+  MasterGameInfo master;
+  std::shared_ptr<UserGameInfo> user;  // each full load puts a new one here
+  StateManager state;
+  UserOptionInfo userOptionInfo;
+  CommonEventInfo commonEventInfo;  // what the server's last reply told
+  std::vector<std::string> newMonsterList;
+
+  // Pictures for states, items and words.
+  UITexutreSet& GetTextureSet() { return *textures_; }
+
+  // A menu that the home scene opens once it has started.
+  struct CallUIMyPageParam {
+    MENUTYPE m_callMenuType = MENUTYPE::NONE;
+    std::string m_optionValue1, m_optionValue2;
+  };
+  bool isCallUIMyPage = false;
+  CallUIMyPageParam CallUIMyPage;
+
+  // A portal that the map scene opens once it has started.
+  struct CallUIMainGameParam {
+    std::int64_t m_callUIPotalID = 0;
+    std::int64_t m_callUIShareID = 0;
+    CheckinType m_callUICheckinType = CheckinType::None;
+  };
+  bool isCallUIMainGame = false;
+  CallUIMainGameParam CallUIMainGame;
+
+  // A monster that a check-in left for the map.
+  bool m_bCheckinMonster = false;
+  double m_bCheckinLat = 0, m_bCheckinLng = 0;
+  int m_CheckinCityCode = 0;
+
+  void initGame();     // a new player, unless there is one
+  void initMapGame();  // the state in which the map scene starts
+  void setUIProcessing(bool processing) { state.isUIProcessing = processing; }
+
+  // The player as a full load brings it, in place of the old one.
+  void ResponseParse(const Net::Api::LoadUser::Response& response);
+
+ private:
+  GameManager();
+  std::unique_ptr<UITexutreSet> textures_;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,26 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "engine/fields/Json.h"
+
+namespace Orvane {
+
+// JSON text to and from records.
+struct JsonManager {
+  // Nothing for an empty text. With a key, a bare list is read as the record's member of that name.
+  // Throws engine::JsonError when the text does not fit the record.
+  template <class T>
+  static std::optional<T> ToObject(const std::string& jsonData, const std::string& arrayKey = {}) {
+    if (jsonData.empty()) return std::nullopt;
+    engine::Json json = engine::Json::parse(jsonData);
+    return engine::fromJson<T>(arrayKey.empty() ? json : engine::Json().set(arrayKey, std::move(json)));
+  }
+
+  template <class T>
+  static std::string ToJson(const T& record) {
+    return engine::toJson(record).dump();
+  }
+};
+
+}  // namespace Orvane

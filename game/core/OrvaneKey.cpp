@@ -1,0 +1,37 @@
+#include "game/core/OrvaneKey.h"
+
+#include <fstream>
+#include <map>
+
+#include "game/core/GameManager.h"
+
+namespace Orvane {
+namespace {
+std::map<std::string, std::string> keys;
+
+std::string key(const char* name) {
+  const auto at = keys.find(name);
+  return at == keys.end() ? std::string() : at->second;
+}
+}  // namespace
+
+void OrvaneKey::load(const std::filesystem::path& path) {
+  keys.clear();
+  std::ifstream file(path);
+  for (std::string line; std::getline(file, line);)
+    if (const std::size_t sign = line.find('='); sign != line.npos)
+      keys[line.substr(0, sign)] = line.substr(sign + 1);
+}
+
+std::string OrvaneKey::getGoogleStreetViewKey() {
+  const auto& viewKeys = GameManager::getInstance().master.APIKeyInfo->AndroidViewKeys;
+  return viewKeys.empty() ? std::string() : viewKeys.front().APIKey;
+}
+std::string OrvaneKey::getAppID() { return key("APP_ID"); }
+std::string OrvaneKey::TWITTER_CONSUMER_KEY() { return key("TWITTER_CONSUMER_KEY"); }
+std::string OrvaneKey::TWITTER_CONSUMER_SECRET() { return key("TWITTER_CONSUMER_SECRET"); }
+std::string OrvaneKey::OFFERWALL_APPKEY() { return key("OFFERWALL_APPKEY"); }
+std::string OrvaneKey::OFFERWALL_SECRETKEY() { return key("OFFERWALL_SECRETKEY"); }
+std::string OrvaneKey::OFFERWALL_OFFERID() { return key("OFFERWALL_OFFERID"); }
+
+}  // namespace Orvane

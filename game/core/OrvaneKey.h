@@ -1,0 +1,23 @@
+#pragma once
+#include <filesystem>
+#include <string>
+
+namespace Orvane {
+
+// The keys and names that the game gives to outside services. They stand in a file of their own beside the
+// installed game, never in the sources: a line each, "TWITTER_CONSUMER_KEY=…". What is missing there is
+// empty, and its feature is off.
+struct OrvaneKey {
+  static void load(const std::filesystem::path& file);
+
+  static std::string getGoogleStreetViewKey();  // comes with the master tables; empty without one
+  static std::string getAppID();
+  static std::string TWITTER_CONSUMER_KEY();
+  static std::string TWITTER_CONSUMER_SECRET();
+  static std::string OFFERWALL_APPKEY();
+  static std::string OFFERWALL_SECRETKEY();
+  static std::string OFFERWALL_OFFERID();
+  static std::string getOfferWallCommitKey(int) { return {}; }  // no achievement has one
+};
+
+}  // namespace Orvane

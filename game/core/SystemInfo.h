@@ -1,0 +1,24 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+namespace Orvane {
+
+// Versions and device, as every request tells them to the server. From any thread.
+struct SystemInfo {
+  static constexpr const char* AssetBundleVersionConfigString = "AssetBundleVersion";
+  static constexpr const char* AppVersion = "1.01.08";
+
+  static std::string AssetBundleVersion();  // "0" on a fresh installation
+  static std::int64_t MasterVersion();      // 0 until the master tables have been fetched
+  static std::string OSType();
+  static std::string OSVersion();
+  static std::string DeviceName();
+
+  static void storeAssetBundleVersion(const std::string& version);  // for this run only
+  static void setAssetBundleVersion(const std::string& version);    // and in the preferences
+  static void setMasterVersion(std::int64_t version);
+  static void restart();  // as at the start of the game: the preferences hold
+};
+
+}  // namespace Orvane

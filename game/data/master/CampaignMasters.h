@@ -1,0 +1,72 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/fields/OrderedMap.h"
+#include "game/core/DateTime.h"
+#include "game/core/MENUTYPE.h"
+
+namespace Orvane {
+
+class MasterGameInfo;
+
+// One window of a campaign.
+struct MasterCampaignInfo {
+  int campaignId = 0;
+  std::string campaignCode;
+  bool changePortalIconFlag = false, portalIconEventFlag = false, changePortalBossFlag = false;
+  int gachaId = 0;
+  bool couponMenuFlag = false;
+  bool displayFlag = false;
+  std::string description;
+  std::string bannerImg, headerImg;
+  std::string scenarioId;  // shown once on the home screen; the progress step of this name remembers it
+  int scenarioFlag = 0;
+  DayOfWeek dayOfWeek = DayOfWeek::EVERY;
+  DateTime startDate = minimumDate;
+  DateTime endDate = maximumDate;
+
+  bool valid() const;  // open now; closed at the very end date
+  // The first open window of every campaign that has one.
+  static engine::OrderedMap<int, const MasterCampaignInfo*> getCurrentCampaign();
+  static engine::OrderedMap<int, const MasterCampaignInfo*> getCurrentCampaign(const MasterGameInfo& master);
+
+  FIELDS(campaignId, campaignCode, changePortalIconFlag, portalIconEventFlag, changePortalBossFlag, gachaId,
+         couponMenuFlag, displayFlag, description, bannerImg, headerImg, scenarioId, scenarioFlag, dayOfWeek,
+         startDate, endDate)
+};
+
+// A banner on the map, and the screen that a tap opens.
+struct MasterBannerInfo {
+  int id = 0;
+  int orderNo = 0;
+  std::string bannerImagePath, bannerImageName;
+  int sequenceID = 0;
+  std::string value1, value2;
+  DateTime startDate = minimumDate;
+  DateTime endDate = maximumDate;
+  DayOfWeek dayOfWeek = DayOfWeek::EVERY;
+
+  bool isNowDate() const;  // open now, and still at the very end date
+  MENUTYPE getMenuType() const;
+  static std::vector<const MasterBannerInfo*> createNowList();  // open now, by orderNo
+
+  FIELDS(id, orderNo, bannerImagePath, bannerImageName, sequenceID, value1, value2, startDate, endDate,
+         dayOfWeek)
+};
+
+// A banner on a monster's own page.
+struct MasterMonsterBannerInfo {
+  std::string monsterId;
+  std::string imageUrl, linkAddress_ios, linkAddress_android;
+  DateTime startDate = minimumDate;
+  DateTime endDate = minimumDate;
+
+  bool valid() const;
+  static std::vector<const MasterMonsterBannerInfo*> get(const std::string& monster_id);
+
+  FIELDS(monsterId, imageUrl, linkAddress_ios, linkAddress_android, startDate, endDate)
+};
+
+}  // namespace Orvane

@@ -1,0 +1,68 @@
+#pragma once
+#include <atomic>
+#include <memory>
+#include <mutex>
+#include <string_view>
+#include <vector>
+
+#include "engine/fields/Fields.h"
+
+namespace Orvane {
+
+// What the conversion needs of a table of whatever content.
+class TableBase {
+ public:
+  using Make = std::shared_ptr<void> (*)();
+  using Describe = const engine::Type* (*)();
+
+  const std::string_view name;
+  const Make make;      // an empty container of the table's kind
+  const Describe type;  // that kind
+
+  // Shows a finished container, made by make(), to all readers at once.
+  void publish(std::shared_ptr<const void> container);
+
+ protected:
+  TableBase(std::vector<TableBase*>& all, std::string_view name, Make make, Describe type);
+  TableBase(const TableBase&) = delete;
+  const void* current() const { return current_.load(std::memory_order_acquire); }
+
+ private:
+  std::atomic<const void*> current_ = nullptr;
+  std::mutex mutex_;
+  std::vector<std::shared_ptr<const void>> kept_;
+};
+
+// One master table. Readers on any thread see the old or the new container, never one that is being built.
+// A replaced container stays in memory as long as the registry, so a record that a screen holds never goes
+// away: the server replaces a table once in a while, and it is small.
+template <class Container>
+class Table : public TableBase {
+ public:
+  Table(std::vector<TableBase*>& all, std::string_view tableName)
+      : TableBase(
+            all, tableName, [] { return std::shared_ptr<void>(std::make_shared<Container>()); },
+            engine::typeOf<Container>) {}
+
+  // False until the table has been converted once; it reads as empty then.
+  explicit operator bool() const { return current() != nullptr; }
+  const Container& operator*() const {
+    static const Container none;
+    const void* now = current();
+    return now ? *static_cast<const Container*>(now) : none;
+  }
+  const Container* operator->() const { return &**this; }
+
+  void publish(Container container) {
+    TableBase::publish(std::make_shared<const Container>(std::move(container)));
+  }
+  using TableBase::publish;
+};
+
+// A record of the registry where a shared pointer is wanted; it does not own the record, nor need it.
+template <class Record>
+std::shared_ptr<const Record> shareRecord(const Record* record) {
+  return {std::shared_ptr<void>(), record};
+}
+
+}  // namespace Orvane

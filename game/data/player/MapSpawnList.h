@@ -1,0 +1,47 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game/core/DateTime.h"
+#include "game/data/EnemyInfo.h"
+
+namespace Orvane {
+
+// What the map has spawned around the player, so that it is still there after a restart.
+class MapSpawnList {
+ public:
+  // One wild monster, rare monster or nest.
+  struct MapSpawnInfo {
+    std::string m_actorGuid;  // empty for a nest
+    bool m_bEnable = false;
+    double m_lat = 0, m_lng = 0;
+    std::string m_enemyID = "0";  // "0" for a nest
+    int m_monsterLevel = 1;
+    int m_popType = 0;  // POPTYPE
+    int m_decisionValue = 0;
+    bool m_bRare = false;
+    int m_platoonGroup = 0, m_roundGroup = 0;
+    DateTime m_spawnTime = minimumDate;
+    double m_appearTime = 0;  // minutes
+    FIELDS(m_actorGuid, m_bEnable, m_lat, m_lng, m_enemyID, m_monsterLevel, m_popType, m_decisionValue,
+           m_bRare, m_platoonGroup, m_roundGroup, m_spawnTime, m_appearTime)
+  };
+
+  std::vector<MapSpawnInfo> mapSpawns;
+  bool isStartSpawn = false;  // cool times are set; nothing spawns before
+  DateTime lastSpawnTime = minimumDate;
+  bool isRareSpawn = false;  // a rare monster is out
+  DateTime rareLastTime = minimumDate;
+  double rareSpawnCoolTime = 0;  // minutes
+  bool isRareEvent = false;
+  bool isNestSpawn = false;
+  DateTime nestLastTime = minimumDate;
+  double nestSpawnCoolTime = 0;
+  bool isNestEvent = false;
+
+  FIELDS(mapSpawns, isStartSpawn, lastSpawnTime, isRareSpawn, rareLastTime, rareSpawnCoolTime, isRareEvent,
+         isNestSpawn, nestLastTime, nestSpawnCoolTime, isNestEvent)
+};
+
+}  // namespace Orvane

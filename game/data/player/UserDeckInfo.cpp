@@ -1,0 +1,72 @@
+#include "game/data/player/UserDeckInfo.h"
+
+#include <algorithm>
+
+#include "game/core/GameManager.h"
+
+namespace Orvane {
+
+void DeckMember::initMember(const MonsterInfo& monster) {
+  m_enable = true;
+  m_monsterID = monster.id;
+  m_monsterKey = monster.actorGuid;
+  m_level = monster.level;
+  m_hp = monster.hp;
+  m_attack = monster.attack;
+  m_defence = monster.defence;
+  m_cost = monster.m_cost;
+}
+
+void DeckMember::resetParam() {
+  const auto& user = GameManager::getInstance().user;
+  const auto monster = user ? user->userMonsterInfo.getMonsterInfo(m_monsterKey) : nullptr;
+  if (!monster) return;
+  m_level = monster->level;
+  m_hp = monster->hp;
+  m_attack = monster->attack;
+  m_defence = monster->defence;
+}
+
+DeckMember* DeckInfo::getMember(int idx) {
+  return idx >= 0 && idx < static_cast<int>(member.size()) ? &member[static_cast<std::size_t>(idx)] : nullptr;
+}
+
+void DeckInfo::refresh() {
+  for (DeckMember& place : member) place.refresh();
+}
+
+int DeckInfo::heal_item_count() const {
+  const auto& user = GameManager::getInstance().user;
+  const auto stack = user && !heal_item_id.empty() ? user->userItemInfo.find(heal_item_id) : nullptr;
+  return stack ? stack->value : 0;
+}
+
+int DeckInfo::memberCount() const {
+  return static_cast<int>(
+      std::count_if(member.begin(), member.end(), [](const auto& place) { return place.m_enable; }));
+}
+
+std::shared_ptr<DeckInfo> UserDeckInfo::getDeckInfo(int deckIndex) const {
+  return deckIndex >= 0 && deckIndex < static_cast<int>(deckList.size())
+             ? deckList[static_cast<std::size_t>(deckIndex)]
+             : nullptr;
+}
+
+void UserDeckInfo::refresh() {
+  for (const auto& deck : deckList) deck->refresh();
+}
+
+bool UserDeckInfo::addDeck() {
+  const auto& user = GameManager::getInstance().user;
+  if (deckCount > 2 || !user || user->userMonsterInfo.monsterDic.empty()) return false;
+  const MonsterDic& box = user->userMonsterInfo.monsterDic;
+  std::shared_ptr<MonsterInfo> leader = box.begin()->second;
+  for (const auto& [key, monster] : box)
+    if (monster->id == user->userInfo.faviorMonster) leader = monster;
+  const auto deck = deckList.emplace_back(std::make_shared<DeckInfo>());
+  deck->member[0].initMember(*leader);
+  deckCount = static_cast<int>(deckList.size());
+  return true;
+}
+
+}  // namespace Orvane

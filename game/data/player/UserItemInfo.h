@@ -1,0 +1,42 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/data/master/ItemMasters.h"
+
+namespace Orvane {
+
+// An owned stack. An item that the server tracks one by one has a uuid and is never merged with others.
+struct UserItem {
+  std::shared_ptr<const ItemInfo> itemInfo;
+  std::string itemUUID;
+  int value = 0;
+  FIELDS(itemInfo, itemUUID, value)
+};
+
+// The player's items, in the order in which they came.
+class UserItemInfo {
+ public:
+  using Stack = std::shared_ptr<UserItem>;
+  std::vector<Stack> itemList;
+
+  // The stack without uuid of that category and id, or null.
+  Stack find(const ItemInfo& item) const { return find(item.itemCategory, item.itemID); }
+  Stack find(ITEMTYPE itemCategory, const std::string& itemID) const;
+  Stack find(int itemCategory, const std::string& itemID) const {
+    return find(static_cast<ITEMTYPE>(itemCategory), itemID);
+  }
+  // The first stack of that id, of any category, with or without uuid.
+  Stack find(const std::string& itemID) const;
+  bool checkHaveItemType(int type) const;
+
+  // Adds to the stack; null when neither the player nor the master has the item.
+  Stack addValue(const UserItem& item);
+  Stack addValue(ITEMTYPE itemCategory, const std::string& itemID, int value);
+  Stack addValue(const ItemInfo& item, int value) { return addValue(item.itemCategory, item.itemID, value); }
+  // Takes over the count that the server reports: of the stack with the same uuid, else of the one without.
+  Stack update(const UserItem& item);
+};
+
+}  // namespace Orvane

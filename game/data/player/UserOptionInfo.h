@@ -1,0 +1,74 @@
+#pragma once
+#include <atomic>
+#include <string>
+#include <vector>
+
+#include "engine/fields/OrderedMap.h"
+#include "game/data/Enums.h"
+#include "game/data/master/PortalMasters.h"
+
+namespace Orvane {
+
+// The screens that list monsters, each with its own order and filters.
+enum class NowMode : int {
+  DeckFormation,
+  MonsterBox,
+  Reinforce,
+  ReinforceBase,
+  ReinforceMaterial,
+  Evol,
+  Sell,
+  Book,
+  Mode_Num
+};
+enum class SortState : int {
+  Level = 0,
+  Rarity = 2,
+  Get = 4,
+  Cost = 5,
+  Attr = 6,
+  Atack = 7,
+  Def = 8,
+  Spd = 9,
+  HP = 10,
+  NomalSortCount = 11,
+  ID = 12,
+  Name = 13
+};
+enum class AscDesc : int { Asc, Desc };
+
+// The player's settings. One object for the whole run, apart from the player data.
+class UserOptionInfo {
+ public:
+  UserOptionInfo() { DicInit(); }
+
+  float SEvolume() const { return m_SEvolume; }
+  float BGMvolume() const { return m_BGMvolume; }
+  void SEvolume(float volume);  // kept within 0 to 1
+  void BGMvolume(float volume);
+  bool seState = false;
+  bool bgmState = false;
+  bool mute = false;
+  bool pushNotification = true;
+  std::string pushToken;
+  bool shareAuto = true;
+
+  engine::OrderedMap<NowMode, SortState> SortData;
+  engine::OrderedMap<NowMode, AscDesc> SortType;
+  engine::OrderedMap<NowMode, engine::OrderedMap<ACTOR_ATTRIBUTE, bool>> elementFilter;
+  engine::OrderedMap<NowMode, engine::OrderedMap<int, bool>> rareFilter;
+  std::vector<ChatFixedPhraseInfo> chatPhraseList;
+
+  void DicInit();               // every screen's order and filters as they are at first
+  void SetInit(bool isConfig);  // also volumes, mute, push and sharing; the orders only when not isConfig
+  const std::vector<SortState>& NomalSortSet() const;  // the orders that the lists offer
+  const std::vector<SortState>& BookSortSet() const;
+  void InitFixedPhrase();  // the phrases 1 to 9, as far as the master has them
+
+ private:
+  // The server's answer writes the volumes from a worker.
+  std::atomic<float> m_SEvolume = 0.5f;
+  std::atomic<float> m_BGMvolume = 0.5f;
+};
+
+}  // namespace Orvane

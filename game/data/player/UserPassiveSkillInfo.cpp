@@ -1,0 +1,232 @@
+#include "game/data/player/UserPassiveSkillInfo.h"
+
+#include <algorithm>
+
+#include "game/core/GameManager.h"
+
+namespace Orvane {
+namespace {
+
+void addEffect(PassiveSkillState& state, int stype, float value) {
+  switch (static_cast<PASSIVESKILL_EFFECT>(stype)) {
+    case PASSIVESKILL_EFFECT::ATTACK:
+      state.attackValue += static_cast<int>(value);
+      break;
+    case PASSIVESKILL_EFFECT::ATTACKRATE:
+      state.attackRate += value;
+      break;
+    case PASSIVESKILL_EFFECT::DEFENCE:
+      state.defenceValue += static_cast<int>(value);
+      break;
+    case PASSIVESKILL_EFFECT::DEFENCERATE:
+      state.defenceRate += value;
+      break;
+    case PASSIVESKILL_EFFECT::HP:
+      state.HPValue += static_cast<int>(value);
+      break;
+    case PASSIVESKILL_EFFECT::HPRATE:
+      state.HPRate += value;
+      break;
+    case PASSIVESKILL_EFFECT::SPEED:
+      state.speedValue += value;
+      break;
+    case PASSIVESKILL_EFFECT::SPEEDRATE:
+      state.speedRate += value;
+      break;
+    case PASSIVESKILL_EFFECT::TAP:
+      state.tapValue += static_cast<int>(value);
+      break;
+    case PASSIVESKILL_EFFECT::TAPRATE:
+      state.tapRate += value;
+      break;
+    default:
+      break;
+  }
+}
+
+void setStateID(PassiveSkillState& state, const MasterPassiveSkillStateInfo& info) {
+  int* const ids[] = {&state.attackValueID, &state.attackRateID, &state.defenceValueID, &state.defenceRateID,
+                      &state.HPValueID,     &state.HPRateID,     &state.speedValueID,   &state.speedRateID,
+                      &state.tapValueID,    &state.tapRateID};
+  if (info.sType >= 0 && info.sType < static_cast<int>(std::size(ids))) *ids[info.sType] = info.skillEffectID;
+}
+
+// What counts of a book entry: the kind of monster at the highest level that the player's have reached.
+MonsterInfo probe(const MonsterInfo& monster, const MonsterBook& book) {
+  MonsterInfo probe = monster;
+  probe.level = book.highestLevel;
+  return probe;
+}
+
+int raise(int stat, int value, float rate) {
+  return stat + value + static_cast<int>(static_cast<float>(stat) * (rate / 100));
+}
+
+}  // namespace
+
+void PassiveSkillState::add(const PassiveSkillState& state) {
+  attackValue += state.attackValue;
+  attackRate += state.attackRate;
+  defenceValue += state.defenceValue;
+  defenceRate += state.defenceRate;
+  HPValue += state.HPValue;
+  HPRate += state.HPRate;
+  speedValue += state.speedValue;
+  speedRate += state.speedRate;
+  tapValue += state.tapValue;
+  tapRate += state.tapRate;
+}
+
+UserPassiveSkillInfo::UserPassiveSkillInfo() {
+  for (int i = 0; i < static_cast<int>(ACTOR_ATTRIBUTE::ACTOR_ATTRIBUTE_NUM); ++i) m_dicStateAttr[i];
+  for (int i = 0; i < static_cast<int>(ACTOR_RACE::ACTOR_RACE_NUM); ++i) m_dicStateRace[i];
+}
+
+void UserPassiveSkillInfo::reflectionPassiveSkill() {
+  addPassiveSkillFromDic();
+  updateTrophyPassiveSkill();
+}
+
+void UserPassiveSkillInfo::addPassiveSkillFromDic() {
+  const GameManager& game = GameManager::getInstance();
+  if (!game.user) return;
+  for (const MonsterBook& book : game.user->userMonsterBookInfo.monsterBookList)
+    if (const MonsterInfo* monster = game.master.getMonsterInfo(book.monsterID))
+      addPassiveSkill(probe(*monster, book), false);
+}
+
+bool UserPassiveSkillInfo::updateTrophyPassiveSkill() {
+  const GameManager& game = GameManager::getInstance();
+  if (!game.user) return true;
+  for (const auto& trophy : game.user->userTrophyInfo.userTrophyList) {
+    if (dicTrophyPassiveSkill.contains(trophy.m_trophyID)) continue;
+    const MasterTrophyInfo* record = game.master.getTrophyIDInfo(trophy.m_trophyID);
+    const auto* stages = game.master.getPassiveSkillInfo(trophy.m_passiveSkillID);
+    if (!record || !stages || stages->empty()) continue;  // tried again on the next call
+    updateSkill(nullptr, stages->front());
+    dicTrophyPassiveSkill[trophy.m_trophyID] = {trophy.m_trophyID, record->GroupID, trophy.m_passiveSkillID};
+  }
+  return true;
+}
+
+bool UserPassiveSkillInfo::addPassiveSkill(const MonsterInfo& monster, bool bNew) {
+  if (bNew) {
+    const auto& user = GameManager::getInstance().user;
+    const MonsterBook* book = user ? user->userMonsterBookInfo.getMonsterBook(monster.id) : nullptr;
+    return book && addPassiveSkill(probe(monster, *book), false);
+  }
+  auto& skills = dicPassiveSkill[monster.id];
+  const auto known = std::find_if(skills.begin(), skills.end(), [&](const UserPassiveSkill& skill) {
+    return skill.passiveSkillID == monster.passiveSkillID;
+  });
+  if (known != skills.end()) return updateUserPassiveSkill(monster, *known);
+  UserPassiveSkill& added = skills.emplace_back();
+  added.monsterID = monster.id;
+  added.passiveSkillID = monster.passiveSkillID;
+  return updateUserPassiveSkill(monster, added);
+}
+
+bool UserPassiveSkillInfo::updateUserPassiveSkill(const MonsterInfo& monster,
+                                                  UserPassiveSkill& monsterskill) {
+  const auto* stages = GameManager::getInstance().master.getPassiveSkillInfo(monsterskill.passiveSkillID);
+  if (!stages) return false;
+  bool reached = false;
+  for (const MasterPassiveSkillInfo& stage : *stages) {
+    if (monster.level < stage.level || monsterskill.countID >= stage.countID) continue;
+    updateSkill(&monster, stage);
+    monsterskill.countID = stage.countID;
+    monsterskill.level = stage.level;
+    monsterskill.skillEffectID = stage.skillEffectID;
+    reached = true;
+  }
+  return reached;
+}
+
+bool UserPassiveSkillInfo::updateSkill(const MonsterInfo* monster, const MasterPassiveSkillInfo& skillinfo) {
+  const auto* effect = GameManager::getInstance().master.getPassiveSkillStateInfo(skillinfo.skillEffectID);
+  if (!effect) return false;
+  PassiveSkillState* state = nullptr;
+  switch (static_cast<PASSIVESKILL_TYPE>(effect->type)) {
+    case PASSIVESKILL_TYPE::MYSELF:
+      if (monster) state = &m_dicStateMyself[monster->id];
+      break;
+    case PASSIVESKILL_TYPE::ALL:
+      state = &allState;
+      break;
+    case PASSIVESKILL_TYPE::ATTRIBUTE:
+      state = m_dicStateAttr.get(effect->attribute);
+      break;
+    case PASSIVESKILL_TYPE::RACE:
+      state = m_dicStateRace.get(effect->race);
+      break;
+    case PASSIVESKILL_TYPE::TAP:
+      state = &tapState;
+      break;
+    default:
+      break;
+  }
+  if (state) addEffect(*state, effect->sType, effect->value);
+  return state != nullptr;
+}
+
+const UserPassiveSkill* UserPassiveSkillInfo::getPassiveSkill(const std::string& monsterid,
+                                                              int passiveSkillID) const {
+  if (const auto* skills = dicPassiveSkill.get(monsterid))
+    for (const UserPassiveSkill& skill : *skills)
+      if (skill.passiveSkillID == passiveSkillID) return &skill;
+  return nullptr;
+}
+
+PassiveSkillState UserPassiveSkillInfo::getPassiveSkillState(const MonsterInfo& monster) const {
+  PassiveSkillState sum;
+  const auto add = [&](const PassiveSkillState* state) {
+    if (state) sum.add(*state);
+  };
+  if (getPassiveSkill(monster.id, monster.passiveSkillID)) add(getStateMyself(monster.id));
+  add(getStateAttr(static_cast<int>(monster.attribute)));
+  add(getStateRace(monster.race));
+  sum.add(allState);
+  return sum;
+}
+
+MonsterInfo& UserPassiveSkillInfo::calcPassiveSkill(MonsterInfo& monster) const {
+  const PassiveSkillState state = getPassiveSkillState(monster);
+  monster.maxAttack = monster.attack = raise(monster.attack, state.attackValue, state.attackRate);
+  monster.maxDefence = monster.defence = raise(monster.defence, state.defenceValue, state.defenceRate);
+  monster.maxHP = monster.hp = raise(monster.hp, state.HPValue, state.HPRate);
+  monster.speed = monster.speed - (monster.speed * (state.speedRate / 100) + state.speedValue);
+  monster.maxSpeed = monster.speed = std::max(monster.speed, 0.1f);
+  return monster;
+}
+
+std::vector<PassiveSkillState> UserPassiveSkillInfo::getState() const {
+  std::vector<PassiveSkillState> states = {tapState, allState};
+  for (const auto& [attribute, state] : m_dicStateAttr) states.push_back(state);
+  for (const auto& [race, state] : m_dicStateRace) states.push_back(state);
+  return states;
+}
+
+void UserPassiveSkillInfo::StateIDSet() {
+  for (const auto& [id, info] : *GameManager::getInstance().master.dicPassiveSkillStateInfo) {
+    PassiveSkillState* state = nullptr;
+    switch (static_cast<PASSIVESKILL_TYPE>(info.type)) {
+      case PASSIVESKILL_TYPE::ATTRIBUTE:
+        if (info.attribute > 0) state = m_dicStateAttr.get(info.attribute);
+        break;
+      case PASSIVESKILL_TYPE::RACE:
+        if (info.race > 0) state = m_dicStateRace.get(info.race);
+        break;
+      case PASSIVESKILL_TYPE::ALL:
+        state = &allState;
+        break;
+      case PASSIVESKILL_TYPE::TAP:
+        state = &tapState;
+        break;
+      default:
+        break;
+    }
+    if (state) setStateID(*state, info);
+  }
+}
+
+}  // namespace Orvane

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "tools/sounds/Audio.h"
+
+// A sound effect as a recipe: layers that sound together. content/sounds/README.md describes the notation.
+struct Effect {
+  struct Layer {
+    std::string kind;                // "note", "sweep" or "noise"
+    std::vector<std::string> words;  // instrument and notes, or wave form
+    std::map<std::string, double> settings;
+    int line = 0;
+
+    [[nodiscard]] double number(const std::string& name, double otherwise) const {
+      const auto setting = settings.find(name);
+      return setting == settings.end() ? otherwise : setting->second;
+    }
+  };
+
+  std::string name, place;
+  double loudness = -17;  // of the loudest tenth of a second or so
+  double loop = 0;        // seconds, when it goes round without a gap
+  std::vector<Layer> layers;
+
+  [[nodiscard]] Audio play() const;
+
+  // Throws std::runtime_error("file:line: what").
+  [[nodiscard]] static std::vector<Effect> readAll(const std::filesystem::path& file);
+};

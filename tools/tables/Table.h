@@ -1,0 +1,25 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+// A table as it stands in a TSV file: the first line names the columns.
+class Table {
+ public:
+  struct Row {
+    int line = 0;
+    std::vector<std::string> cells;
+  };
+
+  // Throws std::runtime_error("file:line: what") when a row has not one cell a column.
+  explicit Table(const std::filesystem::path& file);
+
+  const std::filesystem::path file;
+  std::vector<std::string> columns;
+  std::vector<Row> rows;
+
+  [[nodiscard]] int findColumn(const std::string& name) const;  // -1 when there is none
+  [[nodiscard]] const std::string& cell(const Row& row, const std::string& column) const;  // throws
+  [[nodiscard]] std::string place(const Row& row) const;  // "file:line", for messages
+};
