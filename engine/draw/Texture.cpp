@@ -126,6 +126,7 @@ void Texture::copyRect(const Texture& from, int fromX, int fromY, int width, int
 }
 
 void Texture::changed(int x, int y, int width, int height) {
+  half_.reset();
   const Area area{x, height_ - y - height, width, height};
   if (!changed_.empty()) {
     // Sending a little more at once is quicker than sending twice.
@@ -139,6 +140,31 @@ void Texture::changed(int x, int y, int width, int height) {
     }
   }
   changed_.push_back(area);
+}
+
+const Texture& Texture::half() const {
+  finish();
+  if (half_) return *half_;
+  half_ = std::make_unique<Texture>((width_ + 1) / 2, (height_ + 1) / 2);
+  for (int y = 0; y < half_->height_; ++y) {
+    // From the top, so that both begin at the same corner.
+    const std::uint32_t* upper = row(height_ - 1 - 2 * y);
+    const std::uint32_t* lower = row(std::max(height_ - 2 - 2 * y, 0));
+    std::uint32_t* to = half_->row(half_->height_ - 1 - y);
+    for (int x = 0; x < half_->width_; ++x) {
+      const int left = 2 * x, right = std::min(left + 1, width_ - 1);
+      std::uint32_t mean = 0;
+      for (int shift = 0; shift < 32; shift += 8) {
+        const auto channel = [&](std::uint32_t pixel) { return pixel >> shift & 255; };
+        mean |= (channel(upper[left]) + channel(upper[right]) + channel(lower[left]) + channel(lower[right]) +
+                 2) /
+                    4
+                << shift;
+      }
+      to[x] = mean;
+    }
+  }
+  return *half_;
 }
 
 Sprite Sprite::whole(std::shared_ptr<Texture> texture, std::string name, float density) {

@@ -49,6 +49,10 @@ class Texture {
   void changed() { changed(0, 0, width_, height_); }
   void changed(int x, int y, int width, int height);
 
+  // Half as wide and high, made when first asked for: pictures drawn much smaller than they are would get
+  // ragged edges.
+  const Texture& half() const;
+
   // A wholly white pixel that plain boxes use, so that they need no other texture; from the upper left.
   void setWhite(Vec2 pixel) { white_ = pixel; }
 
@@ -73,6 +77,7 @@ class Texture {
   mutable std::vector<std::uint32_t> pixels_;
   mutable std::future<std::shared_ptr<Texture>> decoding_;
   Vec2 white_{-1, -1};
+  mutable std::unique_ptr<Texture> half_;
   mutable std::vector<Area> changed_;
   mutable OnCard onCard_;
 };
