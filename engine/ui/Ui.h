@@ -8,7 +8,8 @@ class World;
 
 // Hooks input, pointer events and layout into a world's frame:
 //
-//   Input input; World world; Ui ui(world);      in this order, as what goes with the world may still use the input
+//   Input input; World world; Ui ui(world);      in this order, as what goes with the world may still use the
+//   input
 class Ui {
  public:
   explicit Ui(World& world);
