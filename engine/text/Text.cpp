@@ -50,6 +50,16 @@ float Text::preferredHeight() const {
   return layOutText(text, style(), wrap ? object().rect().w : endless, rich, lineHeight).size.y;
 }
 
+std::optional<Vec2> Text::preferredSize() const {
+  const float width = wrap ? object().size().x : endless;
+  if (!measured_ || measured_->text != text || measured_->size != size || measured_->width != width ||
+      measured_->lineHeight != lineHeight || measured_->rich != rich) {
+    measured_ = {text, size, width, lineHeight, rich};
+    preferred_ = {preferredWidth(), preferredHeight()};
+  }
+  return preferred_;
+}
+
 void Text::ellipsize() {
   if (overflow != Overflow::truncate) return;
   std::u32string signs;

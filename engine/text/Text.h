@@ -60,7 +60,7 @@ class Text : public Drawable {
   Text() { raycastTarget = false; }
   float preferredWidth() const;   // without line breaks of its own
   float preferredHeight() const;  // in the width that it has
-  std::optional<Vec2> preferredSize() const override { return Vec2{preferredWidth(), preferredHeight()}; }
+  std::optional<Vec2> preferredSize() const override;
   // Shortens the text from its end, with "…", until it fits the height of the rectangle. Only for texts that
   // truncate.
   void ellipsize();
@@ -81,6 +81,14 @@ class Text : public Drawable {
     friend bool operator==(const Made&, const Made&) = default;
   };
   std::optional<Made> made_;
+  // What preferredSize() measured last: layouts ask in every frame.
+  struct Measured {
+    std::string text;
+    float size, width, lineHeight;
+    bool rich;
+  };
+  mutable std::optional<Measured> measured_;
+  mutable Vec2 preferred_;
   TextPicture picture_;
 };
 
