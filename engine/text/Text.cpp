@@ -93,7 +93,7 @@ void Text::draw(Painter& painter, const Affine& toWorld, Color tint) {
     picture_.set(std::move(layout.letters), wanted.style);
     made_ = std::move(wanted);
   }
-  picture_.paint(painter, toWorld, tint.a);
+  picture_.paint(painter, toWorld, shade.withAlpha(tint.a));
 }
 
 }  // namespace engine

@@ -22,7 +22,7 @@ class TextPicture {
  public:
   // The pens count from the origin of the placement with which it is painted.
   void set(std::vector<TextLayout::Letter> letters, const TextStyle& style);
-  void paint(Painter& painter, const Affine& toWorld, float alpha);
+  void paint(Painter& painter, const Affine& toWorld, Color tint);
 
  private:
   struct Run {
