@@ -119,7 +119,7 @@ void PageSheet::draw(Painter& painter, const Affine& toWorld, Color tint) {
     const Rect place{0, -static_cast<float>(number + 1) * bandHeight - 50, static_cast<float>(width_),
                      bandHeight + 100};
     if (painter.visible(toWorld, place))
-      for (TextPicture& picture : band.pictures) picture.paint(painter, toWorld, tint.a);
+      for (TextPicture& picture : band.pictures) picture.paint(painter, toWorld, tint);
   }
 }
 
