@@ -61,7 +61,7 @@ void FaultyNetwork::carry(int client, Fault fault) const {
       const ssize_t count = read(ends[from].fd, bytes.data(), bytes.size());
       if (from == 0 && !gameSpeaks) ++spoken;
       gameSpeaks = from == 0;
-      if (fault == Fault::slow) std::this_thread::sleep_for(std::chrono::milliseconds(100));
+      if (fault == Fault::slow) std::this_thread::sleep_for(std::chrono::milliseconds(40));
       const bool lost = fault == Fault::replyLost && from == 1 && spoken == 2;
       open = count > 0 && (lost || send(ends[1 - from].fd, bytes.data(), count, MSG_NOSIGNAL) == count);
     }
