@@ -1,12 +1,15 @@
 #include "game/core/GameManager.h"
 
 #include "game/core/SystemInfo.h"
-#include "game/net/api/LoadUser.h"
+#include "game/ui/UITexutreSet.h"
 
 namespace Orvane {
 namespace {
 std::unique_ptr<GameManager> instance;
 }
+
+GameManager::GameManager() : textures_(std::make_unique<UITexutreSet>()) {}
+GameManager::~GameManager() = default;
 
 GameManager& GameManager::getInstance() {
   if (!instance) renew();
@@ -23,14 +26,18 @@ void GameManager::initGame() {
   user->initUserData(false);
 }
 
-// The teams need the box; the passive skills need the book, the trophies and the player in place.
-void GameManager::ResponseParse(const Net::Api::LoadUserResponse& response) {
+void GameManager::initMapGame() {
+  state.setState(StateManager::STATE::INIT);
+  state.setMapState(StateManager::MAPSTATE::DEFAULT);
+  state.isConnect = state.isDialog = state.isUIProcessing = false;
+}
+
+void GameManager::ResponseParse(const Net::Api::LoadUser::Response& response) {
   using Net::Api::UserData;
   const auto loaded = UserData::convertUserGameInfoFromAPI(response.user_info);
   loaded->userInfo = UserData::convertUserInfoFromAPI(response.profil);
   loaded->userMonsterInfo = UserData::convertMonsterInfoFromAPI(response.monsters);
-  loaded->userDeckInfo =
-      UserData::convertDeckInfoFromAPI(response.decks, loaded->userMonsterInfo, response.selected_decks);
+  loaded->userDeckInfo = UserData::convertDeckInfoFromAPI(response.decks, loaded->userMonsterInfo, response.selected_decks);
   loaded->userMonsterBookInfo = response.user_monster_book;
   loaded->userInfo.gamePurchase = response.currency.total;
   loaded->userItemInfo.itemList = UserData::convertUserItemFromAPI(response.items);
@@ -39,12 +46,6 @@ void GameManager::ResponseParse(const Net::Api::LoadUserResponse& response) {
   user = loaded;
   user->userPassiveSkillInfo.reflectionPassiveSkill();
   user->userPassiveSkillInfo.StateIDSet();
-}
-
-void GameManager::initMapGame() {
-  state.setState(StateManager::STATE::INIT);
-  state.setMapState(StateManager::MAPSTATE::DEFAULT);
-  state.isConnect = state.isDialog = state.isUIProcessing = false;
 }
 
 }  // namespace Orvane

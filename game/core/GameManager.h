@@ -11,14 +11,9 @@
 #include "game/data/player/UserGameInfo.h"
 #include "game/data/player/UserOptionInfo.h"
 #include "game/net/CommonEventInfo.h"
+#include "game/net/api/LoadUser.h"
 
-namespace engine {
-class Object;
-}
-
-namespace Orvane::Net::Api {
-struct LoadUserResponse;
-}
+class UITexutreSet;
 
 namespace Orvane {
 
@@ -29,6 +24,7 @@ enum class CheckinType : int { None, CheckIn, Visitor };
 // It lives as long as the game. The master tables may be read from any thread, all else on the frame thread.
 class GameManager {
  public:
+  ~GameManager();
   static GameManager& getInstance();
   static void renew();  // a new one, as at a fresh start of the game
 
@@ -38,6 +34,9 @@ class GameManager {
   UserOptionInfo userOptionInfo;
   CommonEventInfo commonEventInfo;  // what the server's last reply told
   std::vector<std::string> newMonsterList;
+
+  // Pictures for states, items and words.
+  UITexutreSet& GetTextureSet() { return *textures_; }
 
   // A menu that the home scene opens once it has started.
   struct CallUIMyPageParam {
@@ -61,14 +60,16 @@ class GameManager {
   double m_bCheckinLat = 0, m_bCheckinLng = 0;
   int m_CheckinCityCode = 0;
 
-  void initGame();  // a new player, unless there is one
-  // Puts the player whom the server has sent in the place of the one before.
-  void ResponseParse(const Net::Api::LoadUserResponse& response);
+  void initGame();     // a new player, unless there is one
   void initMapGame();  // the state in which the map scene starts
   void setUIProcessing(bool processing) { state.isUIProcessing = processing; }
 
+  // The player as a full load brings it, in place of the old one.
+  void ResponseParse(const Net::Api::LoadUser::Response& response);
+
  private:
-  GameManager() = default;
+  GameManager();
+  std::unique_ptr<UITexutreSet> textures_;
 };
 
 }  // namespace Orvane
