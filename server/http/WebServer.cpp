@@ -6,6 +6,7 @@
 #include <array>
 #include <cctype>
 #include <charconv>
+#include <cstdio>
 #include <stdexcept>
 
 namespace {
@@ -80,9 +81,9 @@ WebServer::WebServer(Api& answering, const Certificate& certificate, const std::
       answerCall(request, response);
       return httplib::Server::HandlerResponse::Handled;
     }
-    return request.method == "GET" && answerFile(request, response)
-               ? httplib::Server::HandlerResponse::Handled
-               : httplib::Server::HandlerResponse::Unhandled;
+    const bool isThere =
+        request.method == "GET" && (answerTile(request, response) || answerFile(request, response));
+    return isThere ? httplib::Server::HandlerResponse::Handled : httplib::Server::HandlerResponse::Unhandled;
   });
   server.set_logger([](const httplib::Request& request, const httplib::Response& response) {
     // Never the query: it can hold an account's login.
@@ -134,4 +135,14 @@ bool WebServer::answerFile(const httplib::Request& request, httplib::Response& r
     return true;
   }
   return false;
+}
+
+// "/map/<column>,<row>"
+bool WebServer::answerTile(const httplib::Request& request, httplib::Response& response) {
+  int column = -1, row = -1, length = 0;
+  if (std::sscanf(request.path.c_str(), "/map/%5d,%5d%n", &column, &row, &length) != 2) return false;
+  if (length != static_cast<int>(request.path.size())) return false;
+  if (column < 0 || column >= MapTiles::perSide || row < 0 || row >= MapTiles::perSide) return false;
+  response.set_content(*tiles.tile(column, row), "image/png");
+  return true;
 }
