@@ -3,15 +3,19 @@
 #include <spdlog/spdlog.h>
 #include <sys/socket.h>
 
+#include <algorithm>
 #include <array>
 #include <cctype>
 #include <charconv>
 #include <cstdio>
+#include <fstream>
+#include <memory>
 #include <stdexcept>
 
 namespace {
 
 constexpr std::size_t largestBody = 4 * 1024 * 1024;
+constexpr std::size_t largestPiece = 256 * 1024;
 constexpr int waitingConnections = 512;
 // A silent connection holds a thread until the time-out; there are enough left for the others.
 constexpr std::size_t threads = 64;
@@ -131,7 +135,15 @@ bool WebServer::answerFile(const httplib::Request& request, httplib::Response& r
     // The game asks for the checksums of the version that it was told; there is only the newest.
     if (file.stem() == "assets.crc") file.replace_extension();
     if (!std::filesystem::is_regular_file(file)) return false;
-    response.set_content(readFile(file), kindOf(file));
+    // Piece by piece: an asset bundle can be larger than what the server may take of memory.
+    const auto stream = std::make_shared<std::ifstream>(file, std::ios::binary);
+    response.set_content_provider(std::filesystem::file_size(file), kindOf(file),
+                                  [stream](std::size_t offset, std::size_t length, httplib::DataSink& sink) {
+                                    std::string piece(std::min(length, largestPiece), '\0');
+                                    stream->seekg(static_cast<std::streamoff>(offset));
+                                    stream->read(piece.data(), static_cast<std::streamsize>(piece.size()));
+                                    return *stream && sink.write(piece.data(), piece.size());
+                                  });
     return true;
   }
   return false;
