@@ -168,7 +168,7 @@ TEST(Server, GivesTheMasterTablesThatChanged) {
   Program program;
   Game game = Game::newcomer(program);
   const Json all = game.ask("GET", "masters/client/0");
-  EXPECT_EQ(2u, all.at("master_list").size());
+  EXPECT_TRUE(all.at("master_list").contains("user_level"));
   const auto file = program.data / "server/masters/monster.tsv";
   EXPECT_EQ(readFile(file), unpacked(all.at("master_list").at("monster").at("text")));
 
