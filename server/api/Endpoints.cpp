@@ -42,9 +42,9 @@ constexpr Endpoint endpoints[] = {
     {"POST", "logs/*/moving", changes, logMoving},
 
     {"GET", "items/list", reads, loadItems},
-    {"PUT", "items/*", changes, nullptr},
-    {"GET", "shop", reads, nullptr},
-    {"POST", "shop", changes, nullptr},
+    {"PUT", "items/*", changes, useItem},
+    {"GET", "shop", reads, listShops},
+    {"POST", "shop", changes, purchase},
     {"GET", "v101/coupons/*/list", reads, nullptr},
     {"GET", "v101/coupons/*/list_portal", reads, nullptr},
     {"GET", "v101/coupons/*", reads, nullptr},
@@ -58,14 +58,14 @@ constexpr Endpoint endpoints[] = {
     {"POST", "trophy", changes, nullptr},
     {"POST", "trophy/check", changes, nullptr},
 
-    {"GET", "gachas/list", reads, nullptr},
-    {"GET", "gachas/records", reads, nullptr},
-    {"GET", "gachas/rates/*", reads, nullptr},
+    {"GET", "gachas/list", reads, listGachas},
+    {"GET", "gachas/records", reads, listDraws},
+    {"GET", "gachas/rates/*", reads, showGachaRates},
     {"GET", "gachas/*", reads, nullptr},
-    {"POST", "gachas/*", changes, nullptr},
+    {"POST", "gachas/*", changes, drawGacha},
 
-    {"POST", "monsters/compose", changes, nullptr},
-    {"POST", "monsters/sell", changes, nullptr},
+    {"POST", "monsters/compose", changes, composeMonster},
+    {"POST", "monsters/sell", changes, sellMonsters},
 
     {"GET", "friends", reads, nullptr},
     {"POST", "friends/*/*", changes, nullptr},

@@ -91,7 +91,5 @@ Json loadCurrency(Call& call) {
       {"currency", currencyOf(call.store, call.player)}, {"money", row.number(0)}, {"medal", row.number(1)}};
 }
 
-Json loadItems(Call& call) { return {{"items", itemsOf(call.store, call.player)}}; }
-
 // The notices that come with every reply are all that the game wants of it.
 Json checkBadge(Call&) { return emptyObject(); }

@@ -27,7 +27,6 @@ Json saveOptions(Call& call);
 Json loadSteps(Call& call);
 Json saveSteps(Call& call);
 Json loadCurrency(Call& call);
-Json loadItems(Call& call);
 Json checkBadge(Call& call);
 
 // Teams.cpp
@@ -53,3 +52,21 @@ Json receivePresents(Call& call);
 
 // Bonuses.cpp
 Json loginBonus(Call& call);
+
+// Monsters.cpp
+Json composeMonster(Call& call);
+Json sellMonsters(Call& call);
+
+// Gachas.cpp
+Json listGachas(Call& call);
+Json showGachaRates(Call& call);
+Json drawGacha(Call& call);
+Json listDraws(Call& call);
+
+// Shops.cpp
+Json listShops(Call& call);
+Json purchase(Call& call);
+
+// Items.cpp
+Json loadItems(Call& call);
+Json useItem(Call& call);

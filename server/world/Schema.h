@@ -159,6 +159,23 @@ CREATE TABLE login_bonuses(
   PRIMARY KEY(player, bonus)
 ) STRICT, WITHOUT ROWID;
 
+CREATE TABLE draws(
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  player INTEGER NOT NULL REFERENCES players(id),
+  gacha TEXT NOT NULL,
+  time INTEGER NOT NULL,
+  monsters TEXT NOT NULL
+) STRICT;
+CREATE INDEX draws_of ON draws(player);
+
+CREATE TABLE purchases(
+  player INTEGER NOT NULL REFERENCES players(id),
+  article TEXT NOT NULL,
+  day INTEGER NOT NULL,
+  count INTEGER NOT NULL,
+  PRIMARY KEY(player, article, day)
+) STRICT, WITHOUT ROWID;
+
 CREATE TABLE logs(
   time INTEGER NOT NULL,
   player INTEGER,
