@@ -1,4 +1,5 @@
 #include "server/rules/Grants.h"
+#include "server/rules/Progress.h"
 #include "server/rules/Records.h"
 #include "server/rules/Rules.h"
 
@@ -128,6 +129,7 @@ Json drawGacha(Call& call) {
     const bool last = rolls > 1 && i % rolls == 0 && isPromised(call, group);
     monsters.push_back(giveMonster(call, drawMonster(call, group, last ? "promised" : "rate")));
   }
+  count(call, "gacha", plays * rolls);
   call.store.run("INSERT INTO draws(player, gacha, time, monsters) VALUES(?, ?, ?, ?)", call.player,
                  gacha->text("gacha_id"), call.now, monsters.dump());
   return {{"get_monsters", monsters},

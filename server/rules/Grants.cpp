@@ -86,6 +86,7 @@ Json giveMonster(Call& call, const std::string& type, std::int64_t level) {
       call.player, type, call.now, level);
   call.changes.monsters.insert(monster);
   call.changes.book.insert(type);
+  call.changes.progress = true;
   record.update(monstersOf(call.store, call.player, monster).at(0));
   return record;
 }

@@ -1,6 +1,7 @@
 #include <set>
 
 #include "server/rules/Grants.h"
+#include "server/rules/Progress.h"
 #include "server/rules/Records.h"
 #include "server/rules/Rules.h"
 #include "server/rules/Training.h"
@@ -31,6 +32,7 @@ Json composeMonster(Call& call) {
         call.world.masters.table("item_compose").row("itemID", entry.key()).number("value");
     (category == monsterExp ? exp : skill) += value * count;
   }
+  count(call, "strengthen");
   const Json gained = trainMonster(call, monster, exp, skill);
   return {{"get_exp", gained},
           {"monster", monstersOf(call.store, call.player, monster).at(0)},

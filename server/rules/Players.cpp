@@ -31,12 +31,6 @@ Json loadUser(Call& call) {
           {"client_functions", offeredFunctions}};
 }
 
-Json checkUser(Call& call) {
-  Json profil = profilOf(call.store, call.idInPath());
-  if (profil.is_null()) throw Refusal(Code::playerNotFound, "no such player");
-  return {{"profil", profil}};
-}
-
 Json loadProfil(Call& call) { return {{"profil", ownProfilOf(call.store, call.player)}}; }
 
 Json saveProfil(Call& call) {

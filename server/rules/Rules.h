@@ -19,7 +19,6 @@ Json inquiryCode(Call& call);
 
 // Players.cpp
 Json loadUser(Call& call);
-Json checkUser(Call& call);
 Json loadProfil(Call& call);
 Json saveProfil(Call& call);
 Json loadOptions(Call& call);
@@ -70,3 +69,24 @@ Json purchase(Call& call);
 // Items.cpp
 Json loadItems(Call& call);
 Json useItem(Call& call);
+
+// Battles.cpp
+Json finishMapBattle(Call& call);
+Json finishNest(Call& call);
+Json showNestRecords(Call& call);
+
+// Scouts.cpp
+Json startOffer(Call& call);
+Json makeOffer(Call& call);
+Json showOffer(Call& call);
+
+// Trophies.cpp
+Json trophyStatus(Call& call);
+Json checkTrophies(Call& call);
+
+// Friends.cpp
+Json checkUser(Call& call);
+Json listFriends(Call& call);
+Json actOnFriend(Call& call);
+Json listBlocks(Call& call);
+Json actOnBlock(Call& call);

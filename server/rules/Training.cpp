@@ -44,6 +44,7 @@ Json trainMonster(Call& call, std::int64_t monster, std::int64_t exp, std::int64
     call.changes.book.insert(type);
   }
   call.changes.monsters.insert(monster);
+  call.changes.progress = true;
   record.update({{"exp_after", had},
                  {"level_after", level},
                  {"askill_exp_after", hadSkill},
@@ -76,7 +77,7 @@ Json trainPlayer(Call& call, std::int64_t exp) {
       "max(friends_max, ?)"
       " WHERE id = ?",
       level, had, reached.monsters, reached.friends, call.player);
-  call.changes.player = true;
+  call.changes.player = call.changes.progress = true;
   return {{"player_exp", beforeAfter(exp, expBefore, had)},
           {"player_level", beforeAfter(level - levelBefore, levelBefore, level)}};
 }

@@ -127,6 +127,8 @@ CREATE TABLE items(
 CREATE TABLE trophies(
   player INTEGER NOT NULL REFERENCES players(id),
   trophy INTEGER NOT NULL,
+  received INTEGER NOT NULL DEFAULT 0,
+  seen INTEGER NOT NULL DEFAULT 0,
   PRIMARY KEY(player, trophy)
 ) STRICT, WITHOUT ROWID;
 
@@ -157,6 +159,45 @@ CREATE TABLE login_bonuses(
   count INTEGER NOT NULL,
   day INTEGER NOT NULL,
   PRIMARY KEY(player, bonus)
+) STRICT, WITHOUT ROWID;
+
+CREATE TABLE counters(
+  player INTEGER NOT NULL REFERENCES players(id),
+  name TEXT NOT NULL,
+  value INTEGER NOT NULL,
+  PRIMARY KEY(player, name)
+) STRICT, WITHOUT ROWID;
+
+-- The enemy that a player may recruit at the moment, and what the last offer came to.
+CREATE TABLE offers(
+  player INTEGER PRIMARY KEY REFERENCES players(id),
+  enemy TEXT NOT NULL,
+  escape_rate INTEGER NOT NULL,
+  open INTEGER NOT NULL DEFAULT 1,
+  result TEXT
+) STRICT;
+
+-- Friends stand here twice, once from each side.
+CREATE TABLE friends(
+  player INTEGER NOT NULL REFERENCES players(id),
+  other INTEGER NOT NULL REFERENCES players(id),
+  since INTEGER NOT NULL,
+  seen INTEGER NOT NULL,
+  PRIMARY KEY(player, other)
+) STRICT, WITHOUT ROWID;
+
+CREATE TABLE requests(
+  player INTEGER NOT NULL REFERENCES players(id),
+  other INTEGER NOT NULL REFERENCES players(id),
+  time INTEGER NOT NULL,
+  PRIMARY KEY(player, other)
+) STRICT, WITHOUT ROWID;
+CREATE INDEX requests_to ON requests(other);
+
+CREATE TABLE blocks(
+  player INTEGER NOT NULL REFERENCES players(id),
+  other INTEGER NOT NULL REFERENCES players(id),
+  PRIMARY KEY(player, other)
 ) STRICT, WITHOUT ROWID;
 
 CREATE TABLE draws(

@@ -30,6 +30,7 @@ World::World(const Settings& settings)
       masters(store, clock, settings.data / "server/masters"),
       growth(masters),
       newcomer("newcomer", readFile(settings.data / "server/tables/newcomer.tsv")),
+      drops("drops", readFile(settings.data / "server/tables/drops.tsv")),
       gachaRates("gacha_rates", readFile(settings.data / "server/tables/gacha_rates.tsv")),
       secret(secretOf(store)),
       assetVersion(versionOfAssets(settings.data)) {}

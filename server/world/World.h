@@ -31,6 +31,7 @@ class World {
   Masters masters;
   Growth growth;
   Table newcomer;            // what a new account has
+  Table drops;               // what may be found where
   Table gachaRates;          // how likely each rarity is, by group of gachas
   std::string secret;        // signs what the server has to recognise later
   std::string assetVersion;  // of the asset bundles, "0" when there are none

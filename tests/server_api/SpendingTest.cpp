@@ -90,7 +90,7 @@ TEST(Spending, MonstersAreStrengthenedAndSold) {
   EXPECT_EQ(2, stronger.at("monster").at("level"));
   EXPECT_EQ(4, stronger.at("monster").at("exp"));
   EXPECT_EQ(14, stronger.at("get_exp").at("exp_get"));
-  EXPECT_TRUE(stronger.at("items").empty());
+  EXPECT_EQ(1u, stronger.at("items").size());  // only the newcomer's gift is left
   EXPECT_EQ(2602, game.status("POST", "monsters/compose", with(first, {{"301", 1}})));
   EXPECT_EQ(2603, game.status("POST", "monsters/compose", with(first, {{"1", 1}})));
   EXPECT_EQ(2601, game.status("POST", "monsters/compose", with("x", {{"301", 1}})));
