@@ -18,6 +18,11 @@ class Object;
 namespace Orvane {
 
 class CommonEventInfo;
+class FooterMenu;
+class HeaderMenu;
+class LayerSet;
+class MapBannerLink;
+class MapMenuController;
 
 // How a portal is entered from another scene.
 enum class CheckinType : int { None, CheckIn, Visitor };
@@ -34,6 +39,16 @@ class GameManager {
   StateManager state;
   UserOptionInfo userOptionInfo;
   std::vector<std::string> newMonsterList;
+
+  // What the scene of the moment has registered of itself.
+  engine::Ref<LayerSet> layerSet;
+  engine::Ref<engine::Object> main;  // the map scene's root
+  engine::Ref<FooterMenu> footerMenu;
+  engine::Ref<HeaderMenu> headerMenu;
+  engine::Ref<MapMenuController> mapMenu;
+  engine::Ref<MapBannerLink> mapBannerLink;
+  engine::Ref<engine::Object> UIMenuBackGround;
+  engine::Ref<engine::Object> UIPortalList;
 
   // A menu that the home scene opens once it has started.
   struct CallUIMyPageParam {

@@ -131,6 +131,24 @@ TEST(Notifications, onlyWholeRowsAreRead) {
   EXPECT_EQ(read("reg_id\tnotify_type\na\t1\n"), 0u);
 }
 
+TEST(Coupons, areItemsAfterEveryUpdate) {
+  GameManager::renew();
+  const MasterGameInfo& master = GameManager::getInstance().master;
+  MasterConvertManager2::MASTER_INFOS.resize(2);
+  MasterInfo2::read("item - - - dicItemInfo ItemInfo\nid itemID DIC\nname itemNamePrintable",
+                    MasterConvertManager2::MASTER_INFOS[0]);
+  MasterInfo2::read("coupon - - - dicItemCouponInfo MasterItemCouponInfo\nid itemId DIC\nname namePrintable",
+                    MasterConvertManager2::MASTER_INFOS[1]);
+  MasterConvertManager2::SetByMasterName("coupon", "id\tname\n7\tcoupon\n8\tcoupon\n");
+  MasterConvertManager2::SetByMasterName("item", "id\tname\n7\titem\n");
+  for (int update = 0; update < 2; ++update) {
+    EXPECT_EQ(master.getItemInfo("7")->itemName(), "item");
+    ASSERT_TRUE(master.getItemInfo("8")) << update;
+    EXPECT_EQ(master.getItemInfo("8")->itemName(), "coupon");
+    MasterConvertManager2::SetByMasterName("item", "id\tname\n7\titem\n");
+  }
+}
+
 // The game's own tables, with the settings that the game ships.
 TEST(OwnTables, allAreRead) {
   GameManager::renew();
