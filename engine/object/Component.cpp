@@ -14,7 +14,7 @@ std::map<std::string, ComponentRegistry::Make, std::less<>>& registry() {
 
 }  // namespace
 
-World& Component::world() const { return object_->world(); }
+World& Component::world() { return engine::world(); }
 
 bool Component::active() const { return enabled_ && object_->active(); }
 

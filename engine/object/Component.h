@@ -19,7 +19,7 @@ class World;
 class Component : public Entity {
  public:
   Object& object() const { return *object_; }
-  World& world() const;
+  static World& world();
 
   // A component that is switched off gets no frame calls and draws nothing.
   bool enabled() const { return enabled_; }

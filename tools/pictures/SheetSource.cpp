@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "tools/Workshop.h"
+#include "tools/pictures/Paints.h"
 
 namespace {
 
@@ -48,45 +49,12 @@ std::string Style::Source::place(pugi::xml_node node) const {
 }
 
 // Expands one sheet file: fills in expressions, repeats <each>, replaces parts by their content, and collects
-// the sprites. Gradients and filters are made by functions ("{down(sky, night)}") and written once into the
-// sprite.
+// the sprites.
 class SheetReader {
  public:
   SheetReader(const Style& usedStyle, const std::filesystem::path& file)
       : style(usedStyle), sheet(file), source(&sheet), functions(basicFunctions()) {
-    using Arguments = std::vector<std::string>;
-    functions["down"] = [this](const Arguments& a) {
-      return define("linearGradient", "x1='0' y1='0' x2='0' y2='1'", stops(a));
-    };
-    functions["across"] = [this](const Arguments& a) {
-      return define("linearGradient", "x1='0' y1='0' x2='1' y2='0'", stops(a));
-    };
-    functions["slant"] = [this](const Arguments& a) {
-      return define("linearGradient", "x1='0' y1='0' x2='1' y2='1'", stops(a));
-    };
-    functions["ball"] = [this](const Arguments& a) {
-      return define("radialGradient", "cx='0.5' cy='0.5' r='0.62' fx='0.36' fy='0.28'", stops(a));
-    };
-    functions["glow"] = [this](const Arguments& a) {
-      return define("radialGradient", "cx='0.5' cy='0.5' r='0.5'", stops(a));
-    };
-    functions["blur"] = [this](const Arguments& a) {
-      return filter("<feGaussianBlur stdDeviation='" + a.at(0) + "'/>");
-    };
-    // outline(colour, width): the blurred shape, cut where it has faded to a sixth, gives an even line around
-    // everything in a group.
-    functions["outline"] = [this](const Arguments& a) {
-      const double slope = 8 * Expression::toNumber(a.at(1));
-      return filter("<feGaussianBlur in='SourceAlpha' stdDeviation='" + a[1] +
-                    "'/><feComponentTransfer result='shape'><feFuncA type='linear' slope='" +
-                    Expression::toText(slope) + "' intercept='" + Expression::toText(0.5 - slope * 0.16) +
-                    "'/></feComponentTransfer>" + behind(a[0]));
-    };
-    // shadow(colour, how far down, how soft)
-    functions["shadow"] = [this](const Arguments& a) {
-      return filter("<feGaussianBlur in='SourceAlpha' stdDeviation='" + a.at(2) + "'/><feOffset dy='" + a[1] +
-                    "' result='shape'/>" + behind(a[0]));
-    };
+    paints.addTo(functions);
   }
 
   std::vector<SpriteSource> read() {
@@ -99,36 +67,6 @@ class SheetReader {
 
   std::string fill(const char* value, const Names& names) const {
     return Expression::fill(value, names, functions);
-  }
-
-  static std::string stops(const std::vector<std::string>& colours) {
-    std::string result;
-    for (std::size_t i = 0; i < colours.size(); ++i)
-      result += "<stop offset='" +
-                Expression::toText(double(i) / double(std::max<std::size_t>(colours.size() - 1, 1))) +
-                "' stop-color='" + colours[i] + "'/>";
-    return result;
-  }
-
-  // The filter steps that paint "shape" in one colour and put the picture in front of it.
-  static std::string behind(const std::string& colour) {
-    return "<feFlood flood-color='" + colour +
-           "'/><feComposite in2='shape' operator='in'/><feComposite in='SourceGraphic' operator='over'/>";
-  }
-
-  std::string filter(const std::string& steps) {
-    return define("filter",
-                  "filterUnits='userSpaceOnUse' x='-4000' y='-4000' width='9000' height='9000' "
-                  "color-interpolation-filters='sRGB'",
-                  steps);
-  }
-
-  std::string define(const std::string& element, const std::string& attributes, const std::string& content) {
-    const std::string body = ' ' + attributes + '>' + content + "</" + element + '>';
-    auto [found, isNew] = definitions.try_emplace('<' + element + body, definitions.size());
-    const std::string id = "d" + std::to_string(found->second);
-    if (isNew) definitionText += '<' + element + " id='" + id + '\'' + body;
-    return "url(#" + id + ')';
   }
 
   void expandChildren(pugi::xml_node parent, Names names) {
@@ -294,15 +232,14 @@ class SheetReader {
       sprite.left = length(0), sprite.bottom = length(1), sprite.right = length(2), sprite.top = length(3);
     }
     output.clear();
-    definitions.clear();
-    definitionText.clear();
+    paints.clear();
     Names inner = names;
     inner["w"] = size[0];
     inner["h"] = size[1];
     expandChildren(node, inner);
     sprite.svg =
         "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' viewBox='0 0 " +
-        size[0] + ' ' + size[1] + "'><defs>" + definitionText + "</defs>" + output + "</svg>";
+        size[0] + ' ' + size[1] + "'><defs>" + paints.definitions() + "</defs>" + output + "</svg>";
     output.clear();
     sprites.push_back(std::move(sprite));
   }
@@ -313,8 +250,8 @@ class SheetReader {
   Expression::Functions functions;
   std::vector<Caller> callers;
   std::vector<SpriteSource> sprites;
-  std::string output, definitionText;
-  std::map<std::string, std::size_t> definitions;
+  std::string output;
+  Paints paints;
 };
 
 Style::Style(const std::filesystem::path& folder) {

@@ -1,5 +1,8 @@
+#include <fontconfig/fontconfig.h>
+
 #include <cmath>
 #include <map>
+#include <memory>
 #include <stdexcept>
 
 #include "tools/Stages.h"
@@ -49,6 +52,21 @@ void makeFolder(const std::filesystem::path& source, const std::string& folder,
   writeSheets(resources, "Textures/" + folder + "/page", sheets, "Textures/" + folder + "/white");
 }
 
+// Without it every word would come out in some other face, and nobody would be told.
+void requireTypeface(const std::string& family) {
+  const std::unique_ptr<FcPattern, decltype(&FcPatternDestroy)> wanted(
+      FcNameParse(reinterpret_cast<const FcChar8*>(family.c_str())), &FcPatternDestroy);
+  FcConfigSubstitute(nullptr, wanted.get(), FcMatchPattern);
+  FcDefaultSubstitute(wanted.get());
+  FcResult result;
+  const std::unique_ptr<FcPattern, decltype(&FcPatternDestroy)> found(
+      FcFontMatch(nullptr, wanted.get(), &result), &FcPatternDestroy);
+  FcChar8* name = nullptr;
+  if (!found || FcPatternGetString(found.get(), FC_FAMILY, 0, &name) != FcResultMatch ||
+      family != reinterpret_cast<const char*>(name))
+    throw std::runtime_error("the typeface " + family + " is missing: install fonts-motoya-l-maruberi");
+}
+
 // Pictures that are fetched one by one: from the server, or out of a bundle.
 void addLoosePictures(Workshop& workshop, const std::filesystem::path& file,
                       const std::filesystem::path& folder) {
@@ -70,6 +88,7 @@ void addLoosePictures(Workshop& workshop, const std::filesystem::path& file,
 }  // namespace
 
 void addPictures(Workshop& workshop) {
+  requireTypeface("MotoyaLMaru");
   const std::filesystem::path pictures = workshop.source / "pictures", resources = workshop.out / "game";
   std::map<std::string, std::vector<std::filesystem::path>> folders;
   for (const std::filesystem::path& file : filesBelow(pictures, ".xml")) {
