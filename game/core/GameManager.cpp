@@ -1,5 +1,6 @@
 #include "game/core/GameManager.h"
 
+#include "game/battle/BattleManager.h"
 #include "game/core/SystemInfo.h"
 
 namespace Orvane {
@@ -15,6 +16,9 @@ void GameManager::renew() {
   instance.reset(new GameManager);
   SystemInfo::restart();
 }
+
+GameManager::GameManager() : battle(std::make_unique<BattleManager>()) {}
+GameManager::~GameManager() = default;
 
 void GameManager::initGame() {
   if (user) return;

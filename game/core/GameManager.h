@@ -17,6 +17,7 @@ class Object;
 
 namespace Orvane {
 
+class BattleManager;
 class CommonEventInfo;
 class FooterMenu;
 class HeaderMenu;
@@ -38,6 +39,7 @@ class GameManager {
   std::shared_ptr<UserGameInfo> user;  // each full load puts a new one here
   StateManager state;
   UserOptionInfo userOptionInfo;
+  std::unique_ptr<BattleManager> battle;  // always there
   std::vector<std::string> newMonsterList;
 
   // What the scene of the moment has registered of itself.
@@ -72,12 +74,13 @@ class GameManager {
   double m_bCheckinLat = 0, m_bCheckinLng = 0;
   int m_CheckinCityCode = 0;
 
+  ~GameManager();
   void initGame();     // a new player, unless there is one
   void initMapGame();  // the state in which the map scene starts
   void setUIProcessing(bool processing) { state.isUIProcessing = processing; }
 
  private:
-  GameManager() = default;
+  GameManager();
 };
 
 }  // namespace Orvane
