@@ -116,6 +116,16 @@ bool Workshop::run() {
   return faults == 0;
 }
 
+std::vector<fs::path> Workshop::resultsBelow(const fs::path& folder) const {
+  std::vector<fs::path> results;
+  const std::string inside = (folder.lexically_relative(out) / "").generic_string();
+  for (const auto& [name, record] : current)
+    for (const std::string& result : record.results)
+      if (result.starts_with(inside)) results.push_back(out / result);
+  std::sort(results.begin(), results.end());
+  return results;
+}
+
 void Workshop::removeLeftovers() {
   std::vector<std::string> claimed;
   for (const auto& [name, record] : current)

@@ -32,6 +32,10 @@ class Workshop {
   // False when there was one. Folders of results exist before `make` runs.
   bool run();
 
+  // What the products added so far make below a folder, in a fixed order; files of earlier runs are not among
+  // it.
+  [[nodiscard]] std::vector<std::filesystem::path> resultsBelow(const std::filesystem::path& folder) const;
+
   // Deletes results of earlier runs that no product claims any more. Call it after the last round.
   void removeLeftovers();
 

@@ -13,6 +13,10 @@ int makeContent(const std::string& source, const std::string& out) {
   Workshop workshop(source, out);
   addPictures(workshop);
   addSounds(workshop);
+  addSkeletons(workshop);
+  addTables(workshop);
+  if (!workshop.run()) return 1;
+  addBundles(workshop);
   if (!workshop.run()) return 1;
   workshop.removeLeftovers();
   return 0;

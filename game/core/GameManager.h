@@ -10,7 +10,10 @@
 #include "game/data/master/MasterGameInfo.h"
 #include "game/data/player/UserGameInfo.h"
 #include "game/data/player/UserOptionInfo.h"
+#include "game/net/CommonEventInfo.h"
+#include "game/net/api/LoadUser.h"
 
+class UITexutreSet;
 namespace engine {
 class Object;
 }
@@ -18,7 +21,6 @@ class Object;
 namespace Orvane {
 
 class BattleManager;
-class CommonEventInfo;
 class FooterMenu;
 class HeaderMenu;
 class LayerSet;
@@ -32,6 +34,7 @@ enum class CheckinType : int { None, CheckIn, Visitor };
 // It lives as long as the game. The master tables may be read from any thread, all else on the frame thread.
 class GameManager {
  public:
+  ~GameManager();
   static GameManager& getInstance();
   static void renew();  // a new one, as at a fresh start of the game
 
@@ -40,7 +43,11 @@ class GameManager {
   StateManager state;
   UserOptionInfo userOptionInfo;
   std::unique_ptr<BattleManager> battle;  // always there
+  CommonEventInfo commonEventInfo;        // what the server's last reply told
   std::vector<std::string> newMonsterList;
+
+  // Pictures for states, items and words.
+  UITexutreSet& GetTextureSet() { return *textures_; }
 
   // What the scene of the moment has registered of itself.
   engine::Ref<LayerSet> layerSet;
@@ -74,13 +81,16 @@ class GameManager {
   double m_bCheckinLat = 0, m_bCheckinLng = 0;
   int m_CheckinCityCode = 0;
 
-  ~GameManager();
   void initGame();     // a new player, unless there is one
   void initMapGame();  // the state in which the map scene starts
   void setUIProcessing(bool processing) { state.isUIProcessing = processing; }
 
+  // The player as a full load brings it, in place of the old one.
+  void ResponseParse(const Net::Api::LoadUser::Response& response);
+
  private:
   GameManager();
+  std::unique_ptr<UITexutreSet> textures_;
 };
 
 }  // namespace Orvane

@@ -1,0 +1,46 @@
+#include "engine/platform/Dispatcher.h"
+
+#include <spdlog/spdlog.h>
+
+#include <algorithm>
+
+namespace engine {
+
+void Dispatcher::post(Action action, double delay) {
+  const std::lock_guard lock(mutex_);
+  entries_.push_back({delay, std::move(action)});
+}
+
+void Dispatcher::run(double seconds) {
+  std::vector<Entry> ready;
+  {
+    const std::lock_guard lock(mutex_);
+    for (Entry& entry : entries_) entry.delay -= seconds;
+    // Sums of frame lengths fall a hair short of the seconds they stand for.
+    const auto later = std::stable_partition(entries_.begin(), entries_.end(),
+                                             [](const Entry& entry) { return entry.delay <= 1e-6; });
+    ready.assign(std::make_move_iterator(entries_.begin()), std::make_move_iterator(later));
+    entries_.erase(entries_.begin(), later);
+  }
+  for (const Entry& entry : ready) try {
+      entry.action();
+    } catch (const std::exception& error) {
+      spdlog::error("posted action: {}", error.what());
+    }
+}
+
+std::shared_ptr<void> Dispatcher::await() {
+  const std::lock_guard lock(mutex_);
+  ++awaited_;
+  return {nullptr, [this](void*) {
+            const std::lock_guard end(mutex_);
+            if (--awaited_ == 0) settled_.notify_all();
+          }};
+}
+
+void Dispatcher::settle() {
+  std::unique_lock lock(mutex_);
+  settled_.wait(lock, [this] { return awaited_ == 0; });
+}
+
+}  // namespace engine

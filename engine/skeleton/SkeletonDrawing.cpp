@@ -1,0 +1,94 @@
+#include "engine/draw/Painter.h"
+#include "engine/skeleton/Skeleton.h"
+
+namespace engine {
+
+namespace {
+
+// Collects the parts of a figure, so that one that lies on one page is drawn by one call.
+class Batch {
+ public:
+  explicit Batch(Painter& painter) : painter_(painter) {}
+  ~Batch() { flush(); }
+
+  void begin(const Texture& texture, bool additive) {
+    if (texture_ == &texture && additive_ == additive) return;
+    flush();
+    texture_ = &texture;
+    additive_ = additive;
+  }
+  int add(Vec2 world, Vec2 pixel, Color tint) {
+    vertices().push_back({world, pixel, tint});
+    return static_cast<int>(vertices().size()) - 1;
+  }
+  void triangle(int a, int b, int c) { indices().insert(indices().end(), {a, b, c}); }
+
+ private:
+  // Kept from figure to figure; drawing has one thread.
+  static std::vector<Painter::Vertex>& vertices() {
+    static std::vector<Painter::Vertex> list;
+    return list;
+  }
+  static std::vector<int>& indices() {
+    static std::vector<int> list;
+    return list;
+  }
+  void flush() {
+    if (!indices().empty()) {
+      painter_.setAdditive(additive_);
+      painter_.triangles(*texture_, vertices(), indices());
+      painter_.setAdditive(false);
+    }
+    vertices().clear();
+    indices().clear();
+  }
+
+  Painter& painter_;
+  const Texture* texture_ = nullptr;
+  bool additive_ = false;
+};
+
+}  // namespace
+
+void Skeleton::draw(Painter& painter, const Affine& toWorld, Color tint) {
+  const Pose& now = pose();
+  if (flash.a > 0) painter.setFlash(flash);
+  {
+    Batch batch(painter);
+    for (const int index : now.order()) {
+      const SkeletonData::Slot& slot = data().slots[static_cast<std::size_t>(index)];
+      const Pose::Slot& shown = now.slots[static_cast<std::size_t>(index)];
+      const Color color = shown.color * tint;
+      if (shown.shown < 0 || color.a <= 0) continue;
+      const SkeletonData::Attachment& part = slot.attachments[static_cast<std::size_t>(shown.shown)];
+      if (!part.sprite || !part.sprite->texture) continue;
+      const Sprite::Data& sprite = *part.sprite;
+      const Vec2 corner{static_cast<float>(sprite.x), static_cast<float>(sprite.y)},
+          pixels{static_cast<float>(sprite.w), static_cast<float>(sprite.h)};
+      batch.begin(*sprite.texture, slot.additive);
+
+      if (part.triangles.empty()) {
+        const Affine place = toWorld * now.placed(slot.bone) * part.place;
+        const Vec2 half = part.sprite.size() / 2;
+        const int first = batch.add(place({-half.x, half.y}), corner, color);
+        batch.add(place(half), corner + Vec2{pixels.x, 0}, color);
+        batch.add(place({half.x, -half.y}), corner + pixels, color);
+        batch.add(place({-half.x, -half.y}), corner + Vec2{0, pixels.y}, color);
+        batch.triangle(first, first + 1, first + 2);
+        batch.triangle(first, first + 2, first + 3);
+      } else {
+        int first = -1;
+        for (const SkeletonData::Corner& point : part.corners) {
+          const int added = batch.add(toWorld(now.corner(point)), corner + point.share * pixels, color);
+          if (first < 0) first = added;
+        }
+        for (std::size_t i = 0; i < part.triangles.size(); i += 3)
+          batch.triangle(first + part.triangles[i], first + part.triangles[i + 1],
+                         first + part.triangles[i + 2]);
+      }
+    }
+  }
+  if (flash.a > 0) painter.setFlash({0, 0, 0, 0});
+}
+
+}  // namespace engine

@@ -1,0 +1,30 @@
+#include <map>
+
+#include "engine/object/World.h"
+#include "engine/platform/Resources.h"
+#include "engine/skeleton/Skeleton.h"
+
+namespace engine {
+
+// Skeletons that somebody shows are shared; a file is read again after the last one has gone.
+bool TextForm<SkeletonFile>::parse(SkeletonFile& value, std::string_view text) {
+  static std::map<std::string, std::weak_ptr<const SkeletonData>, std::less<>> known;
+  value.path = text;
+  value.data = nullptr;
+  if (text.empty()) return true;
+  std::weak_ptr<const SkeletonData>& kept = known[value.path];
+  if ((value.data = kept.lock())) return true;
+  world().guard(nullptr, "skeleton", [&] {
+    const std::optional<std::string> bytes = resources().read(text, ".skel");
+    if (!bytes) throw std::runtime_error(value.path + ".skel is missing");
+    value.data = SkeletonData::parse(*bytes, value.path + ".skel", [](const std::string& name) {
+      Sprite sprite;
+      TextForm<Sprite>::parse(sprite, name);
+      return sprite;
+    });
+    kept = value.data;
+  });
+  return true;
+}
+
+}  // namespace engine

@@ -1,0 +1,218 @@
+#include "game/core/AppManager.h"
+
+#include "engine/input/Input.h"
+#include "engine/platform/Browser.h"
+#include "game/core/GameManager.h"
+#include "game/core/LoadManager.h"
+#include "game/core/OrvaneCommon.h"
+#include "game/core/OrvaneKey.h"
+#include "game/data/Actor.h"
+#include "game/net/api/SendLog.h"
+#include "game/ui/Connecting_Anim.h"
+#include "game/ui/LayerSet.h"
+#include "game/ui/ScreenMasks.h"
+#include "game/ui/UIDialog.h"
+
+namespace Orvane {
+namespace {
+
+using Events = CommonEventInfo;
+
+std::unique_ptr<AppManager> instance;
+
+Events& events() { return GameManager::getInstance().commonEventInfo; }
+StateManager& gameState() { return GameManager::getInstance().state; }
+
+}  // namespace
+
+AppManager& AppManager::getInstance() {
+  if (!instance) instance = std::make_unique<AppManager>();
+  return *instance;
+}
+
+void AppManager::renew() { instance.reset(); }
+
+// --- scenes
+
+void AppManager::changeScene(const std::string& name, bool change) {
+  sceneName = name;
+  if (!change) return;
+  gameState().isCommonConnectErrorDialog = false;
+  waiting_.clear();
+  world().loadScene(name);
+}
+
+void AppManager::changeTitleScene() {
+  if (getActiveScene() != "Title") changeScene("Title");
+}
+
+Vec2 AppManager::deviceResolutionSize() const {
+  const Vec2 pixels = input().screen();
+  return {pixels.x * 960 / pixels.y, 960};
+}
+
+// --- the shared dialog
+
+UIDialog* AppManager::createUserWaitDialog(Callback callback, const std::string& headstr,
+                                           const std::string& mainstr) {
+  if (callback) waiting_.push_back(std::move(callback));
+  if (gameState().isCommonConnectErrorDialog) return nullptr;
+  gameState().isCommonConnectErrorDialog = true;
+  if (Connecting_Anim* indicator = Connecting_Anim::getInstance()) indicator->hide();
+  frontMask_ = ScreenFrontMask::Status();
+  ScreenFrontMask::SetActive(false);
+  const auto close = [this] { closeUserWaitDialog(); };
+  UIDialog* dialog = events().checkFlag(Events::fMaintenance)
+                         ? UIDialog::createMaintenanceDialog(mainstr, headstr, close)
+                         : UIDialog::createFadePoint(headstr, mainstr, close);
+  // Without a dialog nobody could close it: the callers go on at once.
+  if (!dialog) closeUserWaitDialog();
+  return dialog;
+}
+
+void AppManager::closeUserWaitDialog() {
+  gameState().isCommonConnectErrorDialog = false;
+  if (frontMask_) ScreenFrontMask::SetActive(true);
+  for (const Callback& callback : std::exchange(waiting_, {}))
+    world().guard(nullptr, "dialog closed", callback);
+}
+
+AppManager::Callback AppManager::toTitle() {
+  return [this] { changeScene("Title"); };
+}
+
+UIDialog* AppManager::createErrorDialog(Callback callback, const std::string& addText,
+                                        const Response* response) {
+  std::string text = "通信に失敗しました";
+  if (!addText.empty()) text += "\n" + addText;
+  if (response) {
+    const int code = static_cast<int>(response->errorcode);
+    text += response->success || code != 0 ? "\n" + response->message + "[" + std::to_string(code) + "]"
+                                           : "\nSTATUS エラー";
+  }
+  return createUserWaitDialog(std::move(callback), "通信エラー", text);
+}
+
+bool AppManager::checkError(Callback callback, const std::string& addText, const Response* response) {
+  const bool any = events().checkFlag(Events::sAll);
+  if (events().checkFlag(Events::fMaintenance))
+    createUserWaitDialog(toTitle(), "メンテナンス中", "メンテナンス中です。\nタイトルに戻ります。");
+  else if (events().checkFlag(Events::fNewApp))
+    gotoStoreURL();
+  else if (events().checkFlag(Events::fNewAssetBundle | Events::fNewMasterUpdateWithReboot))
+    createUserWaitDialog(toTitle(), "データ更新",
+                         "重要なデータが更新されました。\n読み込みのためタイトルに戻ります。");
+  else
+    createErrorDialog(std::move(callback), addText, response);
+  return any;
+}
+
+bool AppManager::checkFatalError(int errorcode, bool isApiError) {
+  if (events().checkFlag(Events::fMaintenance)) {
+    const std::string info = events().getInfo(Events::fMaintenance).value_or("");
+    createUserWaitDialog(toTitle(), "メンテナンス中",
+                         info.empty() ? "メンテナンス中の為、アプリをプレイできません" : info);
+    return true;
+  }
+  if (events().checkFlag(Events::fNewApp)) {
+    gotoStoreURL();
+    return true;
+  }
+  if (events().checkFlag(Events::fNewAssetBundle | Events::fNewMasterUpdateWithReboot)) {
+    if (getActiveScene() != "Title")
+      createUserWaitDialog(toTitle(), "データ更新",
+                           "重要なデータが更新されました。\n読み込みのためタイトルに戻ります。");
+    return true;
+  }
+  if (errorcode == 0 || !isApiError) return false;
+  const char* reason = "通信エラーが発生しました";
+  switch (errorcode) {
+    case 209011:
+    case 209920:
+    case 209921:
+      reason = "サーバーとの接続が切れました";
+      break;
+    case 209901:
+      reason = "メンテナンス中です";
+      break;
+    case 209910:
+      reason = "アプリの更新が必要です";
+      break;
+    case 209911:
+      reason = "データの更新が必要です";
+      break;
+    default:
+      break;
+  }
+  createUserWaitDialog(toTitle(), "通信エラー",
+                       std::string(reason) + "\nタイトルに戻ります。[" + std::to_string(errorcode) + "]");
+  return true;
+}
+
+void AppManager::gotoStoreURL() {
+  createUserWaitDialog(
+      [this] {
+        Browser::instance().open("market://details?id=" + OrvaneKey::getAppID());
+        changeScene("Title");
+      },
+      OrvaneCommon::AppName, "新しいバージョンがあります。\nダウンロードして下さい。");
+}
+
+void AppManager::createAppExitDialog() {
+  if (quitDialog_) return;
+  UIDialog* dialog = UIDialog::create("CanvasPoint", "FadePoint", {}, UIDialog::SMALL);
+  if (!dialog) return;
+  quitDialog_ = true;
+  dialog->setHeadString("アプリケーション終了");
+  dialog->setMainString(std::string(OrvaneCommon::AppName) + "を終了します。よろしいですか？");
+  dialog->setOKButton(UIDialog::CALLBACK, [] { world().quit(); });
+  // The mark outlives the dialog a little, so that the key that closed it does not open the next.
+  const auto release = [this] {
+    if (Object* controller = world().find("GameController"))
+      after(*controller, 0.2f, [this] { quitDialog_ = false; });
+  };
+  dialog->setCancelButton(UIDialog::CALLBACK, release);
+  dialog->setDestroyCallback(release);
+}
+
+// --- what comes next
+
+bool AppManager::changeMapEvent() {
+  if (getActiveScene() == "MyPage")
+    gameState().setState(StateManager::STATE::MYPAGE);
+  else if (getActiveScene() == "MainGame")
+    gameState().setMap();
+  return false;
+}
+
+Object* AppManager::createPrefab(const std::string& path, const std::string& joinObject, bool bPoint,
+                                 bool bActive) {
+  const Template prefab = LoadManager::load(path);
+  if (!prefab) return nullptr;
+  Object& made = prefab.instantiate(nullptr, bActive);
+  if (bPoint)
+    LayerSet::setParentCanvasPoint(made, joinObject);
+  else
+    LayerSet::setParentCanvasPanel(made, joinObject);
+  return &made;
+}
+
+// --- the device
+
+std::string AppManager::getTRID(bool force) {
+  if (!force && !trid_.empty()) return trid_;
+  realTrid_ = !callBackTRID.empty();
+  if (realTrid_) return trid_ = callBackTRID;
+  std::string guid = Actor().actorGuid;
+  for (const std::size_t at : {20, 16, 12, 8}) guid.insert(at, "-");
+  return trid_ = "NOTRID-" + guid;
+}
+
+void AppManager::sendActionLog(const std::string& message, const std::optional<std::string>& info1,
+                               const std::optional<std::string>& info2) {
+  if (isActiveSceneLogin()) Net::Api::ActionLog::Send(message, info1 ? info1 : getActiveScene(), info2);
+}
+
+void AppManager::resetInput() { input().drop(); }
+
+}  // namespace Orvane

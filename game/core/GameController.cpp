@@ -1,0 +1,205 @@
+#include "game/core/GameController.h"
+
+#include "engine/draw/Image.h"
+#include "engine/input/Input.h"
+#include "engine/platform/Preferences.h"
+#include "game/audio_fx/EffectManager.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameManager.h"
+#include "game/core/LoadManager.h"
+#include "game/data/player/UserGameInfoSerialize.h"
+#include "game/ui/UIBG.h"
+#include "game/ui/UIController.h"
+
+namespace Orvane {
+namespace {
+
+Ref<GameController> instance;
+
+StateManager& gameState() { return GameManager::getInstance().state; }
+
+}  // namespace
+
+COMPONENT(GameController)
+
+bool GameController::Initialize() {
+  if (world().find("GameController")) return false;
+  Object& object = world().create("GameController");
+  object.add<GameController>();
+  world().keepAcrossScenes(object);
+  return true;
+}
+
+GameController* GameController::getInstance() { return instance.get(); }
+
+void GameController::created() {
+  instance = this;
+  if (const Template sound = LoadManager::load("Prefabs/SoundManager")) sound.instantiate();
+}
+
+void GameController::started() { run(sendPeriodicLog()); }
+
+Step<> GameController::sendPeriodicLog() {
+  for (;; co_await realSeconds(300)) AppManager::getInstance().sendActionLog("PERIODIC");
+}
+
+void GameController::frame() {
+  const auto& touches = input().touches();
+  const auto began = std::count_if(touches.begin(), touches.end(),
+                                   [](const Touch& touch) { return touch.phase == Touch::Phase::began; });
+  if (began > 0 && GameManager::getInstance().user)
+    GameManager::getInstance().user->achievement.addTap(static_cast<int>(began), false);
+  if (isTouchEffect && touches.size() == 1 && began == 1 && input().down())
+    EffectManager::getInstance().setEffectTap(object(), input().worldPosition(), "Fade", 0);
+}
+
+// Asked after all screens and dialogs: nobody else wanted the key.
+bool GameController::backPressed() {
+  AppManager& app = AppManager::getInstance();
+  const StateManager& state = gameState();
+  const bool quits = world().activeScene() == "Title"
+                         ? state.CanQuitAppInTitle() && !app.IsAppQuitDialog()
+                         : !state.isDialog && ((state.state == StateManager::STATE::MAP && state.isMap()) ||
+                                               state.state == StateManager::STATE::MYPAGE);
+  if (quits) app.createAppExitDialog();
+  return quits;
+}
+
+// --- screens
+
+void GameController::addControl(const std::string& key, UIControlState state) {
+  if (!dicUIControl.contains(key)) dicUIControl.insert_or_assign(key, std::move(state));
+}
+
+UIBG* GameController::GetUIBG() const { return m_UIBG ? m_UIBG->find<UIBG>() : nullptr; }
+
+void GameController::preparExcuteUIController(std::function<void(UIController&)> endEvent) {
+  for (const auto& [key, screen] : OrderedMap(dicUIControl)) {
+    if (!screen.m_control) continue;
+    UIController& control = *screen.m_control;
+    control.m_bViewBackGround = false;
+    control.setFadeOutEnd([endEvent](UIController& ended) {
+      if (endEvent) endEvent(ended);
+    });
+    control.startFadeOut();
+    if (control.state() == UIController::FADEOUT) leaving_.push_back(control);
+  }
+}
+
+bool GameController::bPreparExcute() const {
+  return std::any_of(leaving_.begin(), leaving_.end(), [](const Ref<UIController>& control) {
+    return control && !control->object().dying() && control->state() == UIController::FADEOUT;
+  });
+}
+
+void GameController::fadeOutAllUI() {
+  for (const auto& [key, screen] : OrderedMap(dicUIControl))
+    if (screen.m_control) {
+      screen.m_control->m_bDestroyOtherScreen = true;
+      screen.m_control->startFadeOut();
+    }
+}
+
+void GameController::destroyAllUI() {
+  for (const auto& [key, screen] : dicUIControl)
+    if (screen.m_object) screen.m_object->destroy();
+}
+
+// --- side bars
+
+void GameController::createSideUI() {
+  for (Object* bar : world().allTagged("SideUI")) {
+    if (bar->name == "UISideL") sideL_ = bar;
+    if (bar->name == "UISideR") sideR_ = bar;
+    if (Image* image = bar->find<Image>()) image->setEnabled(true);
+  }
+  resizeSideUI();
+}
+
+void GameController::resizeSideUI() {
+  layOutSide(sideL_.get(), -1);
+  layOutSide(sideR_.get(), 1);
+}
+
+// From the edge of the layout outwards, as wide as the window shows.
+void GameController::layOutSide(Object* bar, float direction) {
+  if (!bar) return;
+  const float width = std::max(0.f, AppManager::getInstance().deviceResolutionSize().x - 540) / 2;
+  bar->setPivot({direction < 0 ? 1.f : 0.f, 0.5f});
+  bar->setAnchoredPosition({direction * 270, bar->anchoredPosition().y});
+  bar->setSizeDelta({width, bar->sizeDelta().y});
+}
+
+// --- pause, quit, saving
+
+void GameController::paused(bool paused) {
+  AppManager& app = AppManager::getInstance();
+  app.sendActionLog(paused ? "SUSPEND" : "RESUME");
+  if (paused && isUpdateSaveFlg) saveForce();
+  if (!paused && app.sceneName == "MyPage") checkOfferWallConnect();
+}
+
+void GameController::quitting() {
+  if (isUpdateSaveFlg) saveForce();
+}
+
+void GameController::saveForce() {
+  UserGameInfoSerialize::saveOptionInfo();
+  UserGameInfoSerialize::saveMapSpawnList();
+  Preferences::current().flush();
+  isUpdateSaveFlg = false;
+}
+
+void GameController::onCallbackTRID(std::string message) {
+  AppManager& app = AppManager::getInstance();
+  app.callBackTRID = std::move(message);
+  app.enableCallBackTRID = true;
+}
+
+// --- offer wall
+
+bool GameController::addOfferWallObject(const std::string& key, Object& object) {
+  if (offerWallObjects_.contains(key)) return false;
+  offerWallObjects_[key] = object;
+  return true;
+}
+
+void GameController::enableOfferWallObjects(bool flag) {
+  for (auto at = offerWallObjects_.begin(); at != offerWallObjects_.end();)
+    if (at->second) {
+      at->second->setActive(flag);
+      ++at;
+    } else {
+      at = offerWallObjects_.erase(at);
+    }
+}
+
+void GameController::checkOfferWallConnect() {
+  if (!offerWallObjects_.empty()) run(offerWallConnectMonitoring());
+}
+
+Step<> GameController::offerWallConnectMonitoring() {
+  enableOfferWallObjects(false);
+  ADManager& ad = AppManager::getInstance().ad;
+  co_await until([&ad] { return ad.isConnect(); });
+  if (ad.enableOfferView()) enableOfferWallObjects(true);
+}
+
+// --- portal backgrounds
+
+std::shared_ptr<Texture> GameController::PortalTextureCacheList::GetByPortalId(std::int64_t portalId) {
+  const auto* found = cache_.get(portalId);
+  if (!found) return nullptr;
+  const std::shared_ptr<Texture> texture = *found;
+  AddCache(portalId, texture);
+  return texture;
+}
+
+void GameController::PortalTextureCacheList::AddCache(std::int64_t portalId,
+                                                      std::shared_ptr<Texture> texture) {
+  cache_.erase(portalId);
+  cache_.insert_or_assign(portalId, std::move(texture));
+  if (cache_.size() > CacheMaxCount) cache_.erase(cache_.begin());
+}
+
+}  // namespace Orvane

@@ -1,0 +1,102 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/draw/Texture.h"
+#include "engine/fields/OrderedMap.h"
+#include "engine/ui/Pointers.h"
+#include "game/core/Engine.h"
+
+namespace Orvane {
+
+class UIBG;
+class UIController;
+
+// The registry's entry of one open screen.
+struct UIControlState {
+  Ref<UIController> m_control;
+  Ref<Object> m_object;
+  std::string m_screenKey;
+};
+
+// What belongs to no single scene: the registry of open screens, the tap effect, the back key's quit dialog,
+// the periodic log, saving on pause and quit, the side bars of wide screens. Lives for the whole run.
+class GameController : public Component, public BackListener {
+ public:
+  static bool Initialize();  // false when it is there already
+  static GameController* getInstance();
+
+  bool isTouchEffect = false;
+  bool isUpdateSaveFlg = false;  // local data waits for the next pause or quit
+
+  // Open screens, in the order of their registration. The first under a key stays.
+  OrderedMap<std::string, UIControlState> dicUIControl;
+  void addControl(const std::string& key, UIControlState state);
+  void removeControl(const std::string& key) { dicUIControl.erase(key); }
+  UIControlState* getUIControlState(const std::string& key) { return dicUIControl.get(key); }
+
+  // Fades every open screen out for a menu switch; `endEvent` hears of each that has gone.
+  void preparExcuteUIController(std::function<void(UIController&)> endEvent);
+  // A screen whose fade-out was started by a menu switch is still on its way out.
+  bool bPreparExcute() const;
+  void fadeOutAllUI();
+  void destroyAllUI();
+
+  // The dim background of the scene.
+  Ref<Object> m_UIBG;
+  UIBG* GetUIBG() const;
+
+  void createSideUI();
+  void resizeSideUI();
+
+  void requestUnload() {}  // assets go with the last object that uses them
+  void saveForce();
+  void onCallbackTRID(std::string message);
+
+  // Buttons of the offer wall, hidden while it can't be reached.
+  bool addOfferWallObject(const std::string& key, Object& object);
+  bool removeOfferWallObject(const std::string& key) { return offerWallObjects_.erase(key); }
+  void enableOfferWallObjects(bool flag);
+  void checkOfferWallConnect();
+
+  // Backgrounds of the portals seen last, the least recently used one goes first.
+  class PortalTextureCacheList {
+   public:
+    static constexpr std::size_t CacheMaxCount = 10;
+    std::shared_ptr<Texture> GetByPortalId(std::int64_t portalId);
+    void AddCache(std::int64_t portalId, std::shared_ptr<Texture> texture);
+
+   private:
+    OrderedMap<std::int64_t, std::shared_ptr<Texture>> cache_;  // the last used at the end
+  };
+  PortalTextureCacheList& GetPoralTextureCacheList() { return portalTextures_; }
+
+  // The last street-level picture of the map, and where it was taken.
+  double tmpLat = 0, tmpLng = 0;
+  std::shared_ptr<Texture> tmpStreetTexture;
+
+  bool backPressed() override;
+  void operations(Operations& list) override { OPERATION(onCallbackTRID) }
+
+ protected:
+  void created() override;
+  void started() override;
+  void frame() override;
+  void paused(bool paused) override;
+  void quitting() override;
+
+ private:
+  Step<> sendPeriodicLog();
+  Step<> offerWallConnectMonitoring();
+  static void layOutSide(Object* bar, float direction);
+
+  std::vector<Ref<UIController>> leaving_;
+  OrderedMap<std::string, Ref<Object>> offerWallObjects_;
+  PortalTextureCacheList portalTextures_;
+  Ref<Object> sideL_, sideR_;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,20 @@
+#pragma once
+#include <functional>
+#include <string>
+
+namespace Orvane {
+
+// The offer wall of an outside service. There is none on this device: it never connects, and its buttons stay
+// hidden.
+class ADManager {
+ public:
+  bool isConnect() const { return false; }
+  bool enableOfferView() const { return false; }
+  static bool enableOfferWallSdk() { return true; }
+  // The service learns who plays; answers at once.
+  void setGUID(const std::string& /*guid*/, const std::function<void()>& callback) {
+    if (callback) callback();
+  }
+};
+
+}  // namespace Orvane

@@ -1,0 +1,31 @@
+#pragma once
+#include "game/core/SystemInfo.h"
+#include "game/net/api/OrvApiBase.h"
+
+namespace Orvane::Net::Api {
+
+struct GetMastersResponse : OrvApiBase::APIResponseBase {
+  // A table on its way: Base64 of a zlib stream of its text.
+  struct MasterData {
+    std::int64_t version = 0;
+    std::string text;
+    FIELDS(version, text)
+  };
+  engine::OrderedMap<std::string, MasterData> master_list;  // those that have changed, by name
+  std::int64_t last_check_time = 0;                         // the version that the game has with them
+  FIELDS(master_list, last_check_time)
+};
+
+// The master tables that have changed since the game's last update.
+class GetMasters : public ApiCall<GetMastersResponse> {
+ public:
+  using MasterData = GetMastersResponse::MasterData;
+
+  explicit GetMasters(ApiCallback done)
+      : ApiCall(OrvApiInfo::getMaster, SuccessBy::codeAndReading, std::move(done)) {
+    addURIParameter("client");
+    addURIParameter(SystemInfo::MasterVersion());
+  }
+};
+
+}  // namespace Orvane::Net::Api

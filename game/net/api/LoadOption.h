@@ -1,0 +1,22 @@
+#pragma once
+#include "game/net/api/OrvApiBase.h"
+
+namespace Orvane::Net::Api {
+
+struct LoadOptionResponse : OrvApiBase::APIResponseBase {
+  int se_volume = 0, bg_volume = 0;  // per cent
+  bool se_state = false, bg_state = false, push_onoff = false, share_auto = false;
+  FIELDS(se_volume, se_state, bg_volume, bg_state, push_onoff, share_auto)
+};
+
+// Brings the player's options back from the server.
+class LoadOption : public ApiCall<LoadOptionResponse> {
+ public:
+  explicit LoadOption(ApiCallback done)
+      : ApiCall(OrvApiInfo::loadOption, SuccessBy::codeAndReading, std::move(done)) {}
+
+ private:
+  void onCompleteCallback() override;
+};
+
+}  // namespace Orvane::Net::Api

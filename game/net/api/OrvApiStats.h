@@ -1,0 +1,26 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace Orvane::Net::Api {
+
+// The session with the game server.
+struct OrvApiStats {
+  static inline std::string
+      token;  // a secret: it travels in one header and is never logged or shown; empty: none
+  static inline std::int64_t userid = 0;
+  static inline std::vector<std::string> encoded_user_id;
+  static inline std::int64_t play_start =
+      -1;  // device time in Unix seconds; -1 while the game is not in play
+
+  static void open(std::int64_t user, const std::string& secret, const std::vector<std::string>& encoded);
+  static void clear() { open(0, {}, {}); }
+  static bool isLoggedIn() { return !token.empty() && userid > 0; }
+  // Empty when nobody is logged in.
+  static std::string encodedUserIDforOfferWall();
+  // Seconds in play. The first question of a session starts the count and tells the server so.
+  static std::int64_t playTime();
+};
+
+}  // namespace Orvane::Net::Api

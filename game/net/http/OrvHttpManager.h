@@ -1,0 +1,32 @@
+#pragma once
+#include <memory>
+
+#include "engine/platform/Dispatcher.h"
+#include "game/net/http/OrvHttpComponent.h"
+
+namespace Orvane::Net {
+
+// Carries the calls to the servers: a few at once, each tried again for as long as that may help, each reported
+// exactly once. All of it happens on the frame thread; only the reading of a reply is left to a worker.
+class OrvHttpManager {
+ public:
+  // Both must outlive the calls: stop() before they go.
+  static void start(engine::Http& http, engine::Dispatcher& dispatcher);
+  static void stop();
+  static engine::Dispatcher& dispatcher();
+
+  // Returns the call's number. Asks for the list of servers first when there is none yet.
+  static int request(std::shared_ptr<OrvHttpComponent> component);
+
+ private:
+  using Component = std::shared_ptr<OrvHttpComponent>;
+
+  static void StartConnection();
+  static void attempt(const Component& component);
+  static void FinishConnection(const Component& component);
+  static void report(const Component& component);
+  static void requestServers();
+  static void serversMissing(int statusCode);
+};
+
+}  // namespace Orvane::Net

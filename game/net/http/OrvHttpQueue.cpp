@@ -1,0 +1,53 @@
+#include "game/net/http/OrvHttpQueue.h"
+
+#include <algorithm>
+#include <random>
+
+#include "engine/platform/Clock.h"
+
+namespace Orvane::Net {
+
+int OrvHttpQueue::EnQueue(const Component& component) {
+  if (std::find(calls_.begin(), calls_.end(), component) != calls_.end()) return component->requestSeq;
+  component->requestSeq = nextseq();
+  const auto ordinary =
+      std::find_if(calls_.begin(), calls_.end(), [](const Component& call) { return !call->api.critical; });
+  calls_.insert(component->api.critical ? ordinary : calls_.end(), component);
+  return component->requestSeq;
+}
+
+OrvHttpQueue::Component OrvHttpQueue::DeQueue() {
+  const auto next = std::find_if(calls_.begin(), calls_.end(), [](const Component& call) {
+    return !OrvHttpSettings::api_url_base.empty() || &call->api == &Api::OrvApiInfo::getServers;
+  });
+  if (next == calls_.end()) return nullptr;
+  Component component = std::move(*next);
+  calls_.erase(next);
+  return component;
+}
+
+std::vector<OrvHttpQueue::Component> OrvHttpQueue::giveUp() {
+  const auto impatient = std::stable_partition(calls_.begin(), calls_.end(), [](const Component& call) {
+    return call->doRetry && !call->api.critical;
+  });
+  std::vector<Component> out(std::make_move_iterator(impatient), std::make_move_iterator(calls_.end()));
+  calls_.erase(impatient, calls_.end());
+  return out;
+}
+
+bool OrvHttpQueue::contains(const Api::ApiInfo& api) const {
+  return std::any_of(calls_.begin(), calls_.end(), [&api](const Component& call) { return &call->api == &api; });
+}
+
+// Starts anywhere, so that the numbers of one evening do not repeat those of the last.
+int OrvHttpQueue::nextseq() {
+  if (nowseq_ < 0) {
+    std::mt19937 dice(static_cast<std::uint32_t>(engine::Clock::now()));
+    nowseq_ = static_cast<int>(dice() % 8388608);
+  }
+  const int seq = nowseq_++;
+  if (nowseq_ > 16777216) nowseq_ = 100;
+  return seq;
+}
+
+}  // namespace Orvane::Net

@@ -1,0 +1,51 @@
+#include "game/ui/Connecting_Anim.h"
+
+#include "engine/draw/Image.h"
+#include "game/core/GameManager.h"
+#include "game/core/LoadManager.h"
+
+COMPONENT(Connecting_Anim)
+
+namespace {
+Ref<Connecting_Anim> newest;
+}
+
+void Connecting_Anim::create() {
+  if (const Template prefab = Orvane::LoadManager::load("Prefabs/test/Connecting"))
+    prefab.instantiate(world().find("FadeCanvas"));
+}
+
+Connecting_Anim* Connecting_Anim::getInstance() {
+  if (!newest)
+    if (Object* object = world().find("FadeCanvas/Connecting(Clone)"))
+      newest = object->find<Connecting_Anim>();
+  return newest.get();
+}
+
+void Connecting_Anim::created() {
+  newest = this;
+  curtain->setActive(false);
+  commonLoad->setActive(false);
+}
+
+void Connecting_Anim::show(bool curtainDraw) {
+  curtain->get<Image>().color.a = curtainDraw ? 0.5f : 0;
+  curtain->setActive(true);
+  commonLoad->setActive(true);
+  Orvane::GameManager::getInstance().state.isConnect = true;
+}
+
+void Connecting_Anim::hide() {
+  curtain->setActive(false);
+  commonLoad->setActive(false);
+  Orvane::GameManager::getInstance().state.isConnect = false;
+}
+
+void Connecting_Anim::showNoImage() { curtain->setActive(true); }
+void Connecting_Anim::hideNoImage() { curtain->setActive(false); }
+
+// Nobody could end the call's flag once its indicator has gone with the scene.
+void Connecting_Anim::destroyed() {
+  if (newest.get() == this && commonLoad->activeSelf())
+    Orvane::GameManager::getInstance().state.isConnect = false;
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "game/core/Engine.h"
+
+// A full-screen background that swallows touches, placed behind a window. Of several only the newest shows.
+class ScreenBgMask : public Component {
+ public:
+  using FuncOnClickDelegate = std::function<void(Object&)>;
+  FuncOnClickDelegate funcOnClick;
+
+  static ScreenBgMask* Create();
+  static ScreenBgMask* CreateWithTarget(Object& target, FuncOnClickDelegate funcOnClick);
+  void OnClick();
+  void operations(Operations& list) override { OPERATION(OnClick) }
+
+ protected:
+  void destroyed() override;
+
+ private:
+  static std::vector<Ref<ScreenBgMask>> objList;  // the oldest first
+};
+
+// One full-screen catcher of touches in front of everything.
+class ScreenFrontMask : public Component {
+ public:
+  static void SetActive(bool bact);
+  static bool Status();
+};

@@ -1,0 +1,106 @@
+#include "game/ui/TalkWindow.h"
+
+#include "engine/input/Input.h"
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/GameManager.h"
+#include "game/core/LoadManager.h"
+
+using Orvane::GameManager;
+using Orvane::MasterScenarioInfo;
+
+COMPONENT(TalkWindow)
+COMPONENT(TipsObject)
+
+TalkWindow* TalkWindow::Create(Object& parent) {
+  const Template prefab = Orvane::LoadManager::load("prefabs/Production/TalkWIndow");
+  if (!prefab) return nullptr;
+  TalkWindow& window = prefab.instantiate<TalkWindow>(&parent);
+  window.initialize();
+  return &window;
+}
+
+void TalkWindow::initialize() {
+  enabled_ = ended_ = false;
+  rest_ = tap->localPosition();
+  setAction(true);
+}
+
+void TalkWindow::setTextAsset(const std::string& id, bool bAsset) {
+  const auto& master = GameManager::getInstance().master;
+  scenario_ = id;
+  asset_ = bAsset;
+  pages_ = bAsset ? master.getScenarioCount(id) : master.getInitScenarioCount(id);
+  enabled_ = pages_ > 0;
+  ended_ = !enabled_;
+  if (!enabled_) return;
+  show(1);
+  tap->setActive(true);
+}
+
+void TalkWindow::show(int page) {
+  page_ = page;
+  const auto& master = GameManager::getInstance().master;
+  const auto* lines = asset_ ? master.getScenario(scenario_, page) : master.getInitScenario(scenario_, page);
+  if (!lines || lines->empty()) return;
+  std::string text;
+  for (std::size_t i = 0; i < lines->size() && i < 3; ++i) {
+    const MasterScenarioInfo& line = (*lines)[i];
+    if (i > 0) text += '\n';
+    text += line.is2ndText ? line.mainText2 : line.mainText;
+  }
+  headtxt->text = lines->front().headText;
+  maintxt->text = text;
+}
+
+void TalkWindow::frame() {
+  if (!enabled_ || !input().up() || input().dropped()) return;
+  if (page_ < pages_) {
+    show(page_ + 1);
+    if (SoundManager* player = SoundManager::Instance()) player->PlaySE("SE-29BUTTON_TAP2");
+    return;
+  }
+  enabled_ = false;
+  ended_ = true;
+  if (isEndAction) tap->setActive(false);
+}
+
+void TalkWindow::setAction(bool bAction) {
+  action_ = bAction;
+  cancelTweens(*tap);
+  tap->setLocalPosition(rest_);
+  if (action_) bounce();
+}
+
+void TalkWindow::bounce() {
+  constexpr float height = 8;
+  tap->setLocalPosition(rest_ + Vec2{0, height});
+  moveY(*tap, rest_.y, 0.1f).then([this] {
+    moveY(*tap, rest_.y + height, 0.5f).delay(0.3f).then([this] {
+      if (action_) bounce();
+    });
+  });
+}
+
+void TalkWindow::setActive(bool bActive) {
+  headtxt->text.clear();
+  maintxt->text.clear();
+  object().get<CanvasGroup>().alpha = bActive ? 1 : 0;
+}
+
+Step<> TipsObject::showTips() {
+  std::vector<std::string> tips;
+  const auto& master = GameManager::getInstance().master;
+  for (int page = 1; page <= master.getScenarioCount("scout"); ++page)
+    if (const auto* lines = master.getScenario("scout", page); lines && !lines->empty())
+      tips.push_back(lines->front().mainText);
+  if (tips.empty()) tips = {"失敗しても逃亡しなければ再チャンス!!", "おくりものは最大10個まで贈れる!!"};
+  Text& text = object().get<Text>();
+  const auto fade = [&text](float alpha) { text.color.a = alpha; };
+  text.color = Color::rgba(0xC0271BFF);
+  for (std::size_t i = 0;; i = (i + 1) % tips.size()) {
+    text.text = tips[i];
+    if (text.color.a < 1) co_await tween(object(), 0, 1, _InAnimTime, fade).ease(Ease::outQuad);
+    co_await seconds(_ViewingTime);
+    co_await tween(object(), 1, 0, _OutAnimTime, fade).ease(Ease::outQuad);
+  }
+}

@@ -1,0 +1,80 @@
+#include "game/ui/UIBG.h"
+
+#include "game/core/AppManager.h"
+#include "game/core/GameController.h"
+#include "game/ui/LayerSet.h"
+
+namespace Orvane {
+namespace {
+
+constexpr float dim = 0.5f;
+
+}  // namespace
+
+COMPONENT(UIBG)
+
+UIBG* UIBG::getUIBG() {
+  GameController* controller = GameController::getInstance();
+  return controller ? controller->GetUIBG() : nullptr;
+}
+
+void UIBG::started() {
+  state_ = START;
+  initPosition();
+  if (GameController* controller = GameController::getInstance()) controller->m_UIBG = object();
+}
+
+void UIBG::destroyed() {
+  GameController* controller = GameController::getInstance();
+  if (controller && controller->m_UIBG == Ref<Object>(object())) controller->m_UIBG = nullptr;
+}
+
+void UIBG::fade(float from, float to, UIBGSTATE end) {
+  cancelTweens(object());
+  tween(object(), from, to, m_moveTime, [this](float alpha) { image().color.a = alpha; }).then([this, end] {
+    if (end == CLOSE) image().setEnabled(false);
+    state_ = end;
+  });
+}
+
+void UIBG::startFadeIn() {
+  state_ = FADEIN;
+  image().color.a = 0;
+  image().setEnabled(true);
+  fade(0, dim, WAIT);
+  m_bRunFadeIn = true;
+}
+
+void UIBG::startFadeOut() {
+  if (state_ == FADEIN) return;
+  state_ = FADEOUT;
+  image().color.a = dim;
+  fade(dim, 0, CLOSE);
+  m_bRunFadeOut = true;
+}
+
+void UIBG::initPosition() {
+  image().setEnabled(false);
+  image().color.a = 0;
+}
+
+void UIBG::setTargetSbling(Object& target) {
+  Object* parent = target.parent();
+  if (!parent) return;
+  object().setParent(parent);
+  // Whatever the parent's anchoring, it covers the screen.
+  object().setAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+  const Vec2 side = AppManager::getInstance().deviceResolutionSize();
+  object().setSizeDelta({std::max(side.x, side.y), side.y});
+  object().setWorldPosition({0, 0});
+  const int behind = target.siblingIndex();
+  object().setSiblingIndex(object().siblingIndex() < behind ? behind - 1 : behind);
+}
+
+void UIBG::EscapePosition() {
+  if (const LayerSet* layers = LayerSet::getLayerSet(); layers && layers->m_UIFPoint)
+    object().setParent(layers->m_UIFPoint.get(), true);
+  initPosition();
+}
+
+}  // namespace Orvane

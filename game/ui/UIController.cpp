@@ -1,0 +1,177 @@
+#include "game/ui/UIController.h"
+
+#include <algorithm>
+
+#include "engine/draw/Drawable.h"
+#include "game/core/GameController.h"
+#include "game/core/LoadManager.h"
+#include "game/ui/UIBG.h"
+
+namespace Orvane {
+
+COMPONENT(UIController)
+
+Object* UIController::create(const std::string& pathName, const std::string& targetTagName,
+                             const std::string& targetObjName, const onComplate& callback) {
+  const Template screen = LoadManager::load(pathName);
+  if (!screen) return nullptr;
+  Object* parent = nullptr;
+  for (Object* one : world().allTagged(targetTagName))
+    if (one->name == targetObjName) parent = one;
+  Object& made = screen.instantiate(parent);
+  if (callback) callback(made);
+  return &made;
+}
+
+void UIController::started() {
+  begin();
+  if (m_bStartUpFadeIn) startFadeIn();
+}
+
+// Once: before the first run when somebody asks for the fade-in right after making the screen.
+void UIController::begin() {
+  if (begun_) return;
+  begun_ = true;
+  if (!m_bCancelFade) {
+    position_ = object().localPosition();
+    scale_ = object().scale();
+    if (m_fadeType == 0 || m_fadeType == 3)
+      object().setLocalPosition(position_ + Vec2{m_fadeType == 0 ? 270.f : -270.f, 0});
+    else if (m_fadeType == 1)
+      object().setScale({scale_.x, 0});
+    object().get<CanvasGroup>().alpha = 0;
+    object().get<CanvasGroup>().interactable = false;
+  }
+  if (GameController* controller = GameController::getInstance())
+    controller->addControl(m_screenKey, {*this, object(), m_screenKey});
+  state_ = m_bCancelFade ? WAIT : STARTWAIT;
+}
+
+void UIController::startFadeIn() {
+  begin();
+  if (state_ != STARTWAIT && state_ != END) return;
+  if (m_bCancelFade) {
+    state_ = WAIT;
+    return;
+  }
+  state_ = FADEIN;
+  move(true);
+  if (m_bDestroyOtherScreen) destroyOtherScreen();
+  if (UIBG* background = _UIBGIgnore ? nullptr : getUIBG()) {
+    if (m_bViewBackGround) {
+      if (background->state() != UIBG::WAIT) background->startFadeIn();
+      background->setTargetSbling(object());
+    } else if (background->state() != UIBG::START && background->state() != UIBG::CLOSE) {
+      background->startFadeOut();
+    }
+  }
+  m_bRunFadeIn = true;
+}
+
+void UIController::startFadeOut(Object* receiver, bool mapend) {
+  if (state_ != WAIT) return;
+  if (m_bCancelFade) {
+    state_ = END;
+    return;
+  }
+  if (!_UIBGIgnore && getUIBG()) handOverBackground(receiver, mapend);
+  state_ = FADEOUT;
+  object().get<CanvasGroup>().interactable = false;
+  move(false);
+  if (const Callback start = std::exchange(onFadeOutStart_, {})) start();
+  m_bRunFadeOut = true;
+}
+
+// The movement of the screen's type and its alpha, side by side; the movement, if there is one, ends the
+// fade.
+void UIController::move(bool in) {
+  cancelTweens(object());
+  CanvasGroup& group = object().get<CanvasGroup>();
+  const Tween fade =
+      tween(object(), in ? 0 : 1, in ? 1 : 0, m_moveTime, [&group](float alpha) { group.alpha = alpha; });
+  Tween last = fade;
+  if (m_fadeType == 0 || m_fadeType == 3)
+    last = moveX(object(), position_.x + (in ? 0 : m_fadeType == 0 ? 270.f : -270.f), m_moveTime);
+  else if (m_fadeType == 1)
+    last = scaleY(object(), in ? scale_.y : 0, m_moveTime);
+  last.then([this, in] { in ? fadedIn() : fadedOut(); });
+}
+
+void UIController::fadedIn() {
+  if (onFadeInEnd_) world().guard(this, "fade-in end", onFadeInEnd_);
+  CanvasGroup& group = object().get<CanvasGroup>();
+  group.alpha = 1;
+  group.interactable = true;
+  state_ = WAIT;
+  isCompFadeIn = true;
+}
+
+void UIController::fadedOut() {
+  if (onFadeOutEnd_) world().guard(this, "fade-out end", [this] { onFadeOutEnd_(*this); });
+  state_ = END;
+}
+
+void UIController::handOverBackground(Object* receiver, bool mapend) {
+  UIBG& background = *getUIBG();
+  auto& screens = GameController::getInstance()->dicUIControl;
+  UIControlState* next = nullptr;
+  if (!receiver) {
+    for (auto& [key, screen] : screens)
+      if (key != m_screenKey && screen.m_control && screen.m_control->m_bViewBackGround) {
+        next = &screen;
+        break;
+      }
+  } else if (const UIController* other = receiver->find<UIController>()) {
+    next = screens.get(other->m_screenKey);
+  }
+  if (next && (!next->m_control || !next->m_object)) next = nullptr;
+
+  if (!next) {
+    if (m_bViewBackGround) background.startFadeOut();
+  } else if (m_bViewBackGround) {
+    if (next->m_control->state() != WAIT) background.initPosition();
+    background.setTargetSbling(*next->m_object);
+  } else if (next->m_control->state() == WAIT) {
+    next->m_control->m_bViewBackGround ? background.startFadeIn() : background.startFadeOut();
+    background.setTargetSbling(*next->m_object);
+  }
+  if (mapend) background.setState(UIBG::START);
+}
+
+void UIController::destroyOtherScreen() {
+  for (const auto& [key, screen] : OrderedMap(GameController::getInstance()->dicUIControl))
+    if (key != m_screenKey && screen.m_control) {
+      screen.m_control->m_bViewHeader = false;
+      screen.m_control->startFadeOut();
+    }
+}
+
+void UIController::frame() {
+  if (state_ != END || !(m_bDestroyAfterFadeOut || runDestroy_)) return;
+  state_ = DESTROY;
+  if (GameController* controller = GameController::getInstance()) controller->removeControl(m_screenKey);
+  callDestroyEvent();
+  object().destroy();
+}
+
+void UIController::destroyed() {
+  GameController* controller = GameController::getInstance();
+  if (!controller) return;
+  if (state_ != DESTROY) controller->removeControl(m_screenKey);
+  if (controller->dicUIControl.empty())
+    if (UIBG* background = getUIBG()) background->initPosition();
+}
+
+void UIController::callReturnEvent() {
+  if (m_bViewHeader && onReturn_) onReturn_();
+}
+void UIController::callDestroyEvent() {
+  if (onDestroy_) world().guard(this, "destroy event", onDestroy_);
+}
+
+UIBG* UIController::getUIBG() const {
+  GameController* controller = GameController::getInstance();
+  return controller ? controller->GetUIBG() : nullptr;
+}
+
+}  // namespace Orvane

@@ -1,0 +1,76 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "game/core/Engine.h"
+
+namespace Orvane {
+
+class UIBG;
+
+// Sits on every full screen and every dialog: registers it under its key, fades it in and out, fades out the
+// others when asked, and keeps the one dim background directly behind the front-most screen that wants it.
+class UIController : public Component {
+ public:
+  enum UISTATE { STARTWAIT, FADEIN, WAIT, FADEOUT, END, DESTROY, UISTATE_NUM };
+  using onComplate = std::function<void(Object&)>;
+  using Callback = std::function<void()>;
+  using onFadeOutEndEvent = std::function<void(UIController&)>;
+
+  bool m_bStartUpFadeIn = false;        // fades in by itself
+  bool m_bDestroyAfterFadeOut = false;  // else it stays hidden and may fade in again
+  bool m_bCancelFade = false;           // has no fades
+  bool m_bDestroyOtherScreen = false;   // all others fade out when it fades in
+  int m_fadeType = 0;                   // from the right, in height, by alpha alone, from the left
+  std::string m_screenKey;
+  float m_moveTime = 0.1666f;
+  bool m_bViewHeader = false;
+  bool m_bDontMoveHeader = false;
+  bool m_bViewBackGround = false;  // wants the dim background behind it
+  bool _UIBGIgnore = false;        // never touches the dim background
+  FIELDS(m_bStartUpFadeIn, m_bDestroyAfterFadeOut, m_bCancelFade, m_bDestroyOtherScreen, m_fadeType,
+         m_screenKey, m_moveTime, m_bViewHeader, m_bDontMoveHeader, m_bViewBackGround, _UIBGIgnore)
+
+  // Makes a screen from a template under the last object of that tag and name.
+  static Object* create(const std::string& pathName, const std::string& targetTagName,
+                        const std::string& targetObjName, const onComplate& callback = {});
+
+  void startFadeIn();
+  // `receiver`: the screen that is to get the dim background; else the first open one that wants it.
+  void startFadeOut(Object* receiver = nullptr, bool mapend = false);
+  UISTATE state() const { return state_; }
+  bool m_bRunFadeIn = false, m_bRunFadeOut = false;
+  bool isCompFadeIn = false;  // has been shown once
+
+  void setReturnEvent(Callback callback) { onReturn_ = std::move(callback); }
+  void setDestroyEvent(Callback callback) { onDestroy_ = std::move(callback); }
+  void setFadeInEnd(Callback callback) { onFadeInEnd_ = std::move(callback); }
+  void setFadeOutEnd(onFadeOutEndEvent callback) { onFadeOutEnd_ = std::move(callback); }
+  void setFadeOutStartEnd(Callback callback) { onFadeOutStart_ = std::move(callback); }
+  void forceDestroy() { runDestroy_ = true; }
+  void callReturnEvent();
+  void callDestroyEvent();
+  void destroyOtherScreen();
+  UIBG* getUIBG() const;
+  void operations(Operations& list) override { OPERATION(callReturnEvent) OPERATION(startFadeIn) }
+
+ protected:
+  void started() override;
+  void frame() override;
+  void destroyed() override;
+
+ private:
+  void begin();
+  void move(bool in);
+  void fadedIn();
+  void fadedOut();
+  void handOverBackground(Object* receiver, bool mapend);
+
+  UISTATE state_ = STARTWAIT;
+  bool begun_ = false, runDestroy_ = false;
+  Vec2 position_, scale_;
+  Callback onReturn_, onDestroy_, onFadeInEnd_, onFadeOutStart_;
+  onFadeOutEndEvent onFadeOutEnd_;
+};
+
+}  // namespace Orvane

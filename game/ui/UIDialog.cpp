@@ -1,0 +1,232 @@
+#include "game/ui/UIDialog.h"
+
+#include "engine/draw/Image.h"
+#include "engine/ui/ScrollRect.h"
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/GameManager.h"
+#include "game/core/LoadManager.h"
+#include "game/ui/UIBG.h"
+#include "game/ui/UIController.h"
+#include "game/ui/UITexutreSet.h"
+
+using Orvane::GameManager;
+using Orvane::UIBG;
+using Orvane::UIController;
+
+COMPONENT(UIDialog)
+
+namespace {
+
+int open = 0;  // dialogs alive
+
+}  // namespace
+
+// --- making one
+
+UIDialog* UIDialog::build(UI_DIALOG_SIZE type, const std::string& point) {
+  static constexpr const char* templates[] = {
+      "Prefabs/UI/Dialog/UIPopupDialog_Small", "Prefabs/UI/Dialog/UIPopupDialog_Medium",
+      "Prefabs/UI/Dialog/UIPopupDialog_Large", "Prefabs/UI/Dialog/UIPopupDialog_maintenance"};
+  Object* made = UIController::create(templates[type], "CanvasPoint", point);
+  return made ? &made->get<UIDialog>() : nullptr;
+}
+
+UIDialog* UIDialog::create(const std::string&, const std::string&, const onComplate& callback,
+                           UI_DIALOG_SIZE type) {
+  UIDialog* dialog = build(type, "FrontPoint");
+  if (dialog && callback) callback(dialog->object());
+  return dialog;
+}
+
+UIDialog* UIDialog::createFadePoint(const std::string& title, const std::string& message,
+                                    onReturnCallback callback) {
+  UIDialog* dialog = build(SMALL, "FadePoint");
+  if (!dialog) return nullptr;
+  dialog->setHeadString(title);
+  dialog->setMainString(message);
+  dialog->setMainStringAlignment(Align::middleCenter);
+  dialog->setOnlyOK();
+  dialog->setOKButton(callback ? CALLBACK : CLOSE, std::move(callback));
+  return dialog;
+}
+
+UIDialog* UIDialog::createMaintenanceDialog(const std::string& announce_message, const std::string& title,
+                                            onReturnCallback callback) {
+  UIDialog* dialog = build(MAINTENANCE, "FadePoint");
+  if (!dialog) return nullptr;
+  dialog->setHeadString(title);
+  dialog->setScreenKey("MaintenanceDialog");
+  dialog->setOnlyOK();
+  dialog->setOKButton(callback ? CALLBACK : CLOSE, std::move(callback));
+  dialog->setOKButtonLabel(UIPageFooter::CLOSE);
+  dialog->setForceUIBGFlag(true);
+  Object& body = dialog->SetViewPrefab(Template("Prefabs/UI/Dialog/MaintenanceTextDialogPrefab"));
+  body.child("TextArea/Scroll View/Viewport/Content").findInChildren<Text>(true)->text = announce_message;
+  Object& scroll = body.child("TextArea/Scroll View");
+  scroll.setActive(false);
+  dialog->object().get<UIController>().setFadeInEnd([view = Ref<Object>(scroll)] {
+    view->setActive(true);
+    view->get<ScrollRect>().setPosition({0, 1});
+  });
+  return dialog;
+}
+
+void UIDialog::created() {
+  ++open;
+  GameManager::getInstance().state.isDialog = true;
+  createdAt_ = world().realTime();
+  Window = object().child("window");
+  Head = Window->child("head");
+  Frame = Window->child("frame");
+  buttonOK_ = Window->child("UIButtonOK").get<Button>();
+  buttonCancel_ = Window->child("UIButtonCancel").get<Button>();
+  textHead_ = Head->child("UITextHead").get<Text>();
+  textMain_ = Frame->child("UITextMain").get<Text>();
+}
+
+// --- setting it up
+
+void UIDialog::setOKButtonLabel(UIPageFooter::UI_FOOTER_LABEL labeltype) {
+  UIPageFooter::setLabel(buttonOK_->object().child("Image").get<Image>(), labeltype);
+  if (labeltype == UIPageFooter::CLOSE) ok_.sound = "SE-31CANCEL";
+}
+
+void UIDialog::setCancelButtonLabel(UIPageFooter::UI_FOOTER_LABEL labeltype) {
+  UIPageFooter::setLabel(buttonCancel_->object().child("Image").get<Image>(), labeltype);
+}
+
+void UIDialog::setScreenKey(std::string key) { object().get<UIController>().m_screenKey = std::move(key); }
+
+void UIDialog::disableUIBG() {
+  UIController& control = object().get<UIController>();
+  control.m_bViewBackGround = false;
+  control._UIBGIgnore = true;
+}
+
+Object& UIDialog::SetViewPrefab(const Template& pref, Vec2 position, bool hideBG) {
+  Object& body = pref.instantiate(&object());
+  body.setLocalPosition(position);
+  body.setWorldPosition(textMain_->object().worldPosition());
+  hideMain_ = true;
+  hideFrame_ = hideBG;
+  return body;
+}
+
+// --- open
+
+void UIDialog::started() {
+  buttonOK_->onClick.add(*this, [this] { press(0); });
+  buttonCancel_->onClick.add(*this, [this] { press(1); });
+  textHead_->text = head_;
+  textMain_->text = main_;
+  textMain_->align = anchor_;
+  // The main text stands on the frame: without the frame only its picture goes.
+  if (hideFrame_) Frame->get<Image>().setEnabled(false);
+  if (hideMain_) textMain_->object().setActive(false);
+  if (!onlyOK_) return;
+  buttonCancel_->object().setActive(false);
+  for (Object* grows : {Frame.get(), &textMain_->object()})
+    grows->setSize(grows->size() + Vec2{0, DIALOG_DIFF_FRAME_ADD_HEIGHT});
+  Object& button = buttonOK_->object();
+  button.setLocalPosition({0, button.localPosition().y - DIALOG_DIFF_BUTTON_ADD_HEIGHT});
+  Image& picture = button.get<Image>();
+  picture.sprite = GameManager::getInstance().GetTextureSet().GetCloseButtonImg();
+  picture.setNativeSize();
+}
+
+void UIDialog::frame() {
+  if (!forceBackground_) return;
+  UIBG* background = UIBG::getUIBG();
+  if (!background) {
+    forceBackground_ = false;
+  } else if (Image& image = background->object().get<Image>(); !image.enabled()) {
+    image.setEnabled(true);
+    image.color = {0, 0, 0, 0.5f};
+  }
+}
+
+// Nobody behind an open dialog gets the key, even when the dialog itself makes nothing of it.
+bool UIDialog::backPressed() {
+  const bool may = EventPermission && buttonOK_->interactable && buttonCancel_->interactable;
+  if (may && !backUsed_ && world().realTime() - createdAt_ > 0.5) {
+    backUsed_ = true;
+    InvokeCancelButton();
+  }
+  return true;
+}
+
+void UIDialog::InvokeOKButton() {
+  if (ok_.action != NONE) buttonOK_->press();
+}
+
+void UIDialog::InvokeCancelButton() {
+  if (onlyOK_)
+    InvokeOKButton();
+  else if (cancel_.action != NONE)
+    buttonCancel_->press();
+}
+
+void UIDialog::press(int value) {
+  const Choice choice = value == 1 ? cancel_ : ok_;
+  if (choice.action == NONE) return;
+  if (choice.action == TEST_STAMINA) return object().get<UIController>().startFadeOut();
+  if (choice.action != CLOSE && choice.callback) {
+    // Whatever the callback runs into, the dialog goes on its way.
+    world().guard(this, "dialog callback", choice.callback);
+    answered_ = true;
+  }
+  if (choice.action != CALLBACK_AND_NOT_CLOSE) onCloseEventClick(value);
+}
+
+void UIDialog::onCloseEventClick(int value) {
+  if (SoundManager* player = SoundManager::Instance()) player->PlaySE(value == 1 ? cancel_.sound : ok_.sound);
+  object().get<UIController>().startFadeOut(needUIBG_Object.get());
+}
+
+void UIDialog::destroyed() {
+  if (backgroundEscapes_)
+    if (UIBG* background = UIBG::getUIBG()) background->EscapePosition();
+  if (onDestroy_ && !answered_) world().guard(this, "dialog gone", onDestroy_);
+  if (--open == 0) GameManager::getInstance().state.isDialog = false;
+}
+
+// --- in one expression
+
+Dialog& Dialog::ok(Label label, Callback callback, bool stayOpen) {
+  ok_ = {true, stayOpen, label, std::move(callback)};
+  return *this;
+}
+
+Dialog& Dialog::cancel(Label label, Callback callback) {
+  cancel_ = {true, false, label, std::move(callback)};
+  return *this;
+}
+
+UIDialog* Dialog::open() {
+  UIDialog* dialog = UIDialog::create("CanvasPoint", "FrontPoint", {}, size_);
+  if (!dialog) {
+    if (gone_) gone_();
+    return nullptr;
+  }
+  dialog->setHeadString(head_);
+  dialog->setMainString(text_);
+  dialog->setMainStringAlignment(align_);
+  if (!key_.empty()) dialog->setScreenKey(key_);
+  if (body_) openedBody_ = dialog->SetViewPrefab(body_, {}, hideFrame_);
+  const auto action = [](const Choice& choice) {
+    return !choice.callback ? UIDialog::CLOSE
+           : choice.stays   ? UIDialog::CALLBACK_AND_NOT_CLOSE
+                            : UIDialog::CALLBACK;
+  };
+  dialog->setOKButton(action(ok_), ok_.callback);
+  dialog->setOKButtonLabel(ok_.label);
+  if (cancel_.wanted) {
+    dialog->setCancelButton(action(cancel_), cancel_.callback);
+    dialog->setCancelButtonLabel(cancel_.label);
+  } else {
+    dialog->setOnlyOK();
+  }
+  if (gone_) dialog->setDestroyCallback(gone_);
+  if (group_) dialog->lock = group_->lock(head_);
+  return dialog;
+}

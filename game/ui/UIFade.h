@@ -1,0 +1,31 @@
+#pragma once
+#include <functional>
+
+#include "game/core/Engine.h"
+
+namespace Orvane {
+
+// The curtain that covers and reveals the whole screen.
+class UIFade : public Component {
+ public:
+  enum UIFADESTATE { START, FADEIN, WAIT, FADEOUT, CLOSE, DESTROY, UISTATE_NUM };
+  using onComplate = std::function<void()>;
+
+  static UIFade* create();  // on the fade panel of the scene
+  static void destroy(UIFade* uifade);
+
+  float m_moveTime = 0.1666f;
+  bool m_bRunFadeIn = false, m_bRunFadeOut = false;
+  FIELDS(m_moveTime)
+
+  void startFadeIn(onComplate callback = {});   // reveals the screen
+  void startFadeOut(onComplate callback = {});  // covers it; ignored while it is being revealed
+  void endPosition();                           // opaque at once
+  UIFADESTATE state() const { return state_; }
+
+ private:
+  void fade(float from, float to, onComplate callback);
+  UIFADESTATE state_ = START;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,89 @@
+#include "server/api/Api.h"
+
+#include <spdlog/spdlog.h>
+
+#include "server/world/Secrets.h"
+
+namespace {
+
+constexpr std::int64_t replyKept = 3600;  // seconds; the game gives up on a call long before
+
+Json parameterOf(const std::string& body) {
+  if (body.empty()) return nullptr;
+  Json envelope = Json::parse(body, nullptr, false);
+  if (!envelope.is_object()) throw Refusal(Code::refused, "the call is no JSON object");
+  return envelope.value("ApiParam", Json());
+}
+
+}  // namespace
+
+std::string Api::answer(const Request& request) {
+  Json reply;
+  {
+    const std::lock_guard guard(world.lock);
+    std::int64_t player = 0;
+    Outcome outcome;
+    try {
+      outcome = carryOut(request, player);
+    } catch (const Refusal& refusal) {
+      spdlog::info("{} {} refused with {}: {}", request.method, request.path, static_cast<int>(refusal.code),
+                   refusal.what());
+      outcome = {refusal.code, {{"message", refusal.what()}}};
+    } catch (const std::exception& fault) {
+      spdlog::error("{} {} failed: {}", request.method, request.path, fault.what());
+      outcome = {Code::refused, {{"message", "the server could not carry this out"}}};
+    }
+    outcome.response["errorcode"] = static_cast<int>(outcome.status);
+    reply = {{"Status", static_cast<int>(outcome.status)},
+             {"Message", ""},
+             {"ServerTime", world.clock.now()},
+             {"AdditionalInfo", notices.of(world, player, request.masterVersion)},
+             {"ApiResponse", std::move(outcome.response)}};
+  }
+  return reply.dump(-1, ' ', false, Json::error_handler_t::replace);
+}
+
+Api::Outcome Api::carryOut(const Request& request, std::int64_t& player) {
+  std::vector<std::string> parts;
+  const Endpoint* endpoint = findEndpoint(request.method, request.path, parts);
+  if (!endpoint) throw Refusal(Code::refused, "there is no such call");
+
+  const std::string session = hashOf(request.token);
+  player = world.store.number(0, "SELECT player FROM sessions WHERE token = ?", session);
+  if (player == 0 && endpoint->kind != Endpoint::open) {
+    throw request.token.empty() ? Refusal(Code::noToken, "this call needs a login")
+                                : Refusal(Code::invalidToken, "this session has ended");
+  }
+  // While the game may not be played, the server list and the check of the title still work: they say why.
+  const Code stop = Notices::stopOf(notices.of(world, 0, 0));
+  if (stop != Code::ok && !request.path.starts_with("servers")) throw Refusal(stop, "no play at the moment");
+  if (!endpoint->rule) throw Refusal(Code::refused, "this is not offered yet");
+
+  Call call{
+      .world = world,
+      .store = world.store,
+      .now = world.clock.now(),
+      .player = player,
+      .identity = request.method + ' ' + request.path + ' ' + request.sequence + ' ' + request.timestamp,
+      .origin = request.origin,
+      .parts = std::move(parts),
+      .param = parameterOf(request.body)};
+
+  // A call and its answer are written together, so a call that was carried out is never carried out again,
+  // even when the server died before the game saw the answer.
+  const bool onlyOnce = endpoint->kind == Endpoint::changes && !request.sequence.empty();
+  Transaction transaction(world.store);
+  if (onlyOnce) {
+    Query known(world.store, "SELECT response FROM replies WHERE session = ? AND call = ?", session,
+                call.identity);
+    if (known.next()) return {Code::ok, Json::parse(known.text(0))};
+  }
+  Outcome outcome{Code::ok, endpoint->rule(call)};
+  if (onlyOnce) {
+    world.store.run("DELETE FROM replies WHERE made_at < ?", call.now - replyKept);
+    world.store.run("INSERT INTO replies(session, call, made_at, response) VALUES(?, ?, ?, ?)", session,
+                    call.identity, call.now, outcome.response.dump());
+  }
+  transaction.commit();
+  return outcome;
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <utility>
+
+#include "server/api/Endpoints.h"
+#include "server/api/Notices.h"
+#include "server/world/World.h"
+
+// Answers the calls of the game: finds the endpoint, the session and the rule, and puts the outcome into the
+// envelope that every reply has. Callable from many threads at once.
+class Api {
+ public:
+  struct Request {
+    std::string method, path;  // the path below the base address, without the query
+    std::string body;          // JSON text {"ApiParam": …}
+    std::string sequence, timestamp, token;
+    std::string origin;  // "https://host:port", as the game wrote it
+    std::int64_t masterVersion = 0;
+  };
+
+  Api(World& of, Notices told) : world(of), notices(std::move(told)) {}
+
+  std::string answer(const Request& request);
+
+ private:
+  struct Outcome {
+    Code status = Code::ok;
+    Json response;
+  };
+
+  // `player` is whose session it is, also when the call ends in a refusal.
+  Outcome carryOut(const Request& request, std::int64_t& player);
+
+  World& world;
+  Notices notices;
+};

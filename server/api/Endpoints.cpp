@@ -1,0 +1,140 @@
+#include "server/api/Endpoints.h"
+
+#include "server/rules/Rules.h"
+
+namespace {
+
+constexpr auto open = Endpoint::open, reads = Endpoint::reads, changes = Endpoint::changes;
+
+// The first line that fits is taken, so a fixed word stands above a wildcard.
+constexpr Endpoint endpoints[] = {
+    {"GET", "servers", open, listServers},
+    {"GET", "servers/n", open, checkServer},
+    {"GET", "servers/u", open, checkServer},
+    {"POST", "servers/check_tracking", open, checkTracking},
+
+    {"POST", "users", open, createUser},
+    {"POST", "tokens", open, login},
+    {"PUT", "users/passwd", changes, setPassword},
+    {"PUT", "users/*/switch", open, switchUser},
+    {"POST", "relations", changes, setRelation},
+    {"GET", "inquiry", reads, inquiryCode},
+
+    {"GET", "users", reads, loadUser},
+    {"PUT", "users", changes, nullptr},
+    {"GET", "users/steps", reads, loadSteps},
+    {"PUT", "users/steps", changes, saveSteps},
+    {"GET", "users/*", reads, checkUser},
+    {"GET", "profils", reads, loadProfil},
+    {"PUT", "profils", changes, saveProfil},
+    {"GET", "options", reads, loadOptions},
+    {"PUT", "options", changes, saveOptions},
+    {"GET", "currency", reads, loadCurrency},
+    {"GET", "decks", reads, loadDecks},
+    {"PUT", "decks", changes, saveDecks},
+    {"GET", "books", reads, loadBook},
+    {"PUT", "books", changes, saveBook},
+    {"GET", "badge", reads, checkBadge},
+    {"GET", "masters/client/*", reads, loadMasters},
+
+    {"POST", "logs/action", changes, logAction},
+    {"POST", "logs/system", open, logSystem},
+    {"POST", "logs/*/moving", changes, logMoving},
+
+    {"GET", "items/list", reads, loadItems},
+    {"PUT", "items/*", changes, nullptr},
+    {"GET", "shop", reads, nullptr},
+    {"POST", "shop", changes, nullptr},
+    {"GET", "v101/coupons/*/list", reads, nullptr},
+    {"GET", "v101/coupons/*/list_portal", reads, nullptr},
+    {"GET", "v101/coupons/*", reads, nullptr},
+    {"PUT", "v101/coupons/*", changes, nullptr},
+    {"DELETE", "v101/coupons/*", changes, nullptr},
+
+    {"GET", "presents/received/*/*", reads, nullptr},
+    {"GET", "presents/*/*", reads, nullptr},
+    {"POST", "presents/receive", changes, nullptr},
+    {"GET", "bonus/login", changes, nullptr},
+    {"POST", "trophy", changes, nullptr},
+    {"POST", "trophy/check", changes, nullptr},
+
+    {"GET", "gachas/list", reads, nullptr},
+    {"GET", "gachas/records", reads, nullptr},
+    {"GET", "gachas/rates/*", reads, nullptr},
+    {"GET", "gachas/*", reads, nullptr},
+    {"POST", "gachas/*", changes, nullptr},
+
+    {"POST", "monsters/compose", changes, nullptr},
+    {"POST", "monsters/sell", changes, nullptr},
+
+    {"GET", "friends", reads, nullptr},
+    {"POST", "friends/*/*", changes, nullptr},
+    {"GET", "blocks", reads, nullptr},
+    {"POST", "blocks/*/*", changes, nullptr},
+
+    {"PUT", "ruzarovode/walkcount", changes, nullptr},
+    {"POST", "ruzarovode/*/check_generator", changes, nullptr},
+    {"POST", "ruzarovode/*/generate_item", changes, nullptr},
+    {"GET", "ruzarovode", reads, nullptr},
+
+    {"POST", "v101/mapbattle/finish", changes, nullptr},
+    {"GET", "v101/monsters_nest/record", reads, nullptr},
+    {"POST", "v101/monsters_nest/finish", changes, nullptr},
+    {"PUT", "v101/offer", changes, nullptr},
+    {"POST", "v101/offer", changes, nullptr},
+    {"GET", "v101/offer/result", reads, nullptr},
+
+    {"GET", "v101/portals/share", reads, nullptr},
+    {"GET", "v101/portals/share/visited/*", reads, nullptr},
+    {"PUT", "v101/portals/share/*", changes, nullptr},
+    {"GET", "v101/portals/checkin/*/*", changes, nullptr},
+    {"GET", "v101/portals/*/stats", reads, nullptr},
+    {"GET", "v101/portals/*", reads, nullptr},
+    {"GET", "portals", reads, nullptr},
+
+    {"GET", "v101/portalbattle", reads, nullptr},
+    {"PUT", "v101/portalbattle/*/summon/*", changes, nullptr},
+    {"GET", "v101/portalbattle/*/check", reads, nullptr},
+    {"PUT", "v101/portalbattle/*/charge", changes, nullptr},
+    {"GET", "v101/portalbattle/*/stat", reads, nullptr},
+    {"POST", "v101/portalbattle/*/callhelp", changes, nullptr},
+    {"POST", "v101/portalbattle/*/attack", changes, nullptr},
+    {"POST", "v101/portalbattle/*/finish", changes, nullptr},
+    {"POST", "v101/portalbattle/*/leave", changes, nullptr},
+    {"GET", "v101/portalbattle/*/rewards", changes, nullptr},
+    {"POST", "v101/portalbattle/*/message", changes, nullptr},
+
+    {"GET", "tpoint/relation", reads, nullptr},
+    {"POST", "tpoint/exchange", changes, nullptr},
+};
+
+// Takes the text up to the next slash from the front.
+std::string_view takePart(std::string_view& path) {
+  const std::size_t end = std::min(path.find('/'), path.size());
+  const std::string_view part = path.substr(0, end);
+  path.remove_prefix(std::min(end + 1, path.size()));
+  return part;
+}
+
+bool fits(std::string_view pattern, std::string_view path, std::vector<std::string>& parts) {
+  parts.clear();
+  while (!pattern.empty() && !path.empty()) {
+    const std::string_view wanted = takePart(pattern), part = takePart(path);
+    if (wanted == "*") {
+      parts.emplace_back(part);
+    } else if (wanted != part) {
+      return false;
+    }
+  }
+  return pattern.empty() && path.empty();
+}
+
+}  // namespace
+
+const Endpoint* findEndpoint(std::string_view method, std::string_view path,
+                             std::vector<std::string>& parts) {
+  for (const Endpoint& endpoint : endpoints) {
+    if (method == endpoint.method && fits(endpoint.path, path, parts)) return &endpoint;
+  }
+  return nullptr;
+}

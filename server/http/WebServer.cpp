@@ -1,0 +1,137 @@
+#include "server/http/WebServer.h"
+
+#include <spdlog/spdlog.h>
+#include <sys/socket.h>
+
+#include <array>
+#include <cctype>
+#include <charconv>
+#include <stdexcept>
+
+namespace {
+
+constexpr std::size_t largestBody = 4 * 1024 * 1024;
+constexpr int waitingConnections = 512;
+// A silent connection holds a thread until the time-out; there are enough left for the others.
+constexpr std::size_t threads = 64;
+constexpr int timeout = 3;
+
+constexpr std::string_view tokenPrefix = "ORVANE: ";
+
+// Which folder of the data answers which part of the addresses.
+struct Mount {
+  std::string_view address, folder;
+};
+constexpr std::array mounts = {Mount{"/assets/", "assets"}, Mount{"/web/_/img_src/", "server/pictures"},
+                               Mount{"/web/", "server/web"}};
+
+const char* kindOf(const std::filesystem::path& file) {
+  const std::string end = file.extension();
+  if (end == ".html") return "text/html; charset=utf-8";
+  if (end == ".css") return "text/css; charset=utf-8";
+  if (end == ".png") return "image/png";
+  if (end == ".jpg") return "image/jpeg";
+  return "application/octet-stream";
+}
+
+std::string originOf(const httplib::Request& request) {
+  std::string origin = "https://";
+  for (const char sign : request.get_header_value("Host")) {
+    if (std::isalnum(static_cast<unsigned char>(sign)) || sign == '.' || sign == '-' || sign == ':' ||
+        sign == '[' || sign == ']') {
+      origin += sign;
+    }
+  }
+  return origin;
+}
+
+// A path that names something in the folder: no way up, nothing hidden, no root of its own.
+bool staysBelow(const std::string& path) {
+  const std::string rooted = "/" + path;
+  return rooted.find("/.") == std::string::npos && rooted.find("//") == std::string::npos &&
+         rooted.find('\0') == std::string::npos;
+}
+
+}  // namespace
+
+WebServer::WebServer(Api& answering, const Certificate& certificate, const std::filesystem::path& folder)
+    : api(answering), data(folder), server(certificate.certificate(), certificate.key()) {
+  if (!server.is_valid()) throw std::runtime_error("cannot use the certificate");
+  server.new_task_queue = [] { return new httplib::ThreadPool(threads); };
+  server.set_tcp_nodelay(true);
+  server.set_keep_alive_max_count(1);
+  server.set_read_timeout(timeout);
+  server.set_write_timeout(timeout);
+  server.set_payload_max_length(largestBody);
+  server.set_socket_options([this](socket_t socket) {
+    const int yes = 1;
+    setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    listener = socket;
+  });
+
+  const auto call = [this](const httplib::Request& request, httplib::Response& response) {
+    answerCall(request, response);
+  };
+  server.Post("/(api|critical)/.*", call).Put("/(api|critical)/.*", call);
+  // What comes without a body is answered before the patterns are tried.
+  server.set_pre_routing_handler([this](const httplib::Request& request, httplib::Response& response) {
+    const bool isCall = request.path.starts_with("/api/") || request.path.starts_with("/critical/");
+    if (isCall && (request.method == "GET" || request.method == "DELETE")) {
+      answerCall(request, response);
+      return httplib::Server::HandlerResponse::Handled;
+    }
+    return request.method == "GET" && answerFile(request, response)
+               ? httplib::Server::HandlerResponse::Handled
+               : httplib::Server::HandlerResponse::Unhandled;
+  });
+  server.set_logger([](const httplib::Request& request, const httplib::Response& response) {
+    // Never the query: it can hold an account's login.
+    if (response.status >= 400) spdlog::info("{} {}: HTTP {}", request.method, request.path, response.status);
+  });
+}
+
+int WebServer::bind(const std::string& address, int port) {
+  if (port == 0) {
+    port = server.bind_to_any_port(address);
+  } else if (!server.bind_to_port(address, port)) {
+    port = -1;
+  }
+  if (port < 0)
+    throw std::runtime_error("cannot listen on " + address + ": the port is taken, or not allowed");
+  listen(listener, waitingConnections);  // the library lets only five connections wait
+  return port;
+}
+
+void WebServer::run() { server.listen_after_bind(); }
+
+void WebServer::answerCall(const httplib::Request& request, httplib::Response& response) {
+  const std::size_t base = request.path.find('/', 1) + 1;
+  Api::Request call{.method = request.method,
+                    .path = request.path.substr(base),
+                    .body = request.body,
+                    .sequence = request.get_param_value("seq"),
+                    .timestamp = request.get_header_value("X-Orvane-Timestamp"),
+                    .token = request.get_header_value("Authorization"),
+                    .origin = originOf(request)};
+  if (request.method == "GET" || request.method == "DELETE") call.body = request.get_param_value("apiparam");
+  if (call.token.starts_with(tokenPrefix)) call.token.erase(0, tokenPrefix.size());
+  const std::string version = request.get_header_value("X-Orvane-MasterChecked");
+  std::from_chars(version.data(), version.data() + version.size(), call.masterVersion);
+  response.set_content(api.answer(call), "application/json; charset=utf-8");
+}
+
+bool WebServer::answerFile(const httplib::Request& request, httplib::Response& response) {
+  for (const Mount& mount : mounts) {
+    if (!request.path.starts_with(mount.address)) continue;
+    const std::string below = request.path.substr(mount.address.size());
+    if (!staysBelow(below)) return false;
+    std::filesystem::path file = data / mount.folder / below;
+    if (std::filesystem::is_directory(file)) file /= "index.html";
+    // The game asks for the checksums of the version that it was told; there is only the newest.
+    if (file.stem() == "assets.crc") file.replace_extension();
+    if (!std::filesystem::is_regular_file(file)) return false;
+    response.set_content(readFile(file), kindOf(file));
+    return true;
+  }
+  return false;
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <httplib.h>
+
+#include <filesystem>
+#include <string>
+
+#include "server/api/Api.h"
+#include "server/http/Certificate.h"
+
+// The HTTPS side of the server: hands calls to the Api, and serves the files that the game fetches by
+// address.
+class WebServer {
+ public:
+  WebServer(Api& api, const Certificate& certificate, const std::filesystem::path& data);
+
+  // The port it got: the one asked for, or a free one for 0. Throws when it cannot be had.
+  int bind(const std::string& address, int port);
+  // Serves until stop().
+  void run();
+  void stop() { server.stop(); }
+
+ private:
+  void answerCall(const httplib::Request& request, httplib::Response& response);
+  bool answerFile(const httplib::Request& request, httplib::Response& response);
+
+  Api& api;
+  std::filesystem::path data;
+  httplib::SSLServer server;
+  int listener = -1;
+};

@@ -1,0 +1,81 @@
+#include <spdlog/sinks/stdout_sinks.h>
+#include <spdlog/spdlog.h>
+
+#include <csignal>
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <stdexcept>
+#include <string>
+#include <thread>
+
+#include "server/api/Api.h"
+#include "server/http/Certificate.h"
+#include "server/http/WebServer.h"
+
+namespace {
+
+using Options = std::map<std::string, std::string>;
+
+constexpr const char* usage =
+    "usage: orvane-server --state FILE [--port N] [--address A] [--data DIR] [--trust-file FILE]\n"
+    "                     [--announcements FILE] [--time UNIX] [--clock-file FILE] [--seed N]\n";
+
+Options optionsOf(int count, char** values) {
+  Options options = {{"--port", "0"}, {"--address", "127.0.0.1"}, {"--state", ""}, {"--trust-file", ""},
+                     {"--time", "0"}, {"--clock-file", ""},       {"--seed", ""},  {"--announcements", ""}};
+  options["--data"] = std::filesystem::path(values[0]).parent_path() / "data";
+  for (int i = 1; i < count; i += 2) {
+    if (!options.contains(values[i]) || i + 1 == count)
+      throw std::invalid_argument(std::string("what is ") + values[i]);
+    options[values[i]] = values[i + 1];
+  }
+  if (options["--state"].empty()) throw std::invalid_argument("--state is missing");
+  return options;
+}
+
+void serve(Options options) {
+  // Only the thread below takes these signals, so that ending needs no care anywhere else.
+  sigset_t signals;
+  sigemptyset(&signals);
+  sigaddset(&signals, SIGINT);
+  sigaddset(&signals, SIGTERM);
+  pthread_sigmask(SIG_BLOCK, &signals, nullptr);
+
+  World::Settings settings{.state = options["--state"],
+                           .data = options["--data"],
+                           .clock = Clock(std::stoll(options["--time"]), options["--clock-file"])};
+  if (!options["--seed"].empty()) settings.seed = std::stoull(options["--seed"]);
+  World world(settings);
+  const Certificate certificate(world.store);
+  if (!options["--trust-file"].empty()) std::ofstream(options["--trust-file"]) << certificate.text();
+
+  Api api(world, Notices(options["--announcements"]));
+  WebServer server(api, certificate, settings.data);
+  std::printf("ready %d\n", server.bind(options["--address"], std::stoi(options["--port"])));
+  std::fflush(stdout);
+
+  const std::jthread ending([&server, &signals] {
+    int which = 0;
+    sigwait(&signals, &which);
+    server.stop();
+  });
+  server.run();
+}
+
+}  // namespace
+
+int main(int count, char** values) {
+  spdlog::set_default_logger(spdlog::stderr_logger_mt("server"));
+  spdlog::set_pattern("%Y-%m-%d %H:%M:%S %l %v");
+  try {
+    serve(optionsOf(count, values));
+  } catch (const std::invalid_argument& fault) {
+    std::fprintf(stderr, "orvane-server: %s\n%s", fault.what(), usage);
+    return 2;
+  } catch (const std::exception& fault) {
+    std::fprintf(stderr, "orvane-server: %s\n", fault.what());
+    return 1;
+  }
+}

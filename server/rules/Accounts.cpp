@@ -1,0 +1,126 @@
+#include <algorithm>
+#include <cctype>
+
+#include "server/rules/Grants.h"
+#include "server/rules/Records.h"
+#include "server/rules/Rules.h"
+#include "server/world/Secrets.h"
+
+namespace {
+
+constexpr std::size_t longestUuid = 64, longestIdentity = 200;
+constexpr std::int64_t longestSession = 30 * 86400;
+
+// Gives the account a new login and returns it; the old one stops working.
+std::string renewLogin(Store& store, std::int64_t player) {
+  const std::string uuid = randomText(16);
+  store.run("UPDATE players SET login = ? WHERE id = ?", hashOf(uuid), player);
+  return uuid;
+}
+
+Json openSession(Call& call, std::int64_t player) {
+  const std::string token = randomText(16);
+  call.store.run("DELETE FROM sessions WHERE player = ? AND opened_at < ?", player,
+                 call.now - longestSession);
+  call.store.run("INSERT INTO sessions(token, player, opened_at) VALUES(?, ?, ?)", hashOf(token), player,
+                 call.now);
+  call.store.run("UPDATE players SET last_access = ? WHERE id = ?", call.now, player);
+  return {{"user_id", player},
+          {"token", token},
+          {"encoded_user_id",
+           {signatureOf("player " + std::to_string(player), call.world.secret).substr(0, 32)}}};
+}
+
+std::int64_t playerByLogin(Store& store, const std::string& uuid) {
+  return store.number(0, "SELECT id FROM players WHERE login = ?", hashOf(uuid));
+}
+
+}  // namespace
+
+// The game repeats this call when it has seen no answer. The first try may have made the account, so it is
+// found again by what made it, instead of making a second one.
+Json createUser(Call& call) {
+  call.text("UUID", longestUuid);
+  const std::string tracking = call.text("TRID", longestIdentity);
+  const std::string madeBy = hashOf(call.identity + tracking);
+  std::int64_t player =
+      tracking.empty() ? 0 : call.store.number(0, "SELECT id FROM players WHERE made_by = ?", madeBy);
+  if (player == 0) {
+    call.store.run("INSERT INTO players(login, made_by, created_at, last_access) VALUES(?, ?, ?, ?)",
+                   randomText(16), tracking.empty() ? randomText(16) : madeBy, call.now, call.now);
+    player = call.store.lastId();
+    call.store.run("INSERT INTO teams(player, number, name) VALUES(?, 0, 'チーム1')", player);
+    grantNewcomer(call, player);
+  }
+  return {{"user_id", player}, {"uuid", renewLogin(call.store, player)}};
+}
+
+Json login(Call& call) {
+  const std::string uuid = call.text("UUID", longestUuid);
+  if (uuid.empty()) throw Refusal(Code::loginWithoutUuid, "a login needs the UUID of an account");
+  const std::int64_t player = playerByLogin(call.store, uuid);
+  if (player == 0) throw Refusal(Code::loginUnknown, "this account has moved, or never was");
+  return openSession(call, player);
+}
+
+Json setPassword(Call& call) {
+  const std::string password = call.text("password", 200);
+  if (unitsOf(password) < 8)
+    throw Refusal(Code::passwordTooShort, "a transfer password has at least 8 characters");
+  if (unitsOf(password) > 12)
+    throw Refusal(Code::passwordTooLong, "a transfer password has at most 12 characters");
+  call.store.run("UPDATE players SET password = ? WHERE id = ?", hashOfPassword(password), call.player);
+  return emptyObject();
+}
+
+// Moves an account to the device that calls: it gets a new login, and the old device's sessions end.
+Json switchUser(Call& call) {
+  const std::int64_t player = call.idInPath();
+  if (call.number("switch_user_id", 0, INT64_MAX) != player) {
+    throw Refusal(Code::refused, "path and parameters name different accounts");
+  }
+  const std::string uuid = call.text("uuid", longestUuid), password = call.text("password", 200);
+  {
+    Query row(call.store, "SELECT password FROM players WHERE id = ?", player);
+    if (!row.next()) throw Refusal(Code::switchUnknownPlayer, "no such account");
+    if (row.isNull(0) || !isPassword(password, row.text(0))) {
+      throw Refusal(Code::switchWrongPassword, "wrong transfer password");
+    }
+  }
+  if (playerByLogin(call.store, uuid) == player)
+    throw Refusal(Code::switchToOneself, "this device has it already");
+  call.store.run("DELETE FROM sessions WHERE player = ?", player);
+  Json reply = {{"uuid", renewLogin(call.store, player)}};
+  reply.update(openSession(call, player));
+  reply["profil"] = ownProfilOf(call.store, player);
+  return reply;
+}
+
+// Links an account of another service, or releases it when no id is given.
+Json setRelation(Call& call) {
+  const std::string kind = call.text("relation_id_type", 32),
+                    account = call.text("relation_id", longestIdentity);
+  if (kind.empty()) throw Refusal(Code::refused, "relation_id_type is missing");
+  if (account.empty()) {
+    call.store.run("DELETE FROM relations WHERE player = ? AND kind = ?", call.player, kind);
+  } else {
+    const std::int64_t holder = call.store.number(
+        call.player, "SELECT player FROM relations WHERE kind = ? AND account = ?", kind, account);
+    if (holder != call.player && !call.flag("forced")) {
+      throw Refusal(Code::refused, "this account is linked with another player");
+    }
+    call.store.run("DELETE FROM relations WHERE kind = ? AND account = ?", kind, account);
+    call.store.run("INSERT OR REPLACE INTO relations(player, kind, account) VALUES(?, ?, ?)", call.player,
+                   kind, account);
+  }
+  return {{"user_id", call.player}};
+}
+
+// What a player quotes to the support, which can check it.
+Json inquiryCode(Call& call) {
+  const std::string id = std::to_string(call.player);
+  std::string check = signatureOf("inquiry " + id, call.world.secret).substr(0, 6);
+  std::transform(check.begin(), check.end(), check.begin(),
+                 [](unsigned char sign) { return std::toupper(sign); });
+  return {{"inquiry_code", id + "-" + check}};
+}

@@ -1,0 +1,97 @@
+#include <algorithm>
+
+#include "server/rules/Records.h"
+#include "server/rules/Rules.h"
+
+namespace {
+
+// What the game may offer: install tracking, the offer wall and its kit, the step meter.
+constexpr std::int64_t offeredFunctions = 1 | 16 | 32 | 65536;
+
+constexpr std::size_t longestName = 12, longestComment = 200, mostSteps = 1000;
+
+bool holdsControls(const std::string& text) {
+  return std::any_of(text.begin(), text.end(), [](unsigned char sign) { return sign < 32 && sign != '\n'; });
+}
+
+}  // namespace
+
+Json loadUser(Call& call) {
+  call.store.run("UPDATE players SET last_access = ? WHERE id = ?", call.now, call.player);
+  return {{"user_info", userInfoOf(call.store, call.player)},
+          {"profil", ownProfilOf(call.store, call.player)},
+          {"currency", currencyOf(call.store, call.player)},
+          {"monsters", monstersOf(call.store, call.player)},
+          {"decks", decksOf(call.store, call.player)},
+          {"selected_decks", selectedDecksOf(call.store, call.player)},
+          {"books", bookOf(call.store, call.player)},
+          {"items", itemsOf(call.store, call.player)},
+          {"trophy", trophiesOf(call.store, call.player)},
+          {"nest_my_record", nestRecordsOf(call.store, call.player)},
+          {"client_functions", offeredFunctions}};
+}
+
+Json checkUser(Call& call) {
+  Json profil = profilOf(call.store, call.idInPath());
+  if (profil.is_null()) throw Refusal(Code::playerNotFound, "no such player");
+  return {{"profil", profil}};
+}
+
+Json loadProfil(Call& call) { return {{"profil", ownProfilOf(call.store, call.player)}}; }
+
+Json saveProfil(Call& call) {
+  const std::string name = call.text("name", 200), comment = call.text("profilComment", 2000);
+  if (name.empty() || unitsOf(name) > longestName || holdsControls(name) ||
+      name.find('\n') != std::string::npos) {
+    throw Refusal(Code::nameRefused, "this name cannot be used");
+  }
+  if (unitsOf(comment) > longestComment || holdsControls(comment)) {
+    throw Refusal(Code::commentRefused, "this comment cannot be used");
+  }
+  call.store.run("UPDATE players SET name = ?, comment = ?, favourite = ?, image = ? WHERE id = ?", name,
+                 comment, call.text("faviorMonster", 32), call.text("profilImage", 200), call.player);
+  return emptyObject();
+}
+
+Json loadOptions(Call& call) {
+  Query row(call.store, "SELECT options FROM players WHERE id = ?", call.player);
+  row.next();
+  if (!row.isNull(0)) return Json::parse(row.text(0));
+  return {{"se_volume", 100}, {"se_state", true},   {"bg_volume", 100},
+          {"bg_state", true}, {"push_onoff", true}, {"share_auto", true}};
+}
+
+Json saveOptions(Call& call) {
+  const Json options = {
+      {"se_volume", call.number("se_volume", 0, 100)}, {"se_state", call.flag("se_state")},
+      {"bg_volume", call.number("bg_volume", 0, 100)}, {"bg_state", call.flag("bg_state")},
+      {"push_onoff", call.flag("push_onoff")},         {"share_auto", call.flag("share_auto")}};
+  call.store.run("UPDATE players SET options = ? WHERE id = ?", options.dump(), call.player);
+  return emptyObject();
+}
+
+Json loadSteps(Call& call) { return {{"user_steps", stepsOf(call.store, call.player)}}; }
+
+Json saveSteps(Call& call) {
+  const Json& steps = call.object("steps");
+  if (steps.size() > mostSteps) throw Refusal(Code::refused, "too many steps");
+  call.store.run("DELETE FROM steps WHERE player = ?", call.player);
+  for (const auto& step : steps.items()) {
+    if (step.key().size() > 64) throw Refusal(Code::refused, "the name of a step is too long");
+    call.store.run("INSERT OR REPLACE INTO steps(player, name, value) VALUES(?, ?, ?)", call.player,
+                   step.key(), numberOf(steps, step.key().c_str(), INT32_MIN, INT32_MAX));
+  }
+  return emptyObject();
+}
+
+Json loadCurrency(Call& call) {
+  Query row(call.store, "SELECT money, medal FROM players WHERE id = ?", call.player);
+  row.next();
+  return {
+      {"currency", currencyOf(call.store, call.player)}, {"money", row.number(0)}, {"medal", row.number(1)}};
+}
+
+Json loadItems(Call& call) { return {{"items", itemsOf(call.store, call.player)}}; }
+
+// The notices that come with every reply are all that the game wants of it.
+Json checkBadge(Call&) { return emptyObject(); }

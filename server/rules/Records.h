@@ -1,0 +1,24 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "server/Json.h"
+#include "server/world/Store.h"
+
+// What a player owns, in the form in which the game reads it.
+Json userInfoOf(Store& store, std::int64_t player);
+Json profilOf(Store& store, std::int64_t player);     // as others see it; null for an unknown player
+Json ownProfilOf(Store& store, std::int64_t player);  // with the linked accounts
+Json currencyOf(Store& store, std::int64_t player);
+Json stepsOf(Store& store, std::int64_t player);
+Json monstersOf(Store& store, std::int64_t player);
+Json decksOf(Store& store, std::int64_t player);
+Json selectedDecksOf(Store& store, std::int64_t player);
+Json bookOf(Store& store, std::int64_t player);
+Json itemsOf(Store& store, std::int64_t player);
+Json trophiesOf(Store& store, std::int64_t player);
+Json nestRecordsOf(Store& store, std::int64_t player);
+
+// An empty object where `{}` would be nothing.
+inline Json emptyObject() { return Json::object(); }

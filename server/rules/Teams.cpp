@@ -1,0 +1,60 @@
+#include <algorithm>
+#include <set>
+
+#include "server/rules/Records.h"
+#include "server/rules/Rules.h"
+
+namespace {
+
+constexpr std::size_t mostTeams = 3, slots = 5;
+
+void saveTeam(Call& call, std::int64_t number, const Json& deck) {
+  const std::string healItem = textOf(deck, "heal_item_id", 32);
+  call.store.run(
+      "INSERT INTO teams(player, number, name, autoskill, autoheal, autoheal_threshold, heal_item)"
+      " VALUES(?, ?, ?, ?, ?, ?, nullif(?, ''))",
+      call.player, number, textOf(deck, "deck_name", 200), flagOf(deck, "autoskill"),
+      flagOf(deck, "autoheal"), numberOf(deck, "autoheal_threshold", 0, 100), healItem);
+
+  const auto members = deck.find("members");
+  if (members == deck.end() || !members->is_array() || members->size() != slots) {
+    throw Refusal(Code::refused, "a team has five slots");
+  }
+  std::set<std::string> placed;
+  for (std::size_t slot = 0; slot < slots; ++slot) {
+    const Json& member = (*members)[slot];
+    if (member.is_null() || member == "") continue;
+    if (!member.is_string()) throw Refusal(Code::refused, "a member of a team is named by a text");
+    const auto& uuid = member.get_ref<const std::string&>();
+    if (!placed.insert(uuid).second) throw Refusal(Code::refused, "a monster stands in a team only once");
+    if (call.store.run("INSERT INTO members(player, team, slot, monster)"
+                       " SELECT player, ?, ?, id FROM monsters WHERE uuid = ? AND player = ?",
+                       number, static_cast<std::int64_t>(slot), uuid, call.player) != 1) {
+      throw Refusal(Code::refused, "a member of a team is none of the player's monsters");
+    }
+  }
+}
+
+}  // namespace
+
+Json loadDecks(Call& call) {
+  return {{"monsters", monstersOf(call.store, call.player)},
+          {"decks", decksOf(call.store, call.player)},
+          {"selected_decks", selectedDecksOf(call.store, call.player)}};
+}
+
+// The game sends all its teams at once; their order is their number.
+Json saveDecks(Call& call) {
+  const Json& decks = call.list("decks", mostTeams);
+  if (decks.empty()) throw Refusal(Code::refused, "a player has at least one team");
+  call.store.run("DELETE FROM teams WHERE player = ?", call.player);
+  std::int64_t number = 0;
+  for (const Json& deck : decks) saveTeam(call, number++, deck);
+
+  const Json& selected = call.object("selected_decks");
+  const std::int64_t last = number - 1;
+  call.store.run("UPDATE players SET mapbattle_deck = ?, nest_deck = ?, portal_boss_deck = ? WHERE id = ?",
+                 numberOf(selected, "mapbattle_deck", 0, last), numberOf(selected, "nest_deck", 0, last),
+                 numberOf(selected, "portal_boss_deck", 0, last), call.player);
+  return loadDecks(call);
+}

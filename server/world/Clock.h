@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+// The server's idea of now. Tests start it at a moment of their choice, or hand it a file that they write.
+class Clock {
+ public:
+  Clock() = default;
+  // `file`, when given, holds the Unix seconds and is read on each call; else `start`, when not 0, is now.
+  Clock(std::int64_t start, std::string file);
+
+  std::int64_t now() const;
+
+ private:
+  std::int64_t offset = 0;
+  std::string file;
+};
+
+// The number of the calendar day in Japan: what is daily begins anew at midnight there.
+constexpr std::int64_t dayOf(std::int64_t time) { return (time + 9 * 3600) / 86400; }

@@ -1,0 +1,57 @@
+#include "server/world/Masters.h"
+
+#include <openssl/evp.h>
+#include <zlib.h>
+
+#include <algorithm>
+#include <stdexcept>
+#include <utility>
+
+#include "server/world/Secrets.h"
+
+namespace {
+
+std::string packed(const std::string& text) {
+  uLongf length = compressBound(text.size());
+  std::string stream(length, '\0');
+  if (compress2(reinterpret_cast<Bytef*>(stream.data()), &length, reinterpret_cast<const Bytef*>(text.data()),
+                text.size(), Z_BEST_COMPRESSION) != Z_OK) {
+    throw std::runtime_error("cannot compress a master table");
+  }
+  std::string encoded((length + 2) / 3 * 4 + 1, '\0');  // OpenSSL ends it with a zero
+  EVP_EncodeBlock(reinterpret_cast<unsigned char*>(encoded.data()),
+                  reinterpret_cast<unsigned char*>(stream.data()), static_cast<int>(length));
+  encoded.pop_back();
+  return encoded;
+}
+
+}  // namespace
+
+Masters::Masters(Store& store, const Clock& clock, std::filesystem::path from) : folder(std::move(from)) {
+  if (!std::filesystem::is_directory(folder))
+    throw std::runtime_error("no master tables in " + folder.string());
+  std::vector<std::filesystem::path> files;
+  for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+    if (entry.path().extension() == ".tsv") files.push_back(entry.path());
+  }
+  std::sort(files.begin(), files.end());
+
+  Transaction transaction(store);
+  newest = store.number(0, "SELECT max(version) FROM masters");
+  const std::int64_t next = std::max(clock.now(), newest + 1);
+  for (const auto& file : files) {
+    const std::string name = file.stem(), text = readFile(file), hash = hashOf(text);
+    std::int64_t version =
+        store.number(0, "SELECT version FROM masters WHERE name = ? AND hash = ?", name, hash);
+    if (version == 0) {
+      version = newest = next;
+      store.run("INSERT OR REPLACE INTO masters(name, hash, version) VALUES(?, ?, ?)", name, hash, version);
+    }
+    tables.push_back({name, version, packed(text)});
+  }
+  transaction.commit();
+}
+
+Table Masters::table(const std::string& name) const {
+  return Table(name, readFile(folder / (name + ".tsv")));
+}

@@ -1,0 +1,176 @@
+#pragma once
+
+// The tables of a new world. Times are Unix seconds. Secrets that a player holds (the account's login, a
+// session's token, the transfer password) stand here only as hashes.
+inline constexpr const char* schema = R"(
+BEGIN;
+
+CREATE TABLE settings(name TEXT PRIMARY KEY, value TEXT NOT NULL) STRICT, WITHOUT ROWID;
+
+CREATE TABLE players(
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  login TEXT NOT NULL UNIQUE,
+  made_by TEXT UNIQUE,
+  password TEXT,
+  created_at INTEGER NOT NULL,
+  last_access INTEGER NOT NULL,
+  name TEXT NOT NULL DEFAULT '',
+  comment TEXT NOT NULL DEFAULT '',
+  image TEXT NOT NULL DEFAULT '',
+  favourite TEXT NOT NULL DEFAULT '',
+  level INTEGER NOT NULL DEFAULT 1,
+  exp INTEGER NOT NULL DEFAULT 0,
+  money INTEGER NOT NULL DEFAULT 0,
+  medal INTEGER NOT NULL DEFAULT 0,
+  diamonds_charged INTEGER NOT NULL DEFAULT 0,
+  diamonds_free INTEGER NOT NULL DEFAULT 0,
+  max_monsters INTEGER NOT NULL DEFAULT 50,
+  friends_max INTEGER NOT NULL DEFAULT 30,
+  monster_level INTEGER NOT NULL DEFAULT 1,
+  portal_access_level INTEGER NOT NULL DEFAULT 1,
+  portal_access_level_exp INTEGER NOT NULL DEFAULT 0,
+  last_rare_attacked INTEGER NOT NULL DEFAULT 0,
+  last_nest_attacked INTEGER NOT NULL DEFAULT 0,
+  mapbattle_deck INTEGER NOT NULL DEFAULT 0,
+  nest_deck INTEGER NOT NULL DEFAULT 0,
+  portal_boss_deck INTEGER NOT NULL DEFAULT 0,
+  options TEXT
+) STRICT;
+INSERT INTO sqlite_sequence(name, seq) VALUES('players', 100000);
+
+CREATE TABLE sessions(
+  token TEXT PRIMARY KEY,
+  player INTEGER NOT NULL REFERENCES players(id),
+  opened_at INTEGER NOT NULL
+) STRICT, WITHOUT ROWID;
+CREATE INDEX sessions_of ON sessions(player);
+
+-- What a session's changing calls were answered, so that a repeated call does not happen twice.
+CREATE TABLE replies(
+  session TEXT NOT NULL REFERENCES sessions(token) ON DELETE CASCADE,
+  call TEXT NOT NULL,
+  made_at INTEGER NOT NULL,
+  response TEXT NOT NULL,
+  PRIMARY KEY(session, call)
+) STRICT, WITHOUT ROWID;
+CREATE INDEX replies_by_age ON replies(made_at);
+
+CREATE TABLE relations(
+  player INTEGER NOT NULL REFERENCES players(id),
+  kind TEXT NOT NULL,
+  account TEXT NOT NULL,
+  PRIMARY KEY(player, kind),
+  UNIQUE(kind, account)
+) STRICT, WITHOUT ROWID;
+
+CREATE TABLE steps(
+  player INTEGER NOT NULL REFERENCES players(id),
+  name TEXT NOT NULL,
+  value INTEGER NOT NULL,
+  PRIMARY KEY(player, name)
+) STRICT, WITHOUT ROWID;
+
+CREATE TABLE monsters(
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  player INTEGER NOT NULL REFERENCES players(id),
+  uuid TEXT NOT NULL UNIQUE,
+  type TEXT NOT NULL,
+  level INTEGER NOT NULL DEFAULT 1,
+  exp INTEGER NOT NULL DEFAULT 0,
+  askill_level INTEGER NOT NULL DEFAULT 1,
+  askill_exp INTEGER NOT NULL DEFAULT 0,
+  favorite INTEGER NOT NULL DEFAULT 0,
+  created_at INTEGER NOT NULL
+) STRICT;
+CREATE INDEX monsters_of ON monsters(player);
+
+CREATE TABLE teams(
+  player INTEGER NOT NULL REFERENCES players(id),
+  number INTEGER NOT NULL,
+  name TEXT NOT NULL,
+  autoskill INTEGER NOT NULL DEFAULT 0,
+  autoheal INTEGER NOT NULL DEFAULT 0,
+  autoheal_threshold INTEGER NOT NULL DEFAULT 0,
+  heal_item TEXT,
+  PRIMARY KEY(player, number)
+) STRICT, WITHOUT ROWID;
+
+-- The filled slots of the teams; a monster that leaves the box leaves its teams with it.
+CREATE TABLE members(
+  player INTEGER NOT NULL,
+  team INTEGER NOT NULL,
+  slot INTEGER NOT NULL,
+  monster INTEGER NOT NULL REFERENCES monsters(id) ON DELETE CASCADE,
+  PRIMARY KEY(player, team, slot),
+  FOREIGN KEY(player, team) REFERENCES teams(player, number) ON DELETE CASCADE
+) STRICT, WITHOUT ROWID;
+CREATE INDEX members_by_monster ON members(monster);
+
+CREATE TABLE book(
+  player INTEGER NOT NULL REFERENCES players(id),
+  monster TEXT NOT NULL,
+  owned INTEGER NOT NULL DEFAULT 0,
+  viewed INTEGER NOT NULL DEFAULT 0,
+  owned_at INTEGER NOT NULL DEFAULT 0,
+  highest_level INTEGER NOT NULL DEFAULT 0,
+  PRIMARY KEY(player, monster)
+) STRICT, WITHOUT ROWID;
+
+CREATE TABLE items(
+  player INTEGER NOT NULL REFERENCES players(id),
+  category INTEGER NOT NULL,
+  item TEXT NOT NULL,
+  count INTEGER NOT NULL,
+  PRIMARY KEY(player, category, item)
+) STRICT, WITHOUT ROWID;
+
+CREATE TABLE trophies(
+  player INTEGER NOT NULL REFERENCES players(id),
+  trophy INTEGER NOT NULL,
+  PRIMARY KEY(player, trophy)
+) STRICT, WITHOUT ROWID;
+
+CREATE TABLE nest_records(
+  player INTEGER NOT NULL REFERENCES players(id),
+  level INTEGER NOT NULL,
+  minutes INTEGER NOT NULL,
+  score INTEGER NOT NULL,
+  PRIMARY KEY(player, level, minutes)
+) STRICT, WITHOUT ROWID;
+
+CREATE TABLE presents(
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  player INTEGER NOT NULL REFERENCES players(id),
+  category INTEGER NOT NULL,
+  item TEXT NOT NULL,
+  count INTEGER NOT NULL,
+  message TEXT NOT NULL,
+  presented_at INTEGER NOT NULL,
+  expire_at INTEGER NOT NULL,
+  received_at INTEGER
+) STRICT;
+CREATE INDEX presents_of ON presents(player, received_at);
+
+CREATE TABLE login_bonuses(
+  player INTEGER NOT NULL REFERENCES players(id),
+  bonus INTEGER NOT NULL,
+  count INTEGER NOT NULL,
+  day INTEGER NOT NULL,
+  PRIMARY KEY(player, bonus)
+) STRICT, WITHOUT ROWID;
+
+CREATE TABLE logs(
+  time INTEGER NOT NULL,
+  player INTEGER,
+  kind TEXT NOT NULL,
+  message TEXT,
+  info1 TEXT,
+  info2 TEXT
+) STRICT;
+
+-- Since which version of the master data a table is as it is now.
+CREATE TABLE masters(name TEXT PRIMARY KEY, hash TEXT NOT NULL, version INTEGER NOT NULL) STRICT, WITHOUT ROWID;
+
+PRAGMA user_version = 1;
+COMMIT;
+)";

@@ -1,0 +1,96 @@
+#pragma once
+
+#include <SQLiteCpp/SQLiteCpp.h>
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Store;
+
+// The rows of one query. Values only ever travel as bound parameters, never inside the text of the query.
+//   for (Query row(store, "SELECT name FROM players WHERE level > ?", 5); row.next();) use(row.text(0));
+class Query {
+ public:
+  Query(Store& from, const char* sql);
+  template <class First, class... Others>
+  Query(Store& from, const char* sql, const First& first, const Others&... others) : Query(from, sql) {
+    int index = 1;
+    bind(index, first);
+    (bind(++index, others), ...);
+  }
+  ~Query();
+  Query(const Query&) = delete;
+  Query& operator=(const Query&) = delete;
+
+  bool next() { return statement->executeStep(); }
+  std::int64_t number(int column) const { return statement->getColumn(column).getInt64(); }
+  std::string text(int column) const { return statement->getColumn(column).getString(); }
+  bool flag(int column) const { return number(column) != 0; }
+  bool isNull(int column) const { return statement->isColumnNull(column); }
+
+ private:
+  void bind(int index, std::int64_t value) { statement->bind(index, value); }
+  void bind(int index, int value) { statement->bind(index, value); }
+  void bind(int index, bool value) { statement->bind(index, value ? 1 : 0); }
+  void bind(int index, const std::string& value) { statement->bind(index, value); }
+  void bind(int index, const char* value) { statement->bind(index, value); }
+  void bind(int index, std::nullptr_t) { statement->bind(index); }
+
+  Store& store;
+  const char* key;
+  std::unique_ptr<SQLite::Statement> statement;
+};
+
+// The one file that holds the world. Prepared statements are kept for the next call with the same text.
+// One thread at a time uses it: see World::lock.
+class Store {
+ public:
+  explicit Store(const std::string& file);
+
+  // Runs a change and returns how many rows it touched.
+  template <class... Values>
+  int run(const char* sql, const Values&... values) {
+    Query query(*this, sql, values...);
+    while (query.next()) {
+    }
+    return database.getChanges();
+  }
+
+  // The first column of the first row, or `otherwise` when there is no row.
+  template <class... Values>
+  std::int64_t number(std::int64_t otherwise, const char* sql, const Values&... values) {
+    Query query(*this, sql, values...);
+    return query.next() ? query.number(0) : otherwise;
+  }
+
+  std::int64_t lastId() const { return database.getLastInsertRowid(); }
+
+  std::string setting(const std::string& name);
+  void setSetting(const std::string& name, const std::string& value);
+
+ private:
+  friend class Query;
+
+  SQLite::Database database;
+  std::map<std::string_view, std::vector<std::unique_ptr<SQLite::Statement>>>
+      idle;  // by the text of the query
+};
+
+// Everything written while it lives is kept together by commit(), or not at all.
+class Transaction {
+ public:
+  explicit Transaction(Store& in) : store(in) { store.run("BEGIN IMMEDIATE"); }
+  ~Transaction();
+  Transaction(const Transaction&) = delete;
+  Transaction& operator=(const Transaction&) = delete;
+
+  void commit();
+
+ private:
+  Store& store;
+  bool open = true;
+};

@@ -1,0 +1,57 @@
+#include "server/world/Table.h"
+
+#include <algorithm>
+#include <fstream>
+#include <sstream>
+#include <stdexcept>
+#include <utility>
+
+namespace {
+
+std::vector<std::string> cellsOf(const std::string& line) {
+  std::vector<std::string> cells(1);
+  for (const char sign : line) {
+    if (sign == '\t') {
+      cells.emplace_back();
+    } else if (sign != '\r') {
+      cells.back() += sign;
+    }
+  }
+  return cells;
+}
+
+}  // namespace
+
+Table::Table(std::string called, const std::string& text) : name(std::move(called)) {
+  std::istringstream lines(text);
+  for (std::string line; std::getline(lines, line);) {
+    if (line.empty()) continue;
+    auto cells = cellsOf(line);
+    if (columns.empty()) {
+      columns = std::move(cells);
+    } else if (cells.size() == columns.size()) {
+      rows.push_back(std::move(cells));
+    } else {
+      throw std::runtime_error(name + ": this line has too many or too few cells: " + line);
+    }
+  }
+}
+
+const std::string& Table::text(std::size_t row, const std::string& column) const {
+  const auto found = std::find(columns.begin(), columns.end(), column);
+  if (found == columns.end()) throw std::runtime_error(name + " has no column " + column);
+  return rows.at(row)[static_cast<std::size_t>(found - columns.begin())];
+}
+
+std::int64_t Table::number(std::size_t row, const std::string& column) const {
+  const std::string& cell = text(row, column);
+  return cell.empty() ? 0 : std::stoll(cell);
+}
+
+std::string readFile(const std::filesystem::path& file) {
+  std::ifstream stream(file, std::ios::binary);
+  if (!stream) throw std::runtime_error("cannot read " + file.string());
+  std::ostringstream text;
+  text << stream.rdbuf();
+  return std::move(text).str();
+}

@@ -1,0 +1,33 @@
+#include "server/world/World.h"
+
+#include <sstream>
+
+#include "server/world/Secrets.h"
+
+namespace {
+
+std::string secretOf(Store& store) {
+  if (store.setting("secret").empty()) store.setSetting("secret", randomText(32));
+  return store.setting("secret");
+}
+
+std::string versionOfAssets(const std::filesystem::path& data) {
+  const auto list = data / "assets/Android/assets.crc";
+  if (!std::filesystem::exists(list)) return "0";
+  std::istringstream lines(readFile(list));
+  for (std::string name, value; std::getline(lines, name, '\t') && std::getline(lines, value);) {
+    if (name == "AssetBundleVersion") return value;
+  }
+  return "0";
+}
+
+}  // namespace
+
+World::World(const Settings& settings)
+    : store(settings.state),
+      clock(settings.clock),
+      dice(settings.seed),
+      masters(store, clock, settings.data / "server/masters"),
+      newcomer("newcomer", readFile(settings.data / "server/tables/newcomer.tsv")),
+      secret(secretOf(store)),
+      assetVersion(versionOfAssets(settings.data)) {}

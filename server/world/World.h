@@ -1,0 +1,34 @@
+#pragma once
+
+#include <filesystem>
+#include <mutex>
+#include <random>
+#include <string>
+
+#include "server/world/Clock.h"
+#include "server/world/Masters.h"
+#include "server/world/Store.h"
+#include "server/world/Table.h"
+
+// All that the rules work on. One call at a time holds the lock: each takes a fraction of a millisecond, and
+// no rule ever has to think about another one running beside it.
+class World {
+ public:
+  struct Settings {
+    std::filesystem::path state;  // the one file that holds it
+    std::filesystem::path data;   // the folder that the content build makes
+    Clock clock;
+    std::uint64_t seed = std::random_device()();
+  };
+
+  explicit World(const Settings& settings);
+
+  std::mutex lock;
+  Store store;
+  Clock clock;
+  std::mt19937_64 dice;
+  Masters masters;
+  Table newcomer;            // what a new account has
+  std::string secret;        // signs what the server has to recognise later
+  std::string assetVersion;  // of the asset bundles, "0" when there are none
+};

@@ -1,0 +1,280 @@
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <netinet/in.h>
+#include <openssl/evp.h>
+#include <sys/socket.h>
+#include <unistd.h>
+#include <zlib.h>
+
+#include <atomic>
+#include <chrono>
+#include <fstream>
+#include <thread>
+
+#include "server/world/Table.h"
+#include "tests/server_api/Program.h"
+
+namespace {
+
+Json teamOf(const Json& members) {
+  return {{"deck_no", 0},      {"deck_name", "火の組"},    {"members", members},     {"autoskill", true},
+          {"autoheal", false}, {"autoheal_threshold", 20}, {"heal_item_id", nullptr}};
+}
+
+Json selection(int team) { return {{"mapbattle_deck", team}, {"nest_deck", 0}, {"portal_boss_deck", 0}}; }
+
+std::string unpacked(const std::string& text) {
+  std::string packed(text.size(), '\0'), table(1 << 20, '\0');
+  const int length =
+      EVP_DecodeBlock(reinterpret_cast<unsigned char*>(packed.data()),
+                      reinterpret_cast<const unsigned char*>(text.data()), static_cast<int>(text.size()));
+  uLongf size = table.size();
+  EXPECT_EQ(Z_OK, uncompress(reinterpret_cast<Bytef*>(table.data()), &size,
+                             reinterpret_cast<const Bytef*>(packed.data()), static_cast<uLong>(length)));
+  table.resize(size);
+  return table;
+}
+
+}  // namespace
+
+TEST(Server, NewcomerCanStartAndFindsEverythingAfterTheServerWasKilled) {
+  Program program;
+  Game game = Game::newcomer(program);
+  const Json start = game.ask("GET", "users");
+  const std::string monster = start.at("monsters").at(0).at("monster_uuid");
+  EXPECT_EQ(Json({monster, nullptr, nullptr, nullptr, nullptr}), start.at("decks").at(0).at("members"));
+  EXPECT_GT(start.at("user_info").at("money"), 0);
+
+  game.ask("PUT", "profils",
+           {{"name", "たろう"},
+            {"faviorMonster", "10101"},
+            {"profilImage", "monster:10101"},
+            {"profilComment", "やあ"}});
+  game.ask("PUT", "users/steps", {{"steps", {{"Tutorial", 2}, {"FstMap", 1}}}});
+  game.ask("PUT", "options",
+           {{"se_volume", 50},
+            {"se_state", true},
+            {"bg_volume", 12},
+            {"bg_state", false},
+            {"push_onoff", true},
+            {"push_token", ""},
+            {"share_auto", false}});
+  const Json saved = game.ask("PUT", "decks",
+                              {{"decks", {teamOf({"", "", monster, "", ""}), teamOf({"", "", "", "", ""})}},
+                               {"selected_decks", selection(1)}});
+  EXPECT_EQ(Json({nullptr, nullptr, monster, nullptr, nullptr}), saved.at("decks").at(0).at("members"));
+
+  program.kill();
+  program.start();
+  EXPECT_EQ(2, game.ask("GET", "users/steps").at("user_steps").at("Tutorial"));
+  game.login();
+  const Json found = game.ask("GET", "users");
+  EXPECT_EQ("たろう", found.at("profil").at("name"));
+  EXPECT_EQ(saved.at("decks"), found.at("decks"));
+  EXPECT_EQ(1, found.at("selected_decks").at("mapbattle_deck"));
+  EXPECT_EQ(12, game.ask("GET", "options").at("bg_volume"));
+}
+
+TEST(Server, RepeatedCallHappensOnce) {
+  Program program;
+  Game game = Game::newcomer(program);
+  Json profil = {{"name", "はじめ"}, {"faviorMonster", ""}, {"profilImage", ""}, {"profilComment", ""}};
+  game.ask("PUT", "profils", profil);
+  profil["name"] = "つぎ";
+  --game.sequence;
+  game.ask("PUT", "profils", profil);
+  EXPECT_EQ("はじめ", game.ask("GET", "profils").at("profil").at("name"));
+  game.ask("PUT", "profils", profil);
+  EXPECT_EQ("つぎ", game.ask("GET", "profils").at("profil").at("name"));
+
+  // An account whose reply was lost is found again, and the game can log in with the second answer.
+  Game other(program);
+  const Json device = {{"UUID", nullptr}, {"TRID", "NOTRID-lost"}};
+  const Json first = other.ask("POST", "users", device);
+  --other.sequence;
+  const Json second = other.ask("POST", "users", device);
+  EXPECT_EQ(first.at("user_id"), second.at("user_id"));
+  other.uuid = second.at("uuid");
+  EXPECT_EQ(first.at("user_id"), other.login().at("user_id"));
+}
+
+TEST(Server, RefusesWhatIsWrongOrNotThePlayersOwn) {
+  Program program;
+  Game game = Game::newcomer(program), other = Game::newcomer(program);
+  const std::string own = game.ask("GET", "users").at("monsters").at(0).at("monster_uuid");
+  const std::string foreign = other.ask("GET", "users").at("monsters").at(0).at("monster_uuid");
+  const Json before = game.ask("GET", "decks");
+  const auto team = [](const Json& members) {
+    return Json{{"decks", {teamOf(members)}}, {"selected_decks", selection(0)}};
+  };
+  const struct {
+    const char *method, *path;
+    Json parameter;
+    int status;
+  } cases[] = {
+      {"PUT", "decks", team({foreign, "", "", "", ""}), 200000},
+      {"PUT", "decks", team({own, own, "", "", ""}), 200000},
+      {"PUT", "decks", team({own}), 200000},
+      {"PUT",
+       "decks",
+       {{"decks", {teamOf({own, "", "", "", ""})}}, {"selected_decks", selection(1)}},
+       200000},
+      {"PUT", "decks", {{"decks", Json::array()}, {"selected_decks", selection(0)}}, 200000},
+      {"PUT", "users/steps", {{"steps", {{"Tutorial", "2"}}}}, 200000},
+      {"PUT", "users/steps", {{"steps", {{"Tutorial", 18446744073709551615u}}}}, 200000},
+      {"PUT", "options", "loud", 200000},
+      {"PUT", "users/passwd", {{"password", "1234567"}}, 601},
+      {"PUT", "users/passwd", {{"password", "1234567890123"}}, 602},
+      {"PUT", "profils", {{"name", ""}}, 2201},
+      {"PUT", "profils", {{"name", "あいうえおかきくけこさしす"}}, 2201},
+      {"GET", "users/999999", "", 2101},
+      {"GET", "masters/client/x", "", 200000},
+      {"GET", "no/such/call", "", 200000},
+      {"POST", "tokens", {{"UUID", ""}}, 501},
+      {"POST", "tokens", {{"UUID", "' OR 1=1 --"}}, 502},
+  };
+  for (const auto& test : cases) {
+    EXPECT_EQ(test.status, game.status(test.method, test.path, test.parameter))
+        << test.method << ' ' << test.path << ' ' << test.parameter;
+  }
+  EXPECT_EQ(before, game.ask("GET", "decks"));
+
+  game.token = "";
+  EXPECT_EQ(209920, game.status("GET", "users"));
+  game.token = "00000000000000000000000000000000";
+  EXPECT_EQ(209921, game.status("GET", "users"));
+}
+
+TEST(Server, AccountMovesToAnotherDevice) {
+  Program program;
+  Game before = Game::newcomer(program), device = Game::newcomer(program);
+  before.ask("PUT", "users/passwd", {{"password", "ひみつのことば9"}});
+  const std::int64_t id = before.login().at("user_id");
+  const std::string path = "users/" + std::to_string(id) + "/switch";
+  const auto with = [&](const std::string& password) {
+    return Json{{"uuid", device.uuid}, {"switch_user_id", id}, {"password", password}, {"TRID", "NOTRID-9"}};
+  };
+  EXPECT_EQ(702, device.status("PUT", path, with("wrongwrong")));
+  const Json moved = device.ask("PUT", path, with("ひみつのことば9"));
+  EXPECT_EQ(id, moved.at("profil").at("user_id"));
+  device.token = moved.at("token");
+  EXPECT_EQ(id, device.ask("GET", "profils").at("profil").at("user_id"));
+
+  EXPECT_EQ(209921, before.status("GET", "users"));
+  EXPECT_EQ(502, before.status("POST", "tokens", {{"UUID", before.uuid}}));
+}
+
+TEST(Server, GivesTheMasterTablesThatChanged) {
+  Program program;
+  Game game = Game::newcomer(program);
+  const Json all = game.ask("GET", "masters/client/0");
+  EXPECT_EQ(2u, all.at("master_list").size());
+  const auto file = program.data / "server/masters/monster.tsv";
+  EXPECT_EQ(readFile(file), unpacked(all.at("master_list").at("monster").at("text")));
+
+  const std::string known = "masters/client/" + all.at("last_check_time").dump();
+  EXPECT_TRUE(game.ask("GET", known).at("master_list").empty());
+
+  program.kill();
+  std::ofstream(file, std::ios::app) << "10102\tシモビル\n";
+  program.start();
+  const Json changed = game.ask("GET", known);
+  ASSERT_EQ(1u, changed.at("master_list").size());
+  EXPECT_EQ(readFile(file), unpacked(changed.at("master_list").at("monster").at("text")));
+  EXPECT_GT(changed.at("last_check_time"), all.at("last_check_time"));
+}
+
+TEST(Server, NothingAcknowledgedIsLostWhenKilledUnderLoad) {
+  Program program;
+  constexpr int players = 6;
+  std::vector<Game> games;
+  for (int i = 0; i < players; ++i) games.push_back(Game::newcomer(program));
+  std::vector<int> acknowledged(players, 0);
+  std::vector<std::thread> threads;
+  std::atomic<int> writes = 0;
+  for (int i = 0; i < players; ++i) {
+    threads.emplace_back([&, i] {
+      try {
+        for (int value = 1;; ++value) {
+          games[i].ask("PUT", "users/steps", {{"steps", {{"Tutorial", value}}}});
+          acknowledged[i] = value;
+          ++writes;
+        }
+      } catch (const std::exception&) {
+        // The server is gone.
+      }
+    });
+  }
+  while (writes < 300) std::this_thread::yield();
+  program.kill();
+  for (auto& thread : threads) thread.join();
+  program.start();
+  for (int i = 0; i < players; ++i) {
+    EXPECT_GE(games[i].ask("GET", "users/steps").at("user_steps").at("Tutorial"), acknowledged[i]);
+  }
+}
+
+TEST(Server, GoesOnServingWhileOthersAreSilentOrSendRubbish) {
+  Program program;
+  Game game = Game::newcomer(program);
+  std::vector<int> silent;
+  for (int i = 0; i < 40; ++i) {
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_port = htons(static_cast<std::uint16_t>(program.port));
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    silent.push_back(socket(AF_INET, SOCK_STREAM, 0));
+    ASSERT_EQ(0, connect(silent.back(), reinterpret_cast<sockaddr*>(&address), sizeof address));
+    if (i % 2 == 0) continue;
+    ASSERT_EQ(7, send(silent.back(), "rubbish", 7, 0));
+  }
+  const auto before = std::chrono::steady_clock::now();
+  game.ask("GET", "badge");
+  EXPECT_LT(std::chrono::steady_clock::now() - before, std::chrono::seconds(1));
+  for (const int socket : silent) close(socket);
+
+  httplib::SSLClient client("127.0.0.1", program.port);
+  client.enable_server_certificate_verification(false);
+  EXPECT_EQ(
+      200000,
+      Json::parse(client.Post("/api/tokens?seq=1", "{\"ApiParam\":", "application/json")->body)["Status"]);
+  const auto oversized = client.Post("/api/tokens?seq=2", std::string(8 << 20, ' '), "application/json");
+  EXPECT_TRUE(!oversized || oversized->status == 413);
+  game.ask("GET", "badge");
+}
+
+TEST(Server, ServesFilesOfItsFoldersOnly) {
+  Program program;
+  const Game game(program);
+  EXPECT_EQ("AssetBundleVersion\t7\n", game.fetch("/assets/Android/assets.crc")->body);
+  EXPECT_EQ("AssetBundleVersion\t7\n", game.fetch("/assets/Android/assets.crc.7")->body);
+  for (const char* path :
+       {"/assets/../../state", "/assets/%2e%2e/%2e%2e/state", "/assets//etc/passwd", "/assets/none"}) {
+    EXPECT_EQ(404, game.fetch(path)->status) << path;
+  }
+}
+
+TEST(Server, AnnouncedMaintenanceStopsThePlayAndSaysWhy) {
+  const auto file = std::filesystem::temp_directory_path() / ("orvane-announce-" + std::to_string(getpid()));
+  Program program({"--announcements", file});
+  Game game = Game::newcomer(program);
+  std::ofstream(file) << "NOTICE_SERVER_IN_MAINTENANCE\t1\t6時まで\n";
+  const Json check = game.call("GET", "servers/u", {{"UUID", game.uuid}});
+  EXPECT_EQ(0, check.at("Status"));
+  EXPECT_EQ("7", check.at("ApiResponse").at("asset_bundle_version"));
+  EXPECT_EQ("1", check.at("AdditionalInfo").at("NOTICE_SERVER_IN_MAINTENANCE"));
+  EXPECT_EQ("6時まで", check.at("AdditionalInfo").at("NOTICE_SERVER_IN_MAINTENANCE_INFO"));
+  EXPECT_EQ(209901, game.status("GET", "users"));
+  std::filesystem::remove(file);
+  EXPECT_EQ(0, game.status("GET", "users"));
+}
+
+TEST(Server, LogsNoSecrets) {
+  Program program;
+  Game game = Game::newcomer(program);
+  game.status("GET", "no/such/call", {{"UUID", game.uuid}});
+  game.status("POST", "tokens", {{"UUID", game.uuid + "x"}});
+  EXPECT_NE(std::string::npos, program.log().find("no/such/call"));
+  EXPECT_EQ(std::string::npos, program.log().find(game.uuid));
+  EXPECT_EQ(std::string::npos, program.log().find(game.token));
+}

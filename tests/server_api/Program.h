@@ -1,0 +1,60 @@
+#pragma once
+
+#include <httplib.h>
+#include <sys/types.h>
+
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "server/Json.h"
+
+// The real server program with a world of its own in a temporary folder.
+class Program {
+ public:
+  explicit Program(std::vector<std::string> options = {});
+  ~Program();
+  Program(const Program&) = delete;
+  Program& operator=(const Program&) = delete;
+
+  void start();
+  void kill();  // without warning, as a power cut would
+
+  std::string log() const;
+
+  int port = 0;
+  const std::filesystem::path folder;
+  std::filesystem::path data;  // a copy of the fixture, so that a test may change it
+
+ private:
+  std::vector<std::string> options;
+  pid_t process = 0;
+};
+
+// A game as the server sees it: every call on a connection of its own.
+class Game {
+ public:
+  explicit Game(const Program& on) : program(on) {}
+
+  // Makes an account and logs in.
+  static Game newcomer(const Program& on);
+
+  // The whole reply. Throws when there is none.
+  Json call(const std::string& method, const std::string& path, const Json& parameter = "");
+  // The answer of a call that has to succeed.
+  Json ask(const std::string& method, const std::string& path, const Json& parameter = "");
+  int status(const std::string& method, const std::string& path, const Json& parameter = "");
+
+  Json login();
+
+  httplib::Result fetch(const std::string& path) const;
+
+  std::string uuid, token;
+  int sequence = 0;  // of the last call
+
+ private:
+  std::unique_ptr<httplib::SSLClient> connection() const;
+
+  const Program& program;
+};

@@ -1,0 +1,57 @@
+#include <zlib.h>
+
+#include <map>
+
+#include "tools/Stages.h"
+#include "tools/Workshop.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr const char* platform = "Android";
+
+// A first line, the entries with their sizes, an empty line, then all bytes in that order.
+std::string pack(const std::vector<std::pair<std::string, std::string>>& entries) {
+  std::string head = "ORVBUNDLE 1\n", bytes;
+  for (const auto& [name, content] : entries) {
+    head += name + '\t' + std::to_string(content.size()) + '\n';
+    bytes += content;
+  }
+  return head + '\n' + bytes;
+}
+
+std::string checksum(const std::string& bytes) {
+  return std::to_string(crc32(0, reinterpret_cast<const Bytef*>(bytes.data()), uInt(bytes.size())));
+}
+
+}  // namespace
+
+// Packs every folder below bundles/ that holds files into one bundle named by its path. A bundle's file is
+// named by its checksum, so a player downloads again only what has changed. Runs after the stages that fill
+// the folders.
+void addBundles(Workshop& workshop) {
+  const fs::path parts = workshop.out / "bundles", assets = workshop.out / "assets" / platform;
+  std::map<std::string, std::vector<fs::path>> folders;
+  for (const fs::path& file : workshop.resultsBelow(parts))
+    folders[file.parent_path().lexically_relative(parts).generic_string()].push_back(file);
+
+  std::string manifest, list;
+  const auto add = [&](const std::string& name, const std::string& bytes,
+                       const std::vector<fs::path>& sources) {
+    const fs::path result = assets / (name + "_" + checksum(bytes));
+    list += name + '\t' + checksum(bytes) + '\n';
+    workshop.add({"bundles/" + name, sources, {result}, [bytes, result] { writeFile(result, bytes); }});
+  };
+  for (const auto& [name, files] : folders) {
+    std::vector<std::pair<std::string, std::string>> entries;
+    for (const fs::path& file : files) entries.emplace_back(file.filename(), readFile(file));
+    add(name, pack(entries), files);
+    manifest += name + '\n';
+  }
+  add(platform, pack({{"manifest.txt", manifest}}), {});
+  list += "AssetBundleVersion\t" + checksum(list) + '\n';
+  workshop.add({"bundles/assets.crc", {}, {assets / ("assets.crc")}, [list, assets] {
+                  writeFile(assets / "assets.crc", list);
+                }});
+}

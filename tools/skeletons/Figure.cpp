@@ -1,0 +1,320 @@
+#include "tools/skeletons/Figure.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+#include <sstream>
+#include <stdexcept>
+
+#include "tools/pictures/Expression.h"
+#include "tools/skeletons/Light.h"
+#include "tools/skeletons/Motion.h"
+
+namespace {
+
+std::string toText(double number) { return Expression::toText(number); }
+
+std::vector<Figure::Point> points(const std::string& text) {
+  std::vector<Figure::Point> result;
+  std::istringstream stream(text);
+  for (std::string word; stream >> word;) {
+    const std::size_t comma = word.find(',');
+    if (comma == std::string::npos) throw std::runtime_error("'" + word + "' is no point \"x,y\"");
+    result.push_back({Expression::toNumber(word.substr(0, comma)), Expression::toNumber(word.substr(comma + 1))});
+  }
+  return result;
+}
+
+std::string serialise(pugi::xml_node node) {
+  std::ostringstream stream;
+  node.print(stream, "", pugi::format_raw);
+  return stream.str();
+}
+
+struct Box {
+  int left = 0, top = 0, right = 0, bottom = 0;
+  [[nodiscard]] bool empty() const { return right <= left; }
+};
+
+Box seen(const Picture& picture) {
+  Box box{picture.width, picture.height, 0, 0};
+  for (int y = 0; y < picture.height; ++y)
+    for (int x = 0; x < picture.width; ++x)
+      if (picture.pixels[(std::size_t(y) * std::size_t(picture.width) + std::size_t(x)) * 4 + 3] > 2)
+        box = {std::min(box.left, x), std::min(box.top, y), std::max(box.right, x + 1),
+               std::max(box.bottom, y + 1)};
+  return box;
+}
+
+Picture cut(const Picture& picture, Box box) {
+  Picture result(box.right - box.left, box.bottom - box.top);
+  for (int y = 0; y < result.height; ++y)
+    std::memcpy(&result.pixels[std::size_t(y) * std::size_t(result.width) * 4],
+                &picture.pixels[(std::size_t(box.top + y) * std::size_t(picture.width) + std::size_t(box.left)) * 4],
+                std::size_t(result.width) * 4);
+  return result;
+}
+
+// Lays a picture over another. `inside`: only where that one has something, without changing its shape.
+void lay(const Picture& over, Picture& under, int left, int top, bool inside = false) {
+  for (int y = 0; y < over.height; ++y)
+    for (int x = 0; x < over.width; ++x) {
+      const std::uint8_t* from =
+          &over.pixels[(std::size_t(y) * std::size_t(over.width) + std::size_t(x)) * 4];
+      std::uint8_t* to =
+          &under.pixels[(std::size_t(top + y) * std::size_t(under.width) + std::size_t(left + x)) * 4];
+      const int cover = inside ? to[3] : 255, rest = 255 - from[3];
+      for (int c = 0; c < 4; ++c) to[c] = std::uint8_t((from[c] * cover + to[c] * rest + 127) / 255);
+    }
+}
+
+}  // namespace
+
+Figure::Figure(SpriteSource whole) : source(std::move(whole)) {
+  pugi::xml_document document;
+  if (!document.load_string(source.svg.c_str(), pugi::parse_default | pugi::parse_ws_pcdata_single))
+    throw std::runtime_error("is no picture");
+  const pugi::xml_node svg = document.document_element();
+  definitions = serialise(svg.child("defs"));
+  readRoot(svg.child("root"));
+  for (pugi::xml_node node : svg.children()) {
+    const std::string name = node.name();
+    if (name == "bone") {
+      const std::vector<Point> at = points(node.attribute("at").value());
+      if (at.size() != 1) throw std::runtime_error("<bone> needs name and at=\"x,y\"");
+      addBone(node.attribute("name").value(), node.attribute("parent").as_string("root"), at[0]);
+    } else if (name == "g") {
+      readPart(node);
+    } else if (name == "motion") {
+      motions.push_back({node.attribute("name").value(), node.attribute("length").as_double(1),
+                         node.text().as_string()});
+    } else if (name != "defs" && name != "root" && !name.empty()) {
+      throw std::runtime_error("<" + name + "> stands outside of a part");
+    }
+  }
+  Box all;
+  bool any = false;
+  for (const Part& part : parts) {
+    if (part.picture.width == 0 || part.slot == "shadow") continue;
+    const Box box{part.left, part.top, part.left + part.picture.width, part.top + part.picture.height};
+    all = any ? Box{std::min(all.left, box.left), std::min(all.top, box.top), std::max(all.right, box.right),
+                    std::max(all.bottom, box.bottom)}
+              : box;
+    any = true;
+  }
+  if (width == 0) {
+    width = (all.right - all.left) / double(source.density);
+    height = root.y - all.top / double(source.density);
+  }
+  if (std::none_of(bones.begin(), bones.end(), [](const Bone& bone) { return bone.name == "p_center"; }))
+    addBone("p_center", "root", {root.x, root.y - height / 2});
+}
+
+void Figure::readRoot(pugi::xml_node node) {
+  root = {source.width / 2, source.height / 2};
+  if (const std::vector<Point> at = points(node.attribute("at").value()); !at.empty()) root = at[0];
+  if (const std::vector<Point> size = points(node.attribute("size").value()); !size.empty())
+    width = size[0].x, height = size[0].y;
+  soft = node.attribute("soft").as_bool();
+  addBone("root", "", root);
+}
+
+void Figure::addBone(const std::string& name, const std::string& parent, Point at) {
+  if (name.empty()) throw std::runtime_error("a bone without a name");
+  if (!parent.empty() &&
+      std::none_of(bones.begin(), bones.end(), [&](const Bone& bone) { return bone.name == parent; }))
+    throw std::runtime_error("bone '" + name + "' hangs on '" + parent + "', which stands nowhere above");
+  bones.push_back({name, parent, inSkeleton(at)});
+}
+
+// <g bone="tail" parent="body" at="90,180 60,170 40,140">: the first point is the joint; with more points the part
+// bends, and each but the last gets a bone: tail, tail2, …
+void Figure::readPart(pugi::xml_node group) {
+  Part part;
+  part.bone = group.attribute("bone").value();
+  part.slot = group.attribute("slot").as_string(part.bone.c_str());
+  part.look = group.attribute("look").as_string(part.slot.c_str());
+  part.density = source.density;
+  try {
+    if (part.bone.empty()) throw std::runtime_error("<g> outside of a part needs a bone");
+    const auto known =
+        std::find_if(bones.begin(), bones.end(), [&](const Bone& bone) { return bone.name == part.bone; });
+    part.chain = points(group.attribute("at").value());
+    if (known == bones.end()) {
+      if (part.chain.empty()) throw std::runtime_error("a new bone needs at=\"x,y\"");
+      std::string parent = group.attribute("parent").as_string("root");
+      for (std::size_t i = 0; i < std::max<std::size_t>(part.chain.size() - 1, 1); ++i) {
+        const std::string name = i == 0 ? part.bone : part.bone + std::to_string(i + 1);
+        addBone(name, parent, part.chain[i]);
+        parent = name;
+      }
+    }
+    auto slot = std::find_if(slots.begin(), slots.end(), [&](const Slot& s) { return s.name == part.slot; });
+    if (slot == slots.end())
+      slot = slots.insert(slots.end(), {part.slot, part.bone, {}, group.attribute("additive").as_bool()});
+    slot->looks.push_back(part.look);
+
+    const Picture whole = draw(group);
+    if (const Box box = seen(whole); !box.empty()) {
+      part.picture = cut(whole, box);
+      part.left = box.left, part.top = box.top;
+    }
+    for (const Part& other : parts)
+      if (other.same.empty() && other.picture.width == part.picture.width && part.picture.width > 0 &&
+          other.picture.pixels == part.picture.pixels) {
+        part.same = other.slot + "." + other.look;
+        break;
+      }
+  } catch (const std::exception& fault) {
+    throw std::runtime_error("part '" + part.slot + "': " + fault.what());
+  }
+  parts.push_back(std::move(part));
+}
+
+Picture Figure::drawLayer(const std::string& svg) const {
+  const int pixelWidth = int(std::lround(source.width * source.density)),
+            pixelHeight = int(std::lround(source.height * source.density));
+  return drawSvg("<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' viewBox='0 0 " +
+                     toText(source.width) + ' ' + toText(source.height) + "'>" + definitions + svg + "</svg>",
+                 pixelWidth, pixelHeight);
+}
+
+// Every child of a part is a layer. Soft layers are rounded and lit, marks lie on the layer below and are lit
+// with it, flat ones stay as they are. `glass` lets through what is behind a soft layer.
+Picture Figure::draw(pugi::xml_node group) const {
+  Picture whole(int(std::lround(source.width * source.density)), int(std::lround(source.height * source.density)));
+  for (pugi::xml_node layer = group.first_child(); layer; layer = layer.next_sibling()) {
+    if (layer.type() != pugi::node_element) continue;
+    Picture drawn = drawLayer(serialise(layer));
+    const std::string finish = layer.attribute("finish").as_string(soft ? "soft" : "flat");
+    if (finish == "flat") {
+      lay(drawn, whole, 0, 0);
+      continue;
+    }
+    if (finish != "soft") throw std::runtime_error("finish is soft, flat or, after a soft layer, mark");
+    while (layer.next_sibling().attribute("finish").value() == std::string("mark")) {
+      layer = layer.next_sibling();
+      lay(drawLayer(serialise(layer)), drawn, 0, 0, true);
+    }
+    Light light{.density = double(source.density)};
+    light.line = layer.attribute("line").as_double(light.line);
+    light.relief = layer.attribute("relief").as_double(light.relief);
+    light.gloss = layer.attribute("gloss").as_double(light.gloss);
+    light.rim = layer.attribute("rim").as_double(light.rim);
+    Box box = seen(drawn);
+    if (box.empty()) continue;
+    const int margin = int(std::ceil(light.line * light.density)) + 2;
+    box = {std::max(0, box.left - margin), std::max(0, box.top - margin),
+           std::min(drawn.width, box.right + margin), std::min(drawn.height, box.bottom + margin)};
+    Picture lit = light(cut(drawn, box));
+    if (const double glass = layer.attribute("glass").as_double(1); glass < 1)
+      for (std::uint8_t& part : lit.pixels) part = std::uint8_t(std::lround(part * glass));
+    lay(lit, whole, box.left, box.top);
+  }
+  return whole;
+}
+
+std::vector<Sprite> Figure::sprites() const {
+  std::vector<Sprite> result;
+  for (const Part& part : parts)
+    if (part.picture.width > 0 && part.same.empty())
+      result.push_back({.name = part.slot + "." + part.look, .picture = part.picture, .density = source.density});
+  return result;
+}
+
+Picture Figure::portrait() const {
+  Picture whole(int(std::lround(source.width * source.density)), int(std::lround(source.height * source.density)));
+  for (const Slot& slot : slots)
+    for (const Part& part : parts)
+      if (part.slot == slot.name && part.look == slot.looks.front() && part.picture.width > 0 &&
+          part.slot != "shadow")
+        lay(part.picture, whole, part.left, part.top);
+  return cut(whole, seen(whole));
+}
+
+std::string Figure::skeleton(const std::string& sheet) const {
+  std::string text = "skeleton " + source.name + ' ' + toText(std::ceil(width)) + ' ' + toText(std::ceil(height)) +
+                     "\nsheet " + sheet + '\n';
+  for (const Bone& bone : bones) {
+    Point offset = bone.at;
+    for (const Bone& parent : bones)
+      if (parent.name == bone.parent) offset = {bone.at.x - parent.at.x, bone.at.y - parent.at.y};
+    text += "bone " + bone.name + ' ' + (bone.parent.empty() ? "-" : bone.parent) + ' ' + toText(offset.x) + ' ' +
+            toText(offset.y) + '\n';
+  }
+  for (const Slot& slot : slots)
+    text += "slot " + slot.name + ' ' + slot.bone + (slot.additive ? " additive\n" : "\n");
+  for (const Part& part : parts) writePart(text, part);
+  for (const Motion& motion : motions) text += writeMotion(motion.name, motion.length, motion.text, bones, slots);
+  return text;
+}
+
+void Figure::writePart(std::string& text, const Part& part) const {
+  const bool bends = part.chain.size() > 2;
+  text += (bends ? "mesh " : "picture ") + part.slot + ' ' + part.look + ' ';
+  if (part.picture.width == 0) {
+    text += "-\n";
+    return;
+  }
+  text += part.same.empty() ? part.slot + "." + part.look : part.same;
+  if (bends) {
+    text += '\n';
+    writeMesh(text, part);
+    return;
+  }
+  const Point middle = inSkeleton({(part.left + part.picture.width / 2.0) / part.density,
+                                   (part.top + part.picture.height / 2.0) / part.density});
+  const auto slot = std::find_if(slots.begin(), slots.end(), [&](const Slot& s) { return s.name == part.slot; });
+  const auto bone = std::find_if(bones.begin(), bones.end(), [&](const Bone& b) { return b.name == slot->bone; });
+  text += ' ' + toText(middle.x - bone->at.x) + ' ' + toText(middle.y - bone->at.y) + '\n';
+}
+
+// A grid over the part. Each corner follows the bone whose stretch of the chain is nearest, and softly the next
+// one around a joint.
+void Figure::writeMesh(std::string& text, const Part& part) const {
+  const int columns = std::clamp(int(part.picture.width / part.density / 14), 2, 8),
+            rows = std::clamp(int(part.picture.height / part.density / 14), 2, 8);
+  const auto boneName = [&](std::size_t i) { return i == 0 ? part.bone : part.bone + std::to_string(i + 1); };
+  const std::size_t stretches = part.chain.size() - 1;
+  for (int y = 0; y <= rows; ++y)
+    for (int x = 0; x <= columns; ++x) {
+      const double u = double(x) / columns, v = double(y) / rows;
+      const Point at{(part.left + u * part.picture.width) / part.density,
+                     (part.top + v * part.picture.height) / part.density};
+      double nearest = 1e9, along = 0;
+      for (std::size_t i = 0; i < stretches; ++i) {
+        const Point from = part.chain[i], way{part.chain[i + 1].x - from.x, part.chain[i + 1].y - from.y};
+        const double share = std::clamp(((at.x - from.x) * way.x + (at.y - from.y) * way.y) /
+                                            std::max(way.x * way.x + way.y * way.y, 1e-6),
+                                        0.0, 1.0);
+        const double away = std::hypot(from.x + way.x * share - at.x, from.y + way.y * share - at.y);
+        if (away < nearest - 1e-6) nearest = away, along = double(i) + share;
+      }
+      const std::size_t bone = std::min(std::size_t(along), stretches - 1);
+      const double inside = along - double(bone);
+      const Point place = inSkeleton(at);
+      text += "corner " + toText(u) + ' ' + toText(v) + ' ' + toText(place.x) + ' ' + toText(place.y) + ' ' +
+              boneName(bone);
+      if (inside < 0.5 && bone > 0) text += ' ' + boneName(bone - 1) + ' ' + toText(0.5 - inside);
+      if (inside > 0.5 && bone + 1 < stretches) text += ' ' + boneName(bone + 1) + ' ' + toText(inside - 0.5);
+      text += '\n';
+    }
+  text += "triangles";
+  const auto filled = [&](int column, int row) {
+    const int left = part.picture.width * column / columns, right = part.picture.width * (column + 1) / columns;
+    const int top = part.picture.height * row / rows, bottom = part.picture.height * (row + 1) / rows;
+    for (int y = top; y < bottom; ++y)
+      for (int x = left; x < right; ++x)
+        if (part.picture.pixels[(std::size_t(y) * std::size_t(part.picture.width) + std::size_t(x)) * 4 + 3])
+          return true;
+    return false;
+  };
+  for (int y = 0; y < rows; ++y)
+    for (int x = 0; x < columns; ++x) {
+      if (!filled(x, y)) continue;
+      const int corner = y * (columns + 1) + x;
+      for (int index : {corner, corner + 1, corner + columns + 1, corner + 1, corner + columns + 2, corner + columns + 1})
+        text += ' ' + std::to_string(index);
+    }
+  text += '\n';
+}
