@@ -141,7 +141,8 @@ void Particles::draw(Painter& painter, const Affine& toWorld, Color tint) {
       scale *= walked(sizes, share, [](float a, float b, float part) { return a + (b - a) * part; });
     const Color color = colors.empty() ? tint : tint * walked(colors, share, mixed);
     const Affine own = Affine::place(particle.position, particle.angle, {scale, scale});
-    painter.plain(sprite, followObject ? toWorld * own : own, {-full.x / 2, -full.y / 2, full.x, full.y}, color);
+    painter.plain(sprite, followObject ? toWorld * own : own, {-full.x / 2, -full.y / 2, full.x, full.y},
+                  color);
   }
   painter.setAdditive(false);
 }

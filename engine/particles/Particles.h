@@ -19,8 +19,8 @@ struct TextForm<Burst> {
   static std::string print(const Burst& value);
 };
 
-// Small pictures that fly and fade: sparks, petals, ripples. It plays from the start. Pairs are the least and the
-// most; what changes over a particle's life is a list that is walked from its birth to its end.
+// Small pictures that fly and fade: sparks, petals, ripples. It plays from the start. Pairs are the least and
+// the most; what changes over a particle's life is a list that is walked from its birth to its end.
 class Particles : public Drawable {
  public:
   Sprite sprite;
@@ -33,23 +33,24 @@ class Particles : public Drawable {
   int limit = 200;
   int seed = 0;  // 0: different each time
 
-  Vec2 life{1, 1};  // seconds
-  Vec2 area;        // they are born in this rectangle around the object …
-  float radius = 0;  // … or, when set, on this circle, and fly outwards
+  Vec2 life{1, 1};         // seconds
+  Vec2 area;               // they are born in this rectangle around the object …
+  float radius = 0;        // … or, when set, on this circle, and fly outwards
   Vec2 direction{0, 360};  // degrees
   Vec2 speed{0, 0};
   Vec2 size{1, 1};  // times the sprite's
   Vec2 angle;
   Vec2 spin;  // degrees a second
   Vec2 gravity;
-  float drag = 0;              // the share of its speed that it loses in a second, as a rate
-  std::vector<Color> colors;   // over life
-  std::vector<float> sizes;    // over life
+  float drag = 0;             // the share of its speed that it loses in a second, as a rate
+  std::vector<Color> colors;  // over life
+  std::vector<float> sizes;   // over life
   bool additive = false;
   bool followObject = true;  // false: once born they stay where they are in the world
 
-  FIELDS(sprite, duration, loop, playOnStart, autoDestroy, rate, bursts, limit, seed, life, area, radius, direction,
-         speed, size, angle, spin, gravity, drag, colors, sizes, additive, followObject, color, raycastTarget)
+  FIELDS(sprite, duration, loop, playOnStart, autoDestroy, rate, bursts, limit, seed, life, area, radius,
+         direction, speed, size, angle, spin, gravity, drag, colors, sizes, additive, followObject, color,
+         raycastTarget)
 
   struct Particle {
     Vec2 position, velocity;  // in the object's coordinates, or the world's

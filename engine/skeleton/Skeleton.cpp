@@ -29,8 +29,8 @@ void Skeleton::created() {
 }
 
 void Skeleton::started() {
-  if (!animation.empty() && std::all_of(tracks_.begin(), tracks_.end(),
-                                        [](const Track& track) { return track.change == 0; }))
+  if (!animation.empty() &&
+      std::all_of(tracks_.begin(), tracks_.end(), [](const Track& track) { return track.change == 0; }))
     play(animation, loop);
 }
 
@@ -47,9 +47,10 @@ void Skeleton::play(std::string_view name, bool looping, int track) {
 void Skeleton::queue(std::string_view name, bool looping, int track) {
   const SkeletonData::Animation* found = data().findAnimation(name);
   if (!found)
-    world().fault(this, "play",
-                  std::make_exception_ptr(std::invalid_argument(
-                      "the skeleton \"" + data().name + "\" has no animation \"" + std::string(name) + "\"")));
+    world().fault(
+        this, "play",
+        std::make_exception_ptr(std::invalid_argument("the skeleton \"" + data().name +
+                                                      "\" has no animation \"" + std::string(name) + "\"")));
   tracks_.at(static_cast<std::size_t>(track)).queue.push_back({std::string(name), found, looping && found});
   stale_ = true;
 }

@@ -12,8 +12,8 @@
 
 namespace engine {
 
-// What a .skel file describes: the bones and pictures of a figure, and its animations. Read once and shared by
-// all who show it. README.md describes the file.
+// What a .skel file describes: the bones and pictures of a figure, and its animations. Read once and shared
+// by all who show it. README.md describes the file.
 struct SkeletonData {
   struct Bone {
     std::string name;

@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <cmath>
+
 #include "engine/draw/Painter.h"
 #include "engine/skeleton/Skeleton.h"
 
@@ -11,14 +14,16 @@ class Batch {
   explicit Batch(Painter& painter) : painter_(painter) {}
   ~Batch() { flush(); }
 
-  void begin(const Texture& texture, bool additive) {
-    if (texture_ == &texture && additive_ == additive) return;
+  // `shrinking`: how many pixels of the texture fall on one of the window.
+  void begin(const Texture& texture, float shrinking, bool additive) {
+    if (page_ == &texture && additive_ == additive) return;
     flush();
-    texture_ = &texture;
+    page_ = texture_ = &texture;
     additive_ = additive;
+    for (share_ = 1; shrinking > 1.5f; shrinking /= 2, share_ /= 2) texture_ = &texture_->half();
   }
   int add(Vec2 world, Vec2 pixel, Color tint) {
-    vertices().push_back({world, pixel, tint});
+    vertices().push_back({world, pixel * share_, tint});
     return static_cast<int>(vertices().size()) - 1;
   }
   void triangle(int a, int b, int c) { indices().insert(indices().end(), {a, b, c}); }
@@ -44,7 +49,9 @@ class Batch {
   }
 
   Painter& painter_;
-  const Texture* texture_ = nullptr;
+  const Texture* page_ = nullptr;
+  const Texture* texture_ = nullptr;  // the page, or a smaller copy of it
+  float share_ = 1;
   bool additive_ = false;
 };
 
@@ -52,6 +59,8 @@ class Batch {
 
 void Skeleton::draw(Painter& painter, const Affine& toWorld, Color tint) {
   const Pose& now = pose();
+  const float scale =
+      std::max(std::hypot(toWorld.a, toWorld.b) * painter.pixelsPerUnit(), 0.05f);  // pixels a unit
   if (flash.a > 0) painter.setFlash(flash);
   {
     Batch batch(painter);
@@ -65,7 +74,7 @@ void Skeleton::draw(Painter& painter, const Affine& toWorld, Color tint) {
       const Sprite::Data& sprite = *part.sprite;
       const Vec2 corner{static_cast<float>(sprite.x), static_cast<float>(sprite.y)},
           pixels{static_cast<float>(sprite.w), static_cast<float>(sprite.h)};
-      batch.begin(*sprite.texture, slot.additive);
+      batch.begin(*sprite.texture, sprite.density / scale, slot.additive);
 
       if (part.triangles.empty()) {
         const Affine place = toWorld * now.placed(slot.bone) * part.place;

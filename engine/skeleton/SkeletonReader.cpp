@@ -191,7 +191,8 @@ class SkeletonReader {
     SkeletonData::Attachment& mesh = lastAttachment();
     while (more()) {
       const float corner = number();
-      if (corner < 0 || corner >= static_cast<float>(mesh.corners.size())) fail("a triangle without its corner");
+      if (corner < 0 || corner >= static_cast<float>(mesh.corners.size()))
+        fail("a triangle without its corner");
       mesh.triangles.push_back(static_cast<int>(corner));
     }
     if (mesh.triangles.size() % 3 != 0) fail("a triangle needs three corners");
@@ -202,7 +203,8 @@ class SkeletonReader {
     while (more()) added.slots.push_back(slot());
     std::vector<int> sorted = added.slots;
     std::sort(sorted.begin(), sorted.end());
-    if (sorted.size() != data_.slots.size() || std::adjacent_find(sorted.begin(), sorted.end()) != sorted.end())
+    if (sorted.size() != data_.slots.size() ||
+        std::adjacent_find(sorted.begin(), sorted.end()) != sorted.end())
       fail("an order names every slot once");
     std::vector<SkeletonData::Order>& orders = data_.animations.back().orders;
     if (!orders.empty() && added.time <= orders.back().time) fail("times must grow");
@@ -253,11 +255,11 @@ class SkeletonReader {
   // The word after a value, when it is no number: how it moves on to the next key.
   void readEase(SkeletonData::Key& key) {
     static constexpr std::pair<std::string_view, Ease> eases[] = {
-        {"linear", Ease::linear},         {"inQuad", Ease::inQuad},         {"outQuad", Ease::outQuad},
-        {"inOutQuad", Ease::inOutQuad},   {"inCubic", Ease::inCubic},       {"outCubic", Ease::outCubic},
-        {"inOutCubic", Ease::inOutCubic}, {"inQuart", Ease::inQuart},       {"outQuart", Ease::outQuart},
-        {"outQuint", Ease::outQuint},     {"outSine", Ease::outSine},       {"inExpo", Ease::inExpo},
-        {"outExpo", Ease::outExpo},       {"inOutExpo", Ease::inOutExpo},   {"inBack", Ease::inBack},
+        {"linear", Ease::linear},         {"inQuad", Ease::inQuad},       {"outQuad", Ease::outQuad},
+        {"inOutQuad", Ease::inOutQuad},   {"inCubic", Ease::inCubic},     {"outCubic", Ease::outCubic},
+        {"inOutCubic", Ease::inOutCubic}, {"inQuart", Ease::inQuart},     {"outQuart", Ease::outQuart},
+        {"outQuint", Ease::outQuint},     {"outSine", Ease::outSine},     {"inExpo", Ease::inExpo},
+        {"outExpo", Ease::outExpo},       {"inOutExpo", Ease::inOutExpo}, {"inBack", Ease::inBack},
         {"outBack", Ease::outBack},
     };
     const std::string_view kept = line_, found = word();

@@ -24,10 +24,10 @@ void TextPicture::set(std::vector<TextLayout::Letter> letters, const TextStyle& 
   scale_ = 0;
 }
 
-void TextPicture::paint(Painter& painter, const Affine& toWorld, float alpha) {
+void TextPicture::paint(Painter& painter, const Affine& toWorld, Color tint) {
   const float scale = painter.pixelsPerUnit() * stepFor(toWorld);
   if (scale != scale_ || generation_ != glyphs().generation()) make(scale);
-  for (const Run& run : runs_) painter.parts(glyphs().page(run.page), toWorld, run.parts, {1, 1, 1, alpha});
+  for (const Run& run : runs_) painter.parts(glyphs().page(run.page), toWorld, run.parts, tint);
 }
 
 void TextPicture::make(float scale) {

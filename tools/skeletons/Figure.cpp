@@ -20,7 +20,8 @@ std::vector<Figure::Point> points(const std::string& text) {
   for (std::string word; stream >> word;) {
     const std::size_t comma = word.find(',');
     if (comma == std::string::npos) throw std::runtime_error("'" + word + "' is no point \"x,y\"");
-    result.push_back({Expression::toNumber(word.substr(0, comma)), Expression::toNumber(word.substr(comma + 1))});
+    result.push_back(
+        {Expression::toNumber(word.substr(0, comma)), Expression::toNumber(word.substr(comma + 1))});
   }
   return result;
 }
@@ -49,9 +50,10 @@ Box seen(const Picture& picture) {
 Picture cut(const Picture& picture, Box box) {
   Picture result(box.right - box.left, box.bottom - box.top);
   for (int y = 0; y < result.height; ++y)
-    std::memcpy(&result.pixels[std::size_t(y) * std::size_t(result.width) * 4],
-                &picture.pixels[(std::size_t(box.top + y) * std::size_t(picture.width) + std::size_t(box.left)) * 4],
-                std::size_t(result.width) * 4);
+    std::memcpy(
+        &result.pixels[std::size_t(y) * std::size_t(result.width) * 4],
+        &picture.pixels[(std::size_t(box.top + y) * std::size_t(picture.width) + std::size_t(box.left)) * 4],
+        std::size_t(result.width) * 4);
   return result;
 }
 
@@ -86,8 +88,8 @@ Figure::Figure(SpriteSource whole) : source(std::move(whole)) {
     } else if (name == "g") {
       readPart(node);
     } else if (name == "motion") {
-      motions.push_back({node.attribute("name").value(), node.attribute("length").as_double(1),
-                         node.text().as_string()});
+      motions.push_back(
+          {node.attribute("name").value(), node.attribute("length").as_double(1), node.text().as_string()});
     } else if (name != "defs" && name != "root" && !name.empty()) {
       throw std::runtime_error("<" + name + "> stands outside of a part");
     }
@@ -107,7 +109,7 @@ Figure::Figure(SpriteSource whole) : source(std::move(whole)) {
     height = root.y - all.top / double(source.density);
   }
   if (std::none_of(bones.begin(), bones.end(), [](const Bone& bone) { return bone.name == "p_center"; }))
-    addBone("p_center", "root", {root.x, root.y - height / 2});
+    addBone("p_center", "root", {root.x, (all.top + all.bottom) / 2.0 / source.density});
 }
 
 void Figure::readRoot(pugi::xml_node node) {
@@ -127,8 +129,8 @@ void Figure::addBone(const std::string& name, const std::string& parent, Point a
   bones.push_back({name, parent, inSkeleton(at)});
 }
 
-// <g bone="tail" parent="body" at="90,180 60,170 40,140">: the first point is the joint; with more points the part
-// bends, and each but the last gets a bone: tail, tail2, …
+// <g bone="tail" parent="body" at="90,180 60,170 40,140">: the first point is the joint; with more points the
+// part bends, and each but the last gets a bone: tail, tail2, …
 void Figure::readPart(pugi::xml_node group) {
   Part part;
   part.bone = group.attribute("bone").value();
@@ -154,7 +156,9 @@ void Figure::readPart(pugi::xml_node group) {
       slot = slots.insert(slots.end(), {part.slot, part.bone, {}, group.attribute("additive").as_bool()});
     slot->looks.push_back(part.look);
 
-    const Picture whole = draw(group);
+    Picture whole(int(std::lround(source.width * source.density)),
+                  int(std::lround(source.height * source.density)));
+    drawLayers(group, "", "", whole);
     if (const Box box = seen(whole); !box.empty()) {
       part.picture = cut(whole, box);
       part.left = box.left, part.top = box.top;
@@ -174,56 +178,68 @@ void Figure::readPart(pugi::xml_node group) {
 Picture Figure::drawLayer(const std::string& svg) const {
   const int pixelWidth = int(std::lround(source.width * source.density)),
             pixelHeight = int(std::lround(source.height * source.density));
-  return drawSvg("<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' viewBox='0 0 " +
-                     toText(source.width) + ' ' + toText(source.height) + "'>" + definitions + svg + "</svg>",
-                 pixelWidth, pixelHeight);
+  return drawSvg(
+      "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' viewBox='0 0 " +
+          toText(source.width) + ' ' + toText(source.height) + "'>" + definitions + svg + "</svg>",
+      pixelWidth, pixelHeight);
 }
 
-// Every child of a part is a layer. Soft layers are rounded and lit, marks lie on the layer below and are lit
-// with it, flat ones stay as they are. `glass` lets through what is behind a soft layer.
-Picture Figure::draw(pugi::xml_node group) const {
-  Picture whole(int(std::lround(source.width * source.density)), int(std::lround(source.height * source.density)));
+// Every child of a part is a layer, or holds layers when one of its children names a finish. Soft layers are
+// rounded and lit, marks lie on the layer below and are lit with it, flat ones stay as they are. `glass` lets
+// through what is behind a soft layer.
+void Figure::drawLayers(pugi::xml_node group, const std::string& before, const std::string& after,
+                        Picture& whole) const {
   for (pugi::xml_node layer = group.first_child(); layer; layer = layer.next_sibling()) {
     if (layer.type() != pugi::node_element) continue;
-    Picture drawn = drawLayer(serialise(layer));
+    if (!layer.attribute("finish") &&
+        layer.find_node([](pugi::xml_node inner) { return inner.attribute("finish"); })) {
+      std::string open = "<g";
+      for (pugi::xml_attribute attribute : layer.attributes())
+        open += ' ' + std::string(attribute.name()) + "='" + attribute.value() + '\'';
+      drawLayers(layer, before + open + '>', "</g>" + after, whole);
+      continue;
+    }
+    Picture drawn = drawLayer(before + serialise(layer) + after);
     const std::string finish = layer.attribute("finish").as_string(soft ? "soft" : "flat");
     if (finish == "flat") {
       lay(drawn, whole, 0, 0);
       continue;
     }
     if (finish != "soft") throw std::runtime_error("finish is soft, flat or, after a soft layer, mark");
-    while (layer.next_sibling().attribute("finish").value() == std::string("mark")) {
-      layer = layer.next_sibling();
-      lay(drawLayer(serialise(layer)), drawn, 0, 0, true);
-    }
     Light light{.density = double(source.density)};
     light.line = layer.attribute("line").as_double(light.line);
     light.relief = layer.attribute("relief").as_double(light.relief);
     light.gloss = layer.attribute("gloss").as_double(light.gloss);
     light.rim = layer.attribute("rim").as_double(light.rim);
+    const double glass = layer.attribute("glass").as_double(1);
+    while (layer.next_sibling().attribute("finish").value() == std::string("mark")) {
+      layer = layer.next_sibling();
+      lay(drawLayer(before + serialise(layer) + after), drawn, 0, 0, true);
+    }
     Box box = seen(drawn);
     if (box.empty()) continue;
     const int margin = int(std::ceil(light.line * light.density)) + 2;
     box = {std::max(0, box.left - margin), std::max(0, box.top - margin),
            std::min(drawn.width, box.right + margin), std::min(drawn.height, box.bottom + margin)};
     Picture lit = light(cut(drawn, box));
-    if (const double glass = layer.attribute("glass").as_double(1); glass < 1)
+    if (glass < 1)
       for (std::uint8_t& part : lit.pixels) part = std::uint8_t(std::lround(part * glass));
     lay(lit, whole, box.left, box.top);
   }
-  return whole;
 }
 
 std::vector<Sprite> Figure::sprites() const {
   std::vector<Sprite> result;
   for (const Part& part : parts)
     if (part.picture.width > 0 && part.same.empty())
-      result.push_back({.name = part.slot + "." + part.look, .picture = part.picture, .density = source.density});
+      result.push_back(
+          {.name = part.slot + "." + part.look, .picture = part.picture, .density = source.density});
   return result;
 }
 
 Picture Figure::portrait() const {
-  Picture whole(int(std::lround(source.width * source.density)), int(std::lround(source.height * source.density)));
+  Picture whole(int(std::lround(source.width * source.density)),
+                int(std::lround(source.height * source.density)));
   for (const Slot& slot : slots)
     for (const Part& part : parts)
       if (part.slot == slot.name && part.look == slot.looks.front() && part.picture.width > 0 &&
@@ -232,20 +248,48 @@ Picture Figure::portrait() const {
   return cut(whole, seen(whole));
 }
 
+Picture fitted(const Picture& picture, int size) {
+  const double scale = double(std::max(picture.width, picture.height)) / size;
+  const double left = (picture.width - size * scale) / 2, top = picture.height - size * scale;
+  Picture result(size, size);
+  for (int y = 0; y < size; ++y)
+    for (int x = 0; x < size; ++x) {
+      // The mean of all pixels that one covers.
+      double sum[4] = {}, weight = 0;
+      const double fromX = left + x * scale, fromY = top + y * scale;
+      for (int row = int(std::floor(fromY)); row < fromY + scale; ++row)
+        for (int column = int(std::floor(fromX)); column < fromX + scale; ++column) {
+          const double share = (std::min(column + 1.0, fromX + scale) - std::max(double(column), fromX)) *
+                               (std::min(row + 1.0, fromY + scale) - std::max(double(row), fromY));
+          weight += share;
+          if (row < 0 || column < 0 || row >= picture.height || column >= picture.width) continue;
+          for (std::size_t c = 0; c < 4; ++c)
+            sum[c] +=
+                share *
+                picture.pixels[(std::size_t(row) * std::size_t(picture.width) + std::size_t(column)) * 4 + c];
+        }
+      for (std::size_t c = 0; c < 4; ++c)
+        result.pixels[(std::size_t(y) * std::size_t(size) + std::size_t(x)) * 4 + c] =
+            std::uint8_t(std::lround(sum[c] / weight));
+    }
+  return result;
+}
+
 std::string Figure::skeleton(const std::string& sheet) const {
-  std::string text = "skeleton " + source.name + ' ' + toText(std::ceil(width)) + ' ' + toText(std::ceil(height)) +
-                     "\nsheet " + sheet + '\n';
+  std::string text = "skeleton " + source.name + ' ' + toText(std::ceil(width)) + ' ' +
+                     toText(std::ceil(height)) + "\nsheet " + sheet + '\n';
   for (const Bone& bone : bones) {
     Point offset = bone.at;
     for (const Bone& parent : bones)
       if (parent.name == bone.parent) offset = {bone.at.x - parent.at.x, bone.at.y - parent.at.y};
-    text += "bone " + bone.name + ' ' + (bone.parent.empty() ? "-" : bone.parent) + ' ' + toText(offset.x) + ' ' +
-            toText(offset.y) + '\n';
+    text += "bone " + bone.name + ' ' + (bone.parent.empty() ? "-" : bone.parent) + ' ' + toText(offset.x) +
+            ' ' + toText(offset.y) + '\n';
   }
   for (const Slot& slot : slots)
     text += "slot " + slot.name + ' ' + slot.bone + (slot.additive ? " additive\n" : "\n");
   for (const Part& part : parts) writePart(text, part);
-  for (const Motion& motion : motions) text += writeMotion(motion.name, motion.length, motion.text, bones, slots);
+  for (const Motion& motion : motions)
+    text += writeMotion(motion.name, motion.length, motion.text, bones, slots);
   return text;
 }
 
@@ -264,13 +308,15 @@ void Figure::writePart(std::string& text, const Part& part) const {
   }
   const Point middle = inSkeleton({(part.left + part.picture.width / 2.0) / part.density,
                                    (part.top + part.picture.height / 2.0) / part.density});
-  const auto slot = std::find_if(slots.begin(), slots.end(), [&](const Slot& s) { return s.name == part.slot; });
-  const auto bone = std::find_if(bones.begin(), bones.end(), [&](const Bone& b) { return b.name == slot->bone; });
+  const auto slot =
+      std::find_if(slots.begin(), slots.end(), [&](const Slot& s) { return s.name == part.slot; });
+  const auto bone =
+      std::find_if(bones.begin(), bones.end(), [&](const Bone& b) { return b.name == slot->bone; });
   text += ' ' + toText(middle.x - bone->at.x) + ' ' + toText(middle.y - bone->at.y) + '\n';
 }
 
-// A grid over the part. Each corner follows the bone whose stretch of the chain is nearest, and softly the next
-// one around a joint.
+// A grid over the part. Each corner follows the bone whose stretch of the chain is nearest, and softly the
+// next one around a joint.
 void Figure::writeMesh(std::string& text, const Part& part) const {
   const int columns = std::clamp(int(part.picture.width / part.density / 14), 2, 8),
             rows = std::clamp(int(part.picture.height / part.density / 14), 2, 8);
@@ -301,7 +347,8 @@ void Figure::writeMesh(std::string& text, const Part& part) const {
     }
   text += "triangles";
   const auto filled = [&](int column, int row) {
-    const int left = part.picture.width * column / columns, right = part.picture.width * (column + 1) / columns;
+    const int left = part.picture.width * column / columns,
+              right = part.picture.width * (column + 1) / columns;
     const int top = part.picture.height * row / rows, bottom = part.picture.height * (row + 1) / rows;
     for (int y = top; y < bottom; ++y)
       for (int x = left; x < right; ++x)
@@ -313,7 +360,8 @@ void Figure::writeMesh(std::string& text, const Part& part) const {
     for (int x = 0; x < columns; ++x) {
       if (!filled(x, y)) continue;
       const int corner = y * (columns + 1) + x;
-      for (int index : {corner, corner + 1, corner + columns + 1, corner + 1, corner + columns + 2, corner + columns + 1})
+      for (int index :
+           {corner, corner + 1, corner + columns + 1, corner + 1, corner + columns + 2, corner + columns + 1})
         text += ' ' + std::to_string(index);
     }
   text += '\n';

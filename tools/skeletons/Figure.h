@@ -36,8 +36,8 @@ class Figure {
  private:
   struct Part {
     std::string slot, look;
-    Picture picture;          // empty: shows nothing
-    int left = 0, top = 0;    // of the picture, in pixels of the whole
+    Picture picture;           // empty: shows nothing
+    int left = 0, top = 0;     // of the picture, in pixels of the whole
     std::vector<Point> chain;  // joints in the whole; the last one is the tip. More than two: it bends
     std::string bone;
     double density = 0;
@@ -47,7 +47,8 @@ class Figure {
   void readRoot(pugi::xml_node root);
   void readPart(pugi::xml_node group);
   void addBone(const std::string& name, const std::string& parent, Point at);
-  [[nodiscard]] Picture draw(pugi::xml_node group) const;
+  void drawLayers(pugi::xml_node group, const std::string& before, const std::string& after,
+                  Picture& whole) const;
   [[nodiscard]] Picture drawLayer(const std::string& svg) const;
   void writePart(std::string& text, const Part& part) const;
   void writeMesh(std::string& text, const Part& part) const;
@@ -68,3 +69,6 @@ class Figure {
   };
   std::vector<Motion> motions;
 };
+
+// The picture in a square of `size` pixels, standing on its lower edge.
+Picture fitted(const Picture& picture, int size);

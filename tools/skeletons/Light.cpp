@@ -13,8 +13,7 @@ using Rgb = std::array<float, 3>;
 struct Grid {
   int width, height;
   std::vector<float> values;
-  Grid(int w, int h, float value = 0)
-      : width(w), height(h), values(std::size_t(w) * std::size_t(h), value) {}
+  Grid(int w, int h, float value = 0) : width(w), height(h), values(std::size_t(w) * std::size_t(h), value) {}
   float& at(int x, int y) { return values[std::size_t(y) * std::size_t(width) + std::size_t(x)]; }
   float at(int x, int y) const { return const_cast<Grid*>(this)->at(x, y); }
   float smooth(float x, float y) const {
@@ -60,8 +59,8 @@ Grid cushion(const Grid& covered) {
   return height;
 }
 
-// How far every pixel is from the edge of the drawing, for pixels up to `reach` outside of it. A partly covered
-// pixel has the edge inside.
+// How far every pixel is from the edge of the drawing, for pixels up to `reach` outside of it. A partly
+// covered pixel has the edge inside.
 Grid distance(const Picture& flat, int reach) {
   Grid result(flat.width, flat.height, 1e6f);
   const auto alpha = [&](int x, int y) {
@@ -71,8 +70,9 @@ Grid distance(const Picture& flat, int reach) {
     for (int x = 0; x < flat.width; ++x) {
       const int covered = alpha(x, y);
       if (covered < 8) continue;
-      const bool inner = x > 0 && y > 0 && x + 1 < flat.width && y + 1 < flat.height && alpha(x - 1, y) == 255 &&
-                         alpha(x + 1, y) == 255 && alpha(x, y - 1) == 255 && alpha(x, y + 1) == 255;
+      const bool inner = x > 0 && y > 0 && x + 1 < flat.width && y + 1 < flat.height &&
+                         alpha(x - 1, y) == 255 && alpha(x + 1, y) == 255 && alpha(x, y - 1) == 255 &&
+                         alpha(x, y + 1) == 255;
       result.at(x, y) = std::min(result.at(x, y), 1 - float(covered) / 255);
       if (inner) continue;  // only the edge is near to what is outside
       for (int nearY = std::max(0, y - reach); nearY <= std::min(flat.height - 1, y + reach); ++nearY)

@@ -14,7 +14,8 @@ using Words = std::vector<std::string>;
 std::string toText(double number) { return Expression::toText(number); }
 
 bool isNumber(const std::string& word) {
-  return !word.empty() && (std::isdigit(static_cast<unsigned char>(word[0])) || word[0] == '-' || word[0] == '.');
+  return !word.empty() &&
+         (std::isdigit(static_cast<unsigned char>(word[0])) || word[0] == '-' || word[0] == '.');
 }
 
 // "ear_*" means all whose names begin so; a name with "?" or "*" may be missing in a figure.
@@ -34,7 +35,8 @@ bool mirrored(const std::string& bone) { return bone.find("_r") != std::string::
 
 class Writer {
  public:
-  Writer(double seconds, const std::vector<Figure::Bone>& figureBones, const std::vector<Figure::Slot>& figureSlots)
+  Writer(double seconds, const std::vector<Figure::Bone>& figureBones,
+         const std::vector<Figure::Slot>& figureSlots)
       : length(seconds), bones(figureBones), slots(figureSlots) {}
 
   std::string text;
@@ -57,8 +59,8 @@ class Writer {
   }
 
  private:
-  // wave ear_* turn 6 2 0.25 0.1: to and fro by 6 degrees, twice, a quarter of a wave late, each further bone a
-  // tenth later. move and scale take two amounts.
+  // wave ear_* turn 6 2 0.25 0.1: to and fro by 6 degrees, twice, a quarter of a wave late, each further bone
+  // a tenth later. move and scale take two amounts.
   void wave(const Words& words) {
     const std::string& kind = words.at(2);
     const bool plain = kind == "turn";
@@ -66,7 +68,8 @@ class Writer {
     const auto number = [&](std::size_t i, double value) {
       return i < words.size() ? Expression::toNumber(words[i]) : value;
     };
-    const double x = number(3, 0), y = plain ? 0 : number(4, 0), turns = number(rest, 1), lag = number(rest + 2, 0.09);
+    const double x = number(3, 0), y = plain ? 0 : number(4, 0), turns = number(rest, 1),
+                 lag = number(rest + 2, 0.09);
     double late = number(rest + 1, 0);
     if (turns <= 0) throw std::runtime_error("a wave turns at least once");
     for (const std::string& bone : matching(bones, words.at(1))) {
@@ -94,19 +97,26 @@ class Writer {
     text += '\n';
   }
 
-  // Keys go softly from one to the next unless they name a curve.
+  // Keys go softly from one to the next unless they name a curve. Of two at one time the later counts, so that
+  // a row of parts may start one after the other from 0 on.
   void key(const std::string& command, const std::string& bone, const Words& words) {
     const std::size_t values = command == "turn" ? 1 : 2;
     const double side = mirrored(bone) ? -1 : 1;
-    text += command + ' ' + bone;
+    std::vector<std::pair<double, std::string>> keys;
     for (std::size_t i = 2; i < words.size();) {
-      text += ' ' + words[i++];
+      const double time = Expression::toNumber(words[i++]);
+      std::string key = ' ' + toText(time);
       for (std::size_t v = 0; v < values; ++v) {
         const double value = Expression::toNumber(words.at(i++));
-        text += ' ' + toText(command != "scale" && v == 0 ? value * side : value);
+        key += ' ' + toText(command != "scale" && v == 0 ? value * side : value);
       }
-      text += ' ' + (i < words.size() && !isNumber(words[i]) ? words[i++] : std::string("inOutQuad"));
+      key += ' ' + (i < words.size() && !isNumber(words[i]) ? words[i++] : std::string("inOutQuad"));
+      if (!keys.empty() && time < keys.back().first) throw std::runtime_error("times must grow");
+      if (!keys.empty() && time == keys.back().first) keys.pop_back();
+      keys.emplace_back(time, key);
     }
+    text += command + ' ' + bone;
+    for (const auto& [time, key] : keys) text += key;
     text += '\n';
   }
 
@@ -116,7 +126,7 @@ class Writer {
     for (std::size_t i = 2; i + 1 < words.size(); i += 2)
       for (const Figure::Slot& owner : slots)
         if (owner.name == slot && (words[i + 1] == "-" || std::find(owner.looks.begin(), owner.looks.end(),
-                                                                     words[i + 1]) != owner.looks.end()))
+                                                                    words[i + 1]) != owner.looks.end()))
           keys += ' ' + words[i] + ' ' + words[i + 1];
     if (!keys.empty()) text += "show " + slot + keys + '\n';
   }

@@ -10,8 +10,8 @@
 
 // Shows animations as strips of frames in one picture, without a window:
 //   strip DATA OUT.png 200 8 monster/hinobil:st_stand monster/hinobil:st_attack btn_login:btn_wait
-// 200 is the height of a frame, 8 the number of frames a row. A name without ":" shows the figure as set up, and such
-// figures stand side by side.
+// 200 is the height of a frame, 8 the number of frames a row. A name without ":" shows the figure as set up,
+// and such figures stand side by side.
 namespace {
 
 namespace fs = std::filesystem;
@@ -79,11 +79,14 @@ void blend(const Picture& page, Vec2 pixel, Color tint, bool additive, std::uint
   const float tints[] = {tint.r * tint.a, tint.g * tint.a, tint.b * tint.a, tint.a};
   const float rest = additive ? 1 : 1 - value[3] * tint.a / 255;
   for (int c = 0; c < 4; ++c)
-    to[c] = static_cast<std::uint8_t>(std::min(255.f, value[c] * tints[c] + static_cast<float>(to[c]) * rest + 0.5f));
+    to[c] = static_cast<std::uint8_t>(
+        std::min(255.f, value[c] * tints[c] + static_cast<float>(to[c]) * rest + 0.5f));
 }
 
 void triangle(Picture& target, const Picture& page, Corner a, Corner b, Corner c, Color tint, bool additive) {
-  const auto edge = [](Vec2 p, Vec2 q, Vec2 r) { return (q.x - p.x) * (r.y - p.y) - (q.y - p.y) * (r.x - p.x); };
+  const auto edge = [](Vec2 p, Vec2 q, Vec2 r) {
+    return (q.x - p.x) * (r.y - p.y) - (q.y - p.y) * (r.x - p.x);
+  };
   float area = edge(a.at, b.at, c.at);
   if (area < 0) std::swap(b, c), area = -area;
   if (area == 0) return;
@@ -91,10 +94,13 @@ void triangle(Picture& target, const Picture& page, Corner a, Corner b, Corner c
   const auto owned = [](Vec2 p, Vec2 q) { return p.y == q.y ? q.x > p.x : q.y < p.y; };
   const auto [low, high] = std::minmax({a.at.y, b.at.y, c.at.y});
   const auto [left, right] = std::minmax({a.at.x, b.at.x, c.at.x});
-  for (int y = std::max(0, static_cast<int>(low)); y <= std::min(target.height - 1, static_cast<int>(high)); ++y)
-    for (int x = std::max(0, static_cast<int>(left)); x <= std::min(target.width - 1, static_cast<int>(right)); ++x) {
+  for (int y = std::max(0, static_cast<int>(low)); y <= std::min(target.height - 1, static_cast<int>(high));
+       ++y)
+    for (int x = std::max(0, static_cast<int>(left));
+         x <= std::min(target.width - 1, static_cast<int>(right)); ++x) {
       const Vec2 point{static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f};
-      const float first = edge(b.at, c.at, point), second = edge(c.at, a.at, point), third = edge(a.at, b.at, point);
+      const float first = edge(b.at, c.at, point), second = edge(c.at, a.at, point),
+                  third = edge(a.at, b.at, point);
       if (first < 0 || second < 0 || third < 0 || (first == 0 && !owned(b.at, c.at)) ||
           (second == 0 && !owned(c.at, a.at)) || (third == 0 && !owned(a.at, b.at)))
         continue;
@@ -149,7 +155,7 @@ void makeStrip(const fs::path& data, const std::string& out, int height, int col
   for (const std::string& name : names) {
     const std::size_t colon = name.find(':');
     const std::string figureName = name.substr(0, colon);
-    const std::string path = figureName.starts_with("monster/")
+    const std::string path = figureName.find('/') != std::string::npos
                                  ? "bundle:" + figureName + figureName.substr(figureName.rfind('/'))
                                  : "Skeletons/" + figureName;
     const auto figure = SkeletonData::parse(readFile(sheets.file(path, ".skel")), path + ".skel",
@@ -163,8 +169,9 @@ void makeStrip(const fs::path& data, const std::string& out, int height, int col
     const SkeletonData::Animation* animation = figure->findAnimation(name.substr(colon + 1));
     if (!animation) throw std::runtime_error("there is no animation " + name);
     for (int i = 0; i < columns; ++i)
-      frames.push_back({figure, animation,
-                        animation->length * static_cast<float>(i) / static_cast<float>(std::max(1, columns - 1))});
+      frames.push_back(
+          {figure, animation,
+           animation->length * static_cast<float>(i) / static_cast<float>(std::max(1, columns - 1))});
   }
 
   const float scale = static_cast<float>(height) / (tallest * 1.25f);
@@ -172,8 +179,11 @@ void makeStrip(const fs::path& data, const std::string& out, int height, int col
             rows = (static_cast<int>(frames.size()) + columns - 1) / columns;
   Picture picture(width * columns, height * rows);
   for (std::size_t i = 0; i < picture.pixels.size(); i += 4) {
-    const bool odd = (static_cast<int>(i / 4) % picture.width / width + static_cast<int>(i / 4) / picture.width / height) % 2;
-    const std::uint8_t ground[] = {odd ? std::uint8_t(190) : std::uint8_t(205), odd ? std::uint8_t(216) : std::uint8_t(228),
+    const bool odd =
+        (static_cast<int>(i / 4) % picture.width / width + static_cast<int>(i / 4) / picture.width / height) %
+        2;
+    const std::uint8_t ground[] = {odd ? std::uint8_t(190) : std::uint8_t(205),
+                                   odd ? std::uint8_t(216) : std::uint8_t(228),
                                    odd ? std::uint8_t(205) : std::uint8_t(214), 255};
     std::copy(ground, ground + 4, &picture.pixels[i]);
   }
@@ -185,7 +195,11 @@ void makeStrip(const fs::path& data, const std::string& out, int height, int col
     const int center = frames[i].figure->findBone("p_center");
     const float up = center < 0 ? 0 : frames[i].figure->setup()[static_cast<std::size_t>(center)].ty;
     const int column = static_cast<int>(i) % columns, row = static_cast<int>(i) / columns;
-    const Affine place{scale, 0, 0, -scale, (static_cast<float>(column) + 0.5f) * static_cast<float>(width),
+    const Affine place{scale,
+                       0,
+                       0,
+                       -scale,
+                       (static_cast<float>(column) + 0.5f) * static_cast<float>(width),
                        (static_cast<float>(row) + 0.5f) * static_cast<float>(height) + up * scale};
     draw(pose, place, sheets, picture);
   }
