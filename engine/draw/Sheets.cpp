@@ -115,7 +115,7 @@ std::vector<Sprite> load(std::string_view path) {
   const auto text = resources().read(path, ".sheet");
   if (!text) throw std::runtime_error("missing sheet " + std::string(path));
   // The pages of a sheet in a bundle stand in that bundle.
-  const std::string bundle(path.starts_with("bundle:") ? path.substr(0, path.find('/') + 1) : "");
+  const std::string bundle(path.starts_with("bundle:") ? path.substr(0, path.rfind('/') + 1) : "");
   std::vector<Sprite> sprites;
   std::shared_ptr<Texture> texture;
   readSheet(
