@@ -15,11 +15,14 @@ int makeContent(const std::string& source, const std::string& out) {
   addSounds(workshop);
   addSkeletons(workshop);
   addTables(workshop);
+  addFiles(workshop);
   if (!workshop.run()) return 1;
   addBundles(workshop);
   if (!workshop.run()) return 1;
   workshop.removeLeftovers();
-  return 0;
+  const std::vector<std::string> faults = checkContent(workshop);
+  for (const std::string& fault : faults) std::fprintf(stderr, "check: %s\n", fault.c_str());
+  return faults.empty() ? 0 : 1;
 }
 
 }  // namespace
@@ -31,6 +34,10 @@ int main(int count, char** values) {
       drawContactSheet(arguments[1] + "/game", {arguments.begin() + 3, arguments.end()}, arguments[2]);
       return 0;
     }
+    if (arguments.size() == 3 && arguments[0] == "strike") {
+      strikeFound(Workshop(arguments[1], arguments[2]));
+      return 0;
+    }
     if (arguments.size() == 2) return makeContent(arguments[0], arguments[1]);
   } catch (const std::exception& fault) {
     std::fprintf(stderr, "workshop: %s\n", fault.what());
@@ -39,6 +46,8 @@ int main(int count, char** values) {
   std::fprintf(
       stderr,
       "usage: workshop CONTENT DATA                          make the content\n"
+      "       workshop strike CONTENT DATA                   shorten the list of names that are still "
+      "missing\n"
       "       workshop contact-sheet DATA PNG SHEET[:PART]…  draw sprites (with PART in their name)\n");
   return 2;
 }

@@ -1,9 +1,11 @@
 #include "engine/draw/Drawable.h"
 
 #include <algorithm>
+#include <sstream>
 #include <stdexcept>
 
 #include "engine/object/Object.h"
+#include "engine/platform/Resources.h"
 
 namespace engine {
 
@@ -14,7 +16,17 @@ COMPONENT(ClipRect)
 namespace {
 
 std::vector<std::string>& layers() {
-  static std::vector<std::string> names = {"Default", "UI"};
+  static std::vector<std::string> names;
+  if (names.empty()) {
+    const auto text = resources().read("Text/sorting-layers", ".txt");
+    if (!text) {
+      static std::vector<std::string> plain = {"Default", "UI"};
+      return plain;
+    }
+    std::istringstream lines(*text);
+    for (std::string name; std::getline(lines, name);)
+      if (!name.empty()) names.push_back(name);
+  }
   return names;
 }
 
@@ -38,8 +50,6 @@ SortingLayer::SortingLayer(const std::string& name) {
 SortingLayer::SortingLayer(const char* name) : SortingLayer(std::string(name)) {}
 
 std::string SortingLayer::name() const { return layers().at(static_cast<std::size_t>(index_)); }
-
-void setSortingLayers(std::vector<std::string> rearToFront) { layers() = std::move(rearToFront); }
 
 bool TextForm<SortingLayer>::parse(SortingLayer& value, std::string_view text) {
   const auto found = SortingLayer::find(text);

@@ -12,7 +12,8 @@ namespace engine {
 
 class Painter;
 
-// A sorting layer by its name. The sequence of the layers is data ("Settings/sorting-layers").
+// A sorting layer by its name. The sequence of the layers is data: a name a line in "Text/sorting-layers",
+// rear first. Without that file there are "Default" and "UI".
 class SortingLayer {
  public:
   SortingLayer() = default;        // the rearmost
@@ -25,7 +26,6 @@ class SortingLayer {
  private:
   int index_ = 0;
 };
-void setSortingLayers(std::vector<std::string> rearToFront);
 template <>
 struct TextForm<SortingLayer> {
   static bool parse(SortingLayer& value, std::string_view text);

@@ -116,11 +116,12 @@ void Input::lift(int finger) {
   if (Touch* touch = find(finger)) touch->phase = Touch::Phase::ended;
 }
 
-// While something has the focus, keys are its own: neither the screens nor the map see them.
+// While something has the focus, keys are its own: neither the screens nor the map see them. What is only
+// held beside others counts for all.
 void Input::takeKey(const InputEvent& event) {
   if (event.kind == InputEvent::Kind::keyUp) {
     if (std::erase(keysHeld_, event.key)) keysUp_.push_back(event.key);
-  } else if (focus_) {
+  } else if (focus_ && event.key != key::shift && event.key != key::control) {
     focus_->keyPressed(event.key);
   } else if (!keyHeld(event.key)) {
     keysDown_.push_back(event.key);

@@ -96,6 +96,8 @@ class Input {
   void setFocus(TextTaker* taker, Rect world = {});
   TextTaker* focus() const { return focus_; }
   std::function<void(bool wanted, Rect onScreen)> onKeyboard;
+  std::function<std::string()> readClipboard;
+  std::function<void(const std::string&)> writeClipboard;
 
  private:
   Touch* find(int finger);

@@ -97,6 +97,13 @@ bool postSdlEvent(Input& input, const SDL_Event& event) {
 }
 
 void connectKeyboard(Input& input) {
+  input.readClipboard = [] {
+    char* text = SDL_GetClipboardText();
+    std::string copy = text ? text : "";
+    SDL_free(text);
+    return copy;
+  };
+  input.writeClipboard = [](const std::string& text) { SDL_SetClipboardText(text.c_str()); };
   input.onKeyboard = [&input](bool wanted, Rect place) {
     if (!wanted) {
       SDL_StopTextInput();

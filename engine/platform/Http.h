@@ -11,9 +11,9 @@ using HttpHeaders = std::vector<std::pair<std::string, std::string>>;
 
 struct HttpRequest {
   std::string method = "GET";
-  std::string url;
-  HttpHeaders headers;
-  std::string body;
+  std::string url = {};
+  HttpHeaders headers = {};
+  std::string body = {};
   int timeout = 3000;  // milliseconds for the whole call
 };
 
@@ -25,8 +25,8 @@ struct HttpReply {
   };
   Failure failure = Failure::none;
   int status = 0;  // of HTTP; 0 after a failure
-  HttpHeaders headers;
-  std::string body;  // as it was sent, still packed when "Content-Encoding" says so
+  HttpHeaders headers = {};
+  std::string body = {};  // as it was sent, still packed when "Content-Encoding" says so
 
   // Without regard to letter case.
   bool hasHeader(std::string_view name, std::string_view value) const;

@@ -69,6 +69,7 @@ class Text : public Drawable {
 
  private:
   TextStyle style() const;
+  Vec2 measure(float width) const;
   // What the picture was made of.
   struct Made {
     std::string text;
@@ -80,6 +81,14 @@ class Text : public Drawable {
     float lineHeight;
     friend bool operator==(const Made&, const Made&) = default;
   };
+  // Layouts ask for the sizes every frame: of one line, and in the present width.
+  struct Measured {
+    std::string text;
+    float size = 0, width = 0, lineHeight = 0;
+    bool rich = false;
+    Vec2 result;
+  };
+  mutable Measured measured_[2];
   std::optional<Made> made_;
   TextPicture picture_;
 };

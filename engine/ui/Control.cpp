@@ -27,7 +27,12 @@ void Control::pointerEntered(const PointerEvent&) { inside_ = true; }
 void Control::pointerExited(const PointerEvent&) { inside_ = false; }
 
 void Control::frame() {
-  const Color wanted = !interactable ? disabledColor : pressed() ? pressedColor : normalColor;
+  const Sprite& sprite = !interactable ? disabledSprite : pressed() ? pressedSprite : Sprite();
+  if (sprite != swapped_) swap(sprite);
+  const Color wanted = sprite          ? normalColor
+                       : !interactable ? disabledColor
+                       : pressed()     ? pressedColor
+                                       : normalColor;
   const float step = fadeSeconds > 0 ? world().frameSeconds() / fadeSeconds : 1;
   const float shrink = approach(shrink_, pressed() ? 1 : 0, step);
   const Color now = target ? target->shade : wanted;
@@ -35,6 +40,16 @@ void Control::frame() {
   show({approach(now.r, wanted.r, step), approach(now.g, wanted.g, step), approach(now.b, wanted.b, step),
         approach(now.a, wanted.a, step)},
        shrink);
+}
+
+// The target's own sprite comes back, unless the screen has meanwhile given it another one.
+void Control::swap(const Sprite& sprite) {
+  auto* image = dynamic_cast<Image*>(target.get());
+  if (!image) return;
+  if (swapped_ && image->sprite == swapped_) image->sprite = ownSprite_;
+  swapped_ = sprite;
+  ownSprite_ = image->sprite;
+  if (sprite) image->sprite = sprite;
 }
 
 void Control::show(Color shade, float shrink) {
@@ -47,7 +62,8 @@ void Control::show(Color shade, float shrink) {
 
 void Control::switchedOff() {
   held_ = inside_ = false;
-  show(interactable ? normalColor : disabledColor, 0);
+  swap(interactable ? Sprite() : disabledSprite);
+  show(interactable || disabledSprite ? normalColor : disabledColor, 0);
 }
 
 void Button::press() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/draw/Image.h"
 #include "engine/ui/Action.h"
 #include "engine/ui/Event.h"
 #include "engine/ui/Pointers.h"
@@ -12,9 +13,11 @@ class Control : public Component, public PointerListener {
   bool interactable = true;
   Ref<Drawable> target;  // takes the tints; by default the first drawable on the object
   Color normalColor, pressedColor{0.8f, 0.8f, 0.8f, 1}, disabledColor{0.6f, 0.6f, 0.6f, 1};
+  Sprite pressedSprite, disabledSprite;  // on the target, in place of the tints
   float fadeSeconds = 0.08f;
   float pressScale = 0.96f;
-  FIELDS(interactable, target, normalColor, pressedColor, disabledColor, fadeSeconds, pressScale)
+  FIELDS(interactable, target, normalColor, pressedColor, disabledColor, pressedSprite, disabledSprite,
+         fadeSeconds, pressScale)
 
   // Whether it answers now: switched on, interactable, and in no group that is deaf.
   bool usable() const;
@@ -31,10 +34,12 @@ class Control : public Component, public PointerListener {
   void switchedOff() override;
 
  private:
+  void swap(const Sprite& sprite);
   void show(Color shade, float shrink);
 
   bool held_ = false, inside_ = false;
-  float shrink_ = 0;  // 0: its own size, 1: pressed
+  Sprite swapped_, ownSprite_;  // while another one is shown
+  float shrink_ = 0;            // 0: its own size, 1: pressed
   Vec2 ownScale_;
 };
 

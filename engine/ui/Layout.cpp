@@ -195,15 +195,16 @@ void GridLayout::arrange() {
 // --- fitting
 
 void SizeFitter::arrange() {
-  std::optional<Vec2> content;
+  std::optional<Vec2> content, ownLook;
   for (const auto& component : object().components()) {
-    if (content) break;
     if (!component->enabled()) continue;
-    if (const auto* layout = dynamic_cast<const Layout*>(component.get()))
-      content = layout->contentSize();
-    else if (const auto* drawable = dynamic_cast<const Drawable*>(component.get()))
-      content = drawable->preferredSize();
+    if (const auto* layout = dynamic_cast<const Layout*>(component.get())) {
+      if (!content) content = layout->contentSize();
+    } else if (const auto* drawable = dynamic_cast<const Drawable*>(component.get()); drawable && !ownLook) {
+      ownLook = drawable->preferredSize();
+    }
   }
+  if (!content) content = ownLook;
   if (!content) return;
   if (const auto* wish = object().find<LayoutElement>())
     content = Vec2{std::max(content->x, wish->minWidth), std::max(content->y, wish->minHeight)};

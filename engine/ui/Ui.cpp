@@ -7,8 +7,8 @@ namespace engine {
 
 Ui::Ui(World& world) : world_(world) {
   world.onInput = [this] {
-    input_.frame();
-    pointers_.frame(input_);
+    input().frame();
+    pointers_.frame(input());
   };
   world.onLayout = [] { layOut(); };
 }

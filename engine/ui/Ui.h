@@ -6,7 +6,10 @@ namespace engine {
 
 class World;
 
-// Hooks input, pointer events and layout into a world's frame. Stands beside the world, after it.
+// Hooks input, pointer events and layout into a world's frame:
+//
+//   Input input; World world; Ui ui(world);      in this order, as what goes with the world may still use the
+//   input
 class Ui {
  public:
   explicit Ui(World& world);
@@ -16,7 +19,6 @@ class Ui {
 
  private:
   World& world_;
-  Input input_;
   Pointers pointers_;
 };
 

@@ -2,6 +2,7 @@
 
 #include "game/core/SystemInfo.h"
 #include "game/ui/UITexutreSet.h"
+#include "game/net/api/LoadUser.h"
 
 namespace Orvane {
 namespace {
@@ -30,22 +31,6 @@ void GameManager::initMapGame() {
   state.setState(StateManager::STATE::INIT);
   state.setMapState(StateManager::MAPSTATE::DEFAULT);
   state.isConnect = state.isDialog = state.isUIProcessing = false;
-}
-
-void GameManager::ResponseParse(const Net::Api::LoadUser::Response& response) {
-  using Net::Api::UserData;
-  const auto loaded = UserData::convertUserGameInfoFromAPI(response.user_info);
-  loaded->userInfo = UserData::convertUserInfoFromAPI(response.profil);
-  loaded->userMonsterInfo = UserData::convertMonsterInfoFromAPI(response.monsters);
-  loaded->userDeckInfo = UserData::convertDeckInfoFromAPI(response.decks, loaded->userMonsterInfo, response.selected_decks);
-  loaded->userMonsterBookInfo = response.user_monster_book;
-  loaded->userInfo.gamePurchase = response.currency.total;
-  loaded->userItemInfo.itemList = UserData::convertUserItemFromAPI(response.items);
-  loaded->userTrophyInfo = UserData::convertUserTrophyFromAPI(response.trophy);
-  loaded->monsterNestInfo = UserData::convertMonstersNestRecordFromAPI(response.nest_my_record);
-  user = loaded;
-  user->userPassiveSkillInfo.reflectionPassiveSkill();
-  user->userPassiveSkillInfo.StateIDSet();
 }
 
 }  // namespace Orvane

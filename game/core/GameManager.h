@@ -64,9 +64,6 @@ class GameManager {
   void initMapGame();  // the state in which the map scene starts
   void setUIProcessing(bool processing) { state.isUIProcessing = processing; }
 
-  // The player as a full load brings it, in place of the old one.
-  void ResponseParse(const Net::Api::LoadUser::Response& response);
-
  private:
   GameManager();
   std::unique_ptr<UITexutreSet> textures_;

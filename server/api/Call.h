@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "server/Json.h"
+#include "server/api/Changes.h"
 #include "server/api/Codes.h"
 #include "server/world/World.h"
 
@@ -20,6 +21,7 @@ class Call {
   std::string origin;              // the address under which the game reached this server
   std::vector<std::string> parts;  // what stands in the path in place of the wildcards, in order
   Json param;
+  Changes changes;
 
   std::int64_t idInPath(std::size_t index = 0) const;
 

@@ -51,10 +51,10 @@ constexpr Endpoint endpoints[] = {
     {"PUT", "v101/coupons/*", changes, nullptr},
     {"DELETE", "v101/coupons/*", changes, nullptr},
 
-    {"GET", "presents/received/*/*", reads, nullptr},
-    {"GET", "presents/*/*", reads, nullptr},
-    {"POST", "presents/receive", changes, nullptr},
-    {"GET", "bonus/login", changes, nullptr},
+    {"GET", "presents/received/*/*", reads, listReceivedPresents},
+    {"GET", "presents/*/*", reads, listPresents},
+    {"POST", "presents/receive", changes, receivePresents},
+    {"GET", "bonus/login", changes, loginBonus},
     {"POST", "trophy", changes, nullptr},
     {"POST", "trophy/check", changes, nullptr},
 

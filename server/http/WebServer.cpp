@@ -3,14 +3,19 @@
 #include <spdlog/spdlog.h>
 #include <sys/socket.h>
 
+#include <algorithm>
 #include <array>
 #include <cctype>
 #include <charconv>
+#include <cstdio>
+#include <fstream>
+#include <memory>
 #include <stdexcept>
 
 namespace {
 
 constexpr std::size_t largestBody = 4 * 1024 * 1024;
+constexpr std::size_t largestPiece = 256 * 1024;
 constexpr int waitingConnections = 512;
 // A silent connection holds a thread until the time-out; there are enough left for the others.
 constexpr std::size_t threads = 64;
@@ -80,9 +85,9 @@ WebServer::WebServer(Api& answering, const Certificate& certificate, const std::
       answerCall(request, response);
       return httplib::Server::HandlerResponse::Handled;
     }
-    return request.method == "GET" && answerFile(request, response)
-               ? httplib::Server::HandlerResponse::Handled
-               : httplib::Server::HandlerResponse::Unhandled;
+    const bool isThere =
+        request.method == "GET" && (answerTile(request, response) || answerFile(request, response));
+    return isThere ? httplib::Server::HandlerResponse::Handled : httplib::Server::HandlerResponse::Unhandled;
   });
   server.set_logger([](const httplib::Request& request, const httplib::Response& response) {
     // Never the query: it can hold an account's login.
@@ -130,8 +135,26 @@ bool WebServer::answerFile(const httplib::Request& request, httplib::Response& r
     // The game asks for the checksums of the version that it was told; there is only the newest.
     if (file.stem() == "assets.crc") file.replace_extension();
     if (!std::filesystem::is_regular_file(file)) return false;
-    response.set_content(readFile(file), kindOf(file));
+    // Piece by piece: an asset bundle can be larger than what the server may take of memory.
+    const auto stream = std::make_shared<std::ifstream>(file, std::ios::binary);
+    response.set_content_provider(std::filesystem::file_size(file), kindOf(file),
+                                  [stream](std::size_t offset, std::size_t length, httplib::DataSink& sink) {
+                                    std::string piece(std::min(length, largestPiece), '\0');
+                                    stream->seekg(static_cast<std::streamoff>(offset));
+                                    stream->read(piece.data(), static_cast<std::streamsize>(piece.size()));
+                                    return *stream && sink.write(piece.data(), piece.size());
+                                  });
     return true;
   }
   return false;
+}
+
+// "/map/<column>,<row>"
+bool WebServer::answerTile(const httplib::Request& request, httplib::Response& response) {
+  int column = -1, row = -1, length = 0;
+  if (std::sscanf(request.path.c_str(), "/map/%5d,%5d%n", &column, &row, &length) != 2) return false;
+  if (length != static_cast<int>(request.path.size())) return false;
+  if (column < 0 || column >= MapTiles::perSide || row < 0 || row >= MapTiles::perSide) return false;
+  response.set_content(*tiles.tile(column, row), "image/png");
+  return true;
 }

@@ -7,6 +7,7 @@
 
 #include "server/api/Api.h"
 #include "server/http/Certificate.h"
+#include "server/map/MapTiles.h"
 
 // The HTTPS side of the server: hands calls to the Api, and serves the files that the game fetches by
 // address.
@@ -23,9 +24,11 @@ class WebServer {
  private:
   void answerCall(const httplib::Request& request, httplib::Response& response);
   bool answerFile(const httplib::Request& request, httplib::Response& response);
+  bool answerTile(const httplib::Request& request, httplib::Response& response);
 
   Api& api;
   std::filesystem::path data;
+  MapTiles tiles;
   httplib::SSLServer server;
   int listener = -1;
 };

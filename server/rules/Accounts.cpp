@@ -49,8 +49,9 @@ Json createUser(Call& call) {
     call.store.run("INSERT INTO players(login, made_by, created_at, last_access) VALUES(?, ?, ?, ?)",
                    randomText(16), tracking.empty() ? randomText(16) : madeBy, call.now, call.now);
     player = call.store.lastId();
-    call.store.run("INSERT INTO teams(player, number, name) VALUES(?, 0, 'チーム1')", player);
-    grantNewcomer(call, player);
+
+    call.player = player;
+    grantNewcomer(call);
   }
   return {{"user_id", player}, {"uuid", renewLogin(call.store, player)}};
 }

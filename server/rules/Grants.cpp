@@ -1,51 +1,144 @@
 #include "server/rules/Grants.h"
 
+#include <algorithm>
+
+#include "server/rules/Records.h"
 #include "server/world/Secrets.h"
 
-void grantNewcomer(Call& call, std::int64_t player) {
-  const Table& table = call.world.newcomer;
+namespace {
+
+constexpr std::int64_t presentKept = 90 * 86400;
+
+std::int64_t limitOf(Call& call, const std::string& item) {
+  const auto row = call.world.masters.table("item").findRow("itemID", item);
+  if (!row) throw std::runtime_error("there is no item " + item);
+  const std::int64_t limit = row->number("numLimit");
+  return limit > 0 ? limit : INT32_MAX;
+}
+
+}  // namespace
+
+void grantNewcomer(Call& call) {
+  const Table::Row level = call.world.masters.table("user_level").row("level", "1");
+  call.store.run("UPDATE players SET max_monsters = ?, friends_max = ? WHERE id = ?",
+                 level.number("addHaveMonster"), level.number("addFriend"), call.player);
+  call.store.run("INSERT INTO teams(player, number, name) VALUES(?, 0, 'チーム1')", call.player);
   int slot = 0;
-  for (std::size_t row = 0; row < table.size(); ++row) {
-    const std::int64_t category = table.number(row, "category"), count = table.number(row, "count");
-    const std::string& item = table.text(row, "item");
-    if (category != ItemCategory::monster) {
-      grantItem(call.store, player, category, item, count);
+  for (const Table::Row& row : call.world.newcomer) {
+    const std::string& item = row.text("item");
+    if (row.number("category") != ItemCategory::monster) {
+      giveItem(call, row.number("category"), item, row.number("count"));
       continue;
     }
-    const std::int64_t monster = grantMonster(call, player, item, count);
-    call.store.run("INSERT INTO members(player, team, slot, monster) VALUES(?, 0, ?, ?)", player, slot,
-                   monster);
+    const Json monster = giveMonster(call, item, row.number("count"));
+    call.store.run("INSERT INTO members(player, team, slot, monster) VALUES(?, 0, ?, ?)", call.player, slot,
+                   monster.at("monster_id").get<std::int64_t>());
     if (slot++ == 0) {
       call.store.run("UPDATE players SET favourite = ?, image = ? WHERE id = ?", item, "monster:" + item,
-                     player);
+                     call.player);
     }
   }
 }
 
-std::int64_t grantMonster(Call& call, std::int64_t player, const std::string& type, std::int64_t level) {
-  call.store.run("INSERT INTO monsters(player, uuid, type, level, created_at) VALUES(?, ?, ?, ?, ?)", player,
-                 randomText(16), type, level, call.now);
-  const std::int64_t monster = call.store.lastId();
-  call.store.run(
-      "INSERT INTO book(player, monster, owned, owned_at, highest_level) VALUES(?, ?, 1, ?, ?)"
-      " ON CONFLICT(player, monster) DO UPDATE SET owned = 1, owned_at = iif(owned, owned_at, "
-      "excluded.owned_at),"
-      " highest_level = max(highest_level, excluded.highest_level)",
-      player, type, call.now, level);
-  return monster;
+bool isBoxFull(Call& call) {
+  return call.store.number(0,
+                           "SELECT (SELECT count(*) FROM monsters WHERE player = players.id) >= max_monsters"
+                           " FROM players WHERE id = ?",
+                           call.player) != 0;
 }
 
-void grantItem(Store& store, std::int64_t player, std::int64_t category, const std::string& item,
-               std::int64_t count) {
-  if (category == ItemCategory::coins) {
-    store.run("UPDATE players SET money = min(money + ?, 2147483647) WHERE id = ?", count, player);
-  } else if (category == ItemCategory::diamonds) {
-    store.run("UPDATE players SET diamonds_free = min(diamonds_free + ?, 1000000000) WHERE id = ?", count,
-              player);
+Json giveMonster(Call& call, const std::string& type, std::int64_t level) {
+  Json record;
+  const bool isNew =
+      call.store.number(0, "SELECT owned FROM book WHERE player = ? AND monster = ?", call.player, type) == 0;
+  const bool viaPresent = isBoxFull(call);
+  if (viaPresent) {
+    sendPresent(call.store, call.player, ItemCategory::monster, type, 1,
+                "ボックスがいっぱいだったのでおあずかりしました", call.now);
+    record = {{"monster_type", type}, {"monster_uuid", ""}, {"state", "DEFAULT"}, {"level", level}};
   } else {
-    store.run(
-        "INSERT INTO items(player, category, item, count) VALUES(?, ?, ?, ?)"
-        " ON CONFLICT(player, category, item) DO UPDATE SET count = min(count + excluded.count, 2147483647)",
-        player, category, item, count);
+    call.store.run("INSERT INTO monsters(player, uuid, type, level, created_at) VALUES(?, ?, ?, ?, ?)",
+                   call.player, randomText(16), type, level, call.now);
+    const std::int64_t monster = call.store.lastId();
+    call.store.run(
+        "INSERT INTO book(player, monster, owned, owned_at, highest_level) VALUES(?, ?, 1, ?, ?)"
+        " ON CONFLICT(player, monster) DO UPDATE SET owned = 1, owned_at = iif(owned, owned_at, "
+        "excluded.owned_at),"
+        " highest_level = max(highest_level, excluded.highest_level)",
+        call.player, type, call.now, level);
+    call.changes.monsters.insert(monster);
+    call.changes.book.insert(type);
+    record = monstersOf(call.store, call.player, monster).at(0);
   }
+  record["is_new"] = isNew;
+  record["via_present"] = viaPresent;
+  record["eaten"] = record["sold"] = false;
+  return record;
+}
+
+void giveItem(Call& call, std::int64_t category, const std::string& item, std::int64_t count) {
+  if (category == ItemCategory::coins) {
+    call.store.run("UPDATE players SET money = min(money + ?, ?) WHERE id = ?", count, limitOf(call, item),
+                   call.player);
+    call.changes.player = true;
+  } else if (category == ItemCategory::diamonds) {
+    call.store.run("UPDATE players SET diamonds_free = min(diamonds_free + ?, ?) WHERE id = ?", count,
+                   limitOf(call, item), call.player);
+    call.changes.currency = true;
+  } else {
+    call.store.run(
+        "INSERT INTO items(player, category, item, count) VALUES(?1, ?2, ?3, min(?4, ?5))"
+        " ON CONFLICT(player, category, item) DO UPDATE SET count = min(count + ?4, max(count, ?5))",
+        call.player, category, item, count, limitOf(call, item));
+    call.changes.items.emplace(category, item);
+  }
+}
+
+std::int64_t countOf(Call& call, std::int64_t category, const std::string& item) {
+  if (category == ItemCategory::coins)
+    return call.store.number(0, "SELECT money FROM players WHERE id = ?", call.player);
+  if (category == ItemCategory::diamonds) {
+    return call.store.number(0, "SELECT diamonds_free + diamonds_charged FROM players WHERE id = ?",
+                             call.player);
+  }
+  return call.store.number(0, "SELECT count FROM items WHERE player = ? AND category = ? AND item = ?",
+                           call.player, category, item);
+}
+
+std::int64_t roomFor(Call& call, std::int64_t category, const std::string& item) {
+  return limitOf(call, item) - countOf(call, category, item);
+}
+
+bool takeItem(Call& call, std::int64_t category, const std::string& item, std::int64_t count) {
+  if (count < 0 || countOf(call, category, item) < count) return false;
+  if (category == ItemCategory::coins) {
+    call.store.run("UPDATE players SET money = money - ? WHERE id = ?", count, call.player);
+    call.changes.player = true;
+  } else if (category == ItemCategory::diamonds) {
+    // Those that were a present go first.
+    call.store.run(
+        "UPDATE players SET diamonds_free = max(diamonds_free - ?1, 0),"
+        " diamonds_charged = diamonds_charged - max(?1 - diamonds_free, 0) WHERE id = ?2",
+        count, call.player);
+    call.changes.currency = true;
+  } else {
+    call.store.run("UPDATE items SET count = count - ? WHERE player = ? AND category = ? AND item = ?", count,
+                   call.player, category, item);
+    call.changes.items.emplace(category, item);
+  }
+  return true;
+}
+
+bool takeMedals(Call& call, std::int64_t count) {
+  call.changes.player = true;
+  return call.store.run("UPDATE players SET medal = medal - ?1 WHERE id = ?2 AND medal >= ?1 AND ?1 >= 0",
+                        count, call.player) == 1;
+}
+
+void sendPresent(Store& store, std::int64_t player, std::int64_t category, const std::string& item,
+                 std::int64_t count, const std::string& message, std::int64_t now) {
+  store.run(
+      "INSERT INTO presents(player, category, item, count, message, presented_at, expire_at)"
+      " VALUES(?, ?, ?, ?, ?, ?, ?)",
+      player, category, item, count, message, now, now + presentKept);
 }

@@ -2,6 +2,8 @@
 
 #include <array>
 
+#include "server/rules/Grants.h"
+
 namespace {
 
 constexpr int slots = 5;
@@ -74,12 +76,12 @@ Json stepsOf(Store& store, std::int64_t player) {
   return steps;
 }
 
-Json monstersOf(Store& store, std::int64_t player) {
+Json monstersOf(Store& store, std::int64_t player, std::int64_t only) {
   Json monsters = Json::array();
   for (Query row(store,
                  "SELECT id, type, uuid, level, exp, askill_level, askill_exp, created_at, favorite"
-                 " FROM monsters WHERE player = ? ORDER BY id",
-                 player);
+                 " FROM monsters WHERE player = ?1 AND (?2 = 0 OR id = ?2) ORDER BY id",
+                 player, only);
        row.next();) {
     monsters.push_back({{"monster_id", row.number(0)},
                         {"monster_type", row.text(1)},
@@ -128,10 +130,12 @@ Json selectedDecksOf(Store& store, std::int64_t player) {
       {"mapbattle_deck", row.number(0)}, {"nest_deck", row.number(1)}, {"portal_boss_deck", row.number(2)}};
 }
 
-Json bookOf(Store& store, std::int64_t player) {
+Json bookOf(Store& store, std::int64_t player, const std::string& only) {
   Json entries = Json::array();
-  for (Query row(store, "SELECT monster, owned, viewed, owned_at, highest_level FROM book WHERE player = ?",
-                 player);
+  for (Query row(store,
+                 "SELECT monster, owned, viewed, owned_at, highest_level"
+                 " FROM book WHERE player = ?1 AND (?2 = '' OR monster = ?2)",
+                 player, only);
        row.next();) {
     entries.push_back({{"monsterID", row.text(0)},
                        {"getMonster", row.flag(1)},
@@ -142,15 +146,36 @@ Json bookOf(Store& store, std::int64_t player) {
   return {{"monsterBookList", entries}};
 }
 
+Json itemOf(std::int64_t category, const std::string& item, std::int64_t count) {
+  return {{"item_category", category}, {"item_id", item}, {"item_uuid", nullptr}, {"value", count}};
+}
+
 Json itemsOf(Store& store, std::int64_t player) {
   Json items = Json::array();
-  for (Query row(store, "SELECT category, item, count FROM items WHERE player = ?", player); row.next();) {
-    items.push_back({{"item_category", row.number(0)},
-                     {"item_id", row.text(1)},
-                     {"item_uuid", nullptr},
-                     {"value", row.number(2)}});
+  for (Query row(store, "SELECT category, item, count FROM items WHERE player = ? AND count > 0", player);
+       row.next();) {
+    items.push_back(itemOf(row.number(0), row.text(1), row.number(2)));
   }
   return items;
+}
+
+Json updatesOf(Call& call) {
+  const Changes& changes = call.changes;
+  Json updates = emptyObject();
+  for (const std::int64_t id : changes.monsters) {
+    updates["updated_monsters"].push_back(monstersOf(call.store, call.player, id).at(0));
+  }
+  if (!changes.deletedMonsters.empty()) updates["deleted_monsters"] = changes.deletedMonsters;
+  if (changes.teams) updates["updated_decks"] = decksOf(call.store, call.player);
+  for (const std::string& monster : changes.book) {
+    updates["updated_book"].push_back(bookOf(call.store, call.player, monster).at("monsterBookList").at(0));
+  }
+  for (const auto& [category, item] : changes.items) {
+    updates["updated_items"].push_back(itemOf(category, item, countOf(call, category, item)));
+  }
+  if (changes.player) updates["updated_userdata"] = userInfoOf(call.store, call.player);
+  if (changes.currency) updates["updated_currency"] = currencyOf(call.store, call.player);
+  return updates;
 }
 
 Json trophiesOf(Store& store, std::int64_t player) {

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "server/Json.h"
+#include "server/api/Call.h"
 #include "server/world/Store.h"
 
 // What a player owns, in the form in which the game reads it.
@@ -12,13 +13,17 @@ Json profilOf(Store& store, std::int64_t player);     // as others see it; null 
 Json ownProfilOf(Store& store, std::int64_t player);  // with the linked accounts
 Json currencyOf(Store& store, std::int64_t player);
 Json stepsOf(Store& store, std::int64_t player);
-Json monstersOf(Store& store, std::int64_t player);
+Json monstersOf(Store& store, std::int64_t player, std::int64_t only = 0);
 Json decksOf(Store& store, std::int64_t player);
 Json selectedDecksOf(Store& store, std::int64_t player);
-Json bookOf(Store& store, std::int64_t player);
+Json bookOf(Store& store, std::int64_t player, const std::string& only = "");
 Json itemsOf(Store& store, std::int64_t player);
+Json itemOf(std::int64_t category, const std::string& item, std::int64_t count);
 Json trophiesOf(Store& store, std::int64_t player);
 Json nestRecordsOf(Store& store, std::int64_t player);
+
+// What the call has changed so far, as the game applies it to its copy.
+Json updatesOf(Call& call);
 
 // An empty object where `{}` would be nothing.
 inline Json emptyObject() { return Json::object(); }

@@ -45,3 +45,11 @@ Json loadMasters(Call& call);
 Json logAction(Call& call);
 Json logSystem(Call& call);
 Json logMoving(Call& call);
+
+// Presents.cpp
+Json listPresents(Call& call);
+Json listReceivedPresents(Call& call);
+Json receivePresents(Call& call);
+
+// Bonuses.cpp
+Json loginBonus(Call& call);

@@ -52,6 +52,8 @@ Masters::Masters(Store& store, const Clock& clock, std::filesystem::path from) :
   transaction.commit();
 }
 
-Table Masters::table(const std::string& name) const {
-  return Table(name, readFile(folder / (name + ".tsv")));
+const Table& Masters::table(const std::string& name) const {
+  const auto found = opened.find(name);
+  if (found != opened.end()) return found->second;
+  return opened.emplace(name, Table(name, readFile(folder / (name + ".tsv")))).first->second;
 }

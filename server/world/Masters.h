@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -24,11 +25,12 @@ class Masters {
   std::int64_t version() const { return newest; }
   const std::vector<Packed>& all() const { return tables; }
 
-  // For the rules of the server. Throws when there is no such table.
-  Table table(const std::string& name) const;
+  // For the rules of the server; the world is locked meanwhile. Throws when there is no such table.
+  const Table& table(const std::string& name) const;
 
  private:
   std::filesystem::path folder;
   std::int64_t newest = 0;
   std::vector<Packed> tables;
+  mutable std::map<std::string, Table> opened;
 };

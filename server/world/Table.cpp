@@ -37,15 +37,37 @@ Table::Table(std::string called, const std::string& text) : name(std::move(calle
   }
 }
 
-const std::string& Table::text(std::size_t row, const std::string& column) const {
+std::size_t Table::columnOf(const char* column) const {
   const auto found = std::find(columns.begin(), columns.end(), column);
   if (found == columns.end()) throw std::runtime_error(name + " has no column " + column);
-  return rows.at(row)[static_cast<std::size_t>(found - columns.begin())];
+  return static_cast<std::size_t>(found - columns.begin());
 }
 
-std::int64_t Table::number(std::size_t row, const std::string& column) const {
-  const std::string& cell = text(row, column);
+std::optional<Table::Row> Table::findRow(const char* column, const std::string& value) const {
+  const std::size_t index = columnOf(column);
+  for (std::size_t i = 0; i < rows.size(); ++i) {
+    if (rows[i][index] == value) return Row(*this, i);
+  }
+  return std::nullopt;
+}
+
+Table::Row Table::row(const char* column, const std::string& value) const {
+  if (const auto found = findRow(column, value)) return *found;
+  throw std::runtime_error(name + " has no row with the " + column + " " + value);
+}
+
+const std::string& Table::Row::text(const char* column) const {
+  return table->rows.at(index)[table->columnOf(column)];
+}
+
+std::int64_t Table::Row::number(const char* column) const {
+  const std::string& cell = text(column);
   return cell.empty() ? 0 : std::stoll(cell);
+}
+
+double Table::Row::real(const char* column) const {
+  const std::string& cell = text(column);
+  return cell.empty() ? 0 : std::stod(cell);
 }
 
 std::string readFile(const std::filesystem::path& file) {

@@ -2,21 +2,45 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <optional>
 #include <string>
 #include <vector>
 
 // A table of the content, as text with tabs between the cells and the names of the columns in the first line.
 class Table {
  public:
-  Table() = default;
+  // A line of a table that stays where it is.
+  class Row {
+   public:
+    Row(const Table& of, std::size_t number) : table(&of), index(number) {}
+
+    const std::string& text(const char* column) const;
+    // An empty cell is 0.
+    std::int64_t number(const char* column) const;
+    double real(const char* column) const;
+
+    // For walking over a table.
+    const Row& operator*() const { return *this; }
+    Row& operator++() { return ++index, *this; }
+    bool operator!=(const Row& other) const { return index != other.index; }
+
+   private:
+    const Table* table;
+    std::size_t index;
+  };
+
   Table(std::string name, const std::string& text);
 
-  std::size_t size() const { return rows.size(); }
-  const std::string& text(std::size_t row, const std::string& column) const;
-  // An empty cell is 0.
-  std::int64_t number(std::size_t row, const std::string& column) const;
+  Row begin() const { return {*this, 0}; }
+  Row end() const { return {*this, rows.size()}; }
+
+  // The first row with this value in this column. The second form throws when there is none.
+  std::optional<Row> findRow(const char* column, const std::string& value) const;
+  Row row(const char* column, const std::string& value) const;
 
  private:
+  std::size_t columnOf(const char* column) const;
+
   std::string name;
   std::vector<std::string> columns;
   std::vector<std::vector<std::string>> rows;

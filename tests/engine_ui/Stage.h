@@ -40,10 +40,11 @@ class Stage : public testing::Test {
     return made;
   }
 
+  std::vector<std::string> faults;
+  Input device;
   World world;
   Ui ui{world};
   ScriptedPlayer player{[this] { world.step(1 / 30.f); }};
-  std::vector<std::string> faults;
 };
 
 }  // namespace engine

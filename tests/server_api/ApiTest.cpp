@@ -243,13 +243,14 @@ TEST(Server, GoesOnServingWhileOthersAreSilentOrSendRubbish) {
   game.ask("GET", "badge");
 }
 
-TEST(Server, ServesFilesOfItsFoldersOnly) {
+TEST(Server, ServesFilesOfItsFoldersAndTheMap) {
   Program program;
   const Game game(program);
   EXPECT_EQ("AssetBundleVersion\t7\n", game.fetch("/assets/Android/assets.crc")->body);
   EXPECT_EQ("AssetBundleVersion\t7\n", game.fetch("/assets/Android/assets.crc.7")->body);
-  for (const char* path :
-       {"/assets/../../state", "/assets/%2e%2e/%2e%2e/state", "/assets//etc/passwd", "/assets/none"}) {
+  EXPECT_EQ("\x89PNG", game.fetch("/map/58210,25804")->body.substr(0, 4));
+  for (const char* path : {"/assets/../../state", "/assets/%2e%2e/%2e%2e/state", "/assets//etc/passwd",
+                           "/assets/none", "/map/65536,0", "/map/1,-1", "/map/1,2x"}) {
     EXPECT_EQ(404, game.fetch(path)->status) << path;
   }
 }

@@ -21,10 +21,10 @@ std::filesystem::path newFolder() {
 
 }  // namespace
 
-Program::Program(std::vector<std::string> with)
+Program::Program(std::vector<std::string> with, const std::filesystem::path& from)
     : folder(newFolder()), data(folder / "data"), options(std::move(with)) {
   signal(SIGPIPE, SIG_IGN);  // a killed server closes its connections
-  std::filesystem::copy(SOURCE_DIR "/tests/server_api/data", data, std::filesystem::copy_options::recursive);
+  std::filesystem::copy(from, data, std::filesystem::copy_options::recursive);
   start();
 }
 
@@ -84,6 +84,8 @@ Json Game::login() {
 
 std::unique_ptr<httplib::SSLClient> Game::connection() const {
   auto client = std::make_unique<httplib::SSLClient>("127.0.0.1", program.port);
+  client->set_tcp_nodelay(true);
+  SSL_CTX_set1_groups_list(client->ssl_context(), "X25519:P-256");  // some machines begin with a slow one
   client->set_ca_cert_path((program.folder / "trust.pem").c_str());
   client->enable_server_certificate_verification(true);
   return client;

@@ -13,7 +13,8 @@
 // The real server program with a world of its own in a temporary folder.
 class Program {
  public:
-  explicit Program(std::vector<std::string> options = {});
+  explicit Program(std::vector<std::string> options = {},
+                   const std::filesystem::path& data = SOURCE_DIR "/tests/server_api/data");
   ~Program();
   Program(const Program&) = delete;
   Program& operator=(const Program&) = delete;
@@ -22,10 +23,11 @@ class Program {
   void kill();  // without warning, as a power cut would
 
   std::string log() const;
+  pid_t id() const { return process; }
 
   int port = 0;
   const std::filesystem::path folder;
-  std::filesystem::path data;  // a copy of the fixture, so that a test may change it
+  std::filesystem::path data;  // a copy, so that a test may change it
 
  private:
   std::vector<std::string> options;

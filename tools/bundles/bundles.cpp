@@ -32,8 +32,9 @@ std::string checksum(const std::string& bytes) {
 // the folders.
 void addBundles(Workshop& workshop) {
   const fs::path parts = workshop.out / "bundles", assets = workshop.out / "assets" / platform;
+  const std::vector<fs::path> all = workshop.resultsBelow(parts);
   std::map<std::string, std::vector<fs::path>> folders;
-  for (const fs::path& file : workshop.resultsBelow(parts))
+  for (const fs::path& file : all)
     folders[file.parent_path().lexically_relative(parts).generic_string()].push_back(file);
 
   std::string manifest, list;
@@ -51,7 +52,7 @@ void addBundles(Workshop& workshop) {
   }
   add(platform, pack({{"manifest.txt", manifest}}), {});
   list += "AssetBundleVersion\t" + checksum(list) + '\n';
-  workshop.add({"bundles/assets.crc", {}, {assets / ("assets.crc")}, [list, assets] {
+  workshop.add({"bundles/assets.crc", all, {assets / "assets.crc"}, [list, assets] {
                   writeFile(assets / "assets.crc", list);
                 }});
 }

@@ -280,6 +280,8 @@ Picture fitted(const Picture& picture, int size) {
   return result;
 }
 
+std::string Figure::size() const { return toText(std::ceil(width)) + ' ' + toText(std::ceil(height)); }
+
 std::string Figure::skeleton(const std::string& sheet) const {
   std::string text = "skeleton " + source.name + ' ' + toText(std::ceil(width)) + ' ' +
                      toText(std::ceil(height)) + "\nsheet " + sheet + '\n';

@@ -39,9 +39,11 @@ Figure readFigure(const Style& style, const fs::path& file, const std::string& n
   throw std::runtime_error(file.string() + ": has no figure " + name);
 }
 
-std::string figureTemplate(const std::string& path, const std::string& name, const std::string& animation) {
-  return "<Object name=\"" + name + "\" pivot=\"0.5 0\">\n  <Skeleton skeleton=\"" + path + name +
-         "\" animation=\"" + animation + "\"/>\n</Object>\n";
+std::string figureTemplate(const Figure& figure, const std::string& path, const std::string& name,
+                           const std::string& animation) {
+  return "<Object name=\"" + name + "\" size=\"" + figure.size() +
+         "\" pivot=\"0.5 0\">\n  <Skeleton skeleton=\"" + path + name + "\" animation=\"" + animation +
+         "\"/>\n</Object>\n";
 }
 
 // One picture of the whole monster in two sizes: <name>s for cells, <name>l for plates.
@@ -91,8 +93,9 @@ void addSkeletons(Workshop& workshop) {
                       .make = [=] {
                         const std::string path =
                             "bundle:" + place.substr(place.find('/') + 1) + '/' + name + '/';
-                        writeFigure(readFigure(Style(style), file, name), folder, path, name);
-                        writeFile(folder / (name + ".xml"), figureTemplate(path, name, ""));
+                        const Figure figure = readFigure(Style(style), file, name);
+                        writeFigure(figure, folder, path, name);
+                        writeFile(folder / (name + ".xml"), figureTemplate(figure, path, name, ""));
                       }});
         continue;
       }
@@ -128,7 +131,7 @@ void addSkeletons(Workshop& workshop) {
         const Figure figure = readFigure(Style(monsters / "parts"), file, name);
         writeFigure(figure, folder, path, name);
         writeThumbnails(figure, thumbnails, name);
-        writeFile(folder / (name + ".xml"), figureTemplate(path, name, "st_stand"));
+        writeFile(folder / (name + ".xml"), figureTemplate(figure, path, name, "st_stand"));
         if (guide) writeFigure(figure, builtIn, "Skeletons/", name);
       };
       workshop.add(std::move(product));

@@ -97,11 +97,11 @@ void Audio::level(double target, double block) {
 }
 
 void Audio::trim() {
-  constexpr float silence = 0.0004f;
+  const float silence = float(peak() * 0.008);
   std::size_t end = left.size();
   while (end > 0 && std::abs(left[end - 1]) < silence && std::abs(right[end - 1]) < silence) end--;
   left.resize(end), right.resize(end);
-  const std::size_t fade = std::min<std::size_t>(end, sampleRate / 50);
+  const std::size_t fade = std::min<std::size_t>(end, sampleRate / 20);
   for (std::size_t i = 0; i < fade; i++) {
     left[end - 1 - i] *= float(i) / float(fade);
     right[end - 1 - i] *= float(i) / float(fade);

@@ -21,7 +21,7 @@ struct Audio {
   // Brings the sound to a loudness. What would go beyond full scale is rounded off softly.
   void level(double lufs, double block = 0.4);
 
-  // Fades out what lies below hearing at the end, and cuts it off.
+  // Cuts off the end that nobody hears behind the rest.
   void trim();
 
   void writeOgg(const std::filesystem::path& file, float quality) const;

@@ -67,16 +67,24 @@ Samples noise(const Effect::Layer& layer) {
   return out;
 }
 
+// What still rings is damped soon after the note: only eight effects can sound at a time.
+void damp(Samples& sound, double length, double ring) {
+  const std::size_t from = std::size_t(length * sampleRate);
+  for (std::size_t i = from; i < sound.size(); i++)
+    sound[i] *= float(std::exp(-double(i - from) / (ring * sampleRate)));
+}
+
+// A run of notes, one every `step` seconds.
 void addNotes(const Effect::Layer& layer, Mix& mix) {
-  // A run of notes, one every `step` seconds.
+  const double length = layer.number("length", 0.15);
   double time = layer.number("at", 0);
   for (std::size_t i = 1; i < layer.words.size(); i++) {
     std::istringstream chord(layer.words[i]);
     for (std::string one; std::getline(chord, one, '+');) {
-      const Tone tone{toFrequency(toPitch(one)), layer.number("length", 0.15), layer.number("strength", 0.9),
-                      unsigned(layer.line * 8 + int(i))};
-      mix.add(play(layer.words[0], tone), time, layer.number("pan", 0), layer.number("gain", 0.5),
-              layer.number("room", 0.15));
+      Samples sound = play(layer.words[0], {toFrequency(toPitch(one)), length, layer.number("strength", 0.9),
+                                            unsigned(layer.line * 8 + int(i))});
+      damp(sound, length, layer.number("ring", 0.12));
+      mix.add(sound, time, layer.number("pan", 0), layer.number("gain", 0.5), layer.number("room", 0.15));
     }
     time += layer.number("step", 0.08);
   }

@@ -41,7 +41,7 @@ Samples struck(const Tone& tone, std::initializer_list<Partial> partials, double
   const double low = std::pow(440 / tone.frequency, 0.4);  // low notes ring longer
   double longest = 0;
   for (const Partial& partial : partials) longest = std::max(longest, partial.decay * low);
-  Samples out = silence(longest * 6);
+  Samples out = silence(longest * 5);
   for (const Partial& partial : partials) {
     const double step = turn * tone.frequency * partial.ratio / sampleRate;
     if (step > 2.6) continue;
@@ -103,19 +103,24 @@ struct Breath {
 };
 
 Samples blown(const Tone& tone, const Breath& kind) {
-  Samples out = silence(tone.length + kind.release * 6);
+  constexpr std::size_t block = 32;  // swell and vibrato are slow: straight lines between their values do
+  Samples out = silence(tone.length + kind.release * 5);
   Noise noise(tone.seed);
-  Soft airLow(tone.frequency * 2.5), airHigh(tone.frequency * 0.8);
+  Soft airLow(tone.frequency * 2), airLower(tone.frequency * 2), airHigh(tone.frequency * 0.8);
   const double drift = 1 + 0.0012 * noise(), speed = 5.1 + 0.5 * noise();
-  double phase = noise() * 0.5 + 0.5;
+  double phase = noise() * 0.5 + 0.5, step = 0, size = 0, swell = 0, bright = 0, air = 0;
   for (std::size_t i = 0; i < out.size(); i++) {
-    const double t = double(i) / sampleRate, size = held(t, tone.length, kind.attack, kind.release);
-    const double sway = kind.vibrato * std::min(1.0, t / 0.5) * std::sin(turn * speed * t);
-    phase += tone.frequency * drift * (1 + sway) / sampleRate;
-    const double angle = turn * phase,
-                 bright = kind.brightness * (0.6 + 0.4 * tone.strength) * (0.5 + 0.5 * size);
+    if (i % block == 0) {
+      const double t = double(i) / sampleRate, next = t + double(block) / sampleRate;
+      const double sway = kind.vibrato * std::min(1.0, t / 0.5) * std::sin(turn * speed * t);
+      step = tone.frequency * drift * (1 + sway) / sampleRate;
+      swell = (held(next, tone.length, kind.attack, kind.release) - size) / double(block);
+      bright = kind.brightness * (0.6 + 0.4 * tone.strength) * (0.5 + 0.5 * size);
+      air = kind.air * (1 + 3 * std::exp(-t / 0.04));
+    }
+    size += swell, phase += step;
     // Partials of falling size by the recurrence sin(n a) = 2 cos(a) sin((n-1) a) - sin((n-2) a).
-    const double twice = 2 * std::cos(angle);
+    const double angle = turn * phase, twice = 2 * std::cos(angle);
     double before = 0, sine = std::sin(angle), weight = 1, x = 0;
     for (int n = 1; n <= 14 && tone.frequency * n < 15000 && weight > 0.002; n++) {
       if (!kind.oddOnly || n % 2 == 1) x += weight * sine;
@@ -123,8 +128,8 @@ Samples blown(const Tone& tone, const Breath& kind) {
       const double next = twice * sine - before;
       before = sine, sine = next;
     }
-    const double wind = airLow(noise());
-    out[i] = float(size * (x + kind.air * (wind - airHigh(wind)) * (1 + 3 * std::exp(-t / 0.04))));
+    const double wind = airLower(airLow(noise()));
+    out[i] = float(size * (x + air * (wind - airHigh(wind))));
   }
   return out;
 }
@@ -172,7 +177,7 @@ using Player = Samples (*)(const Tone&);
 
 const std::map<std::string, Player> players = {
     {"guitar", [](const Tone& t) { return plucked(t, 4.0, 2600, 0.12); }},
-    {"harp", [](const Tone& t) { return plucked(t, 5.0, 3200, 1.2); }},
+    {"harp", [](const Tone& t) { return plucked(t, 5.0, 3200, 0.7); }},
     {"pizzicato", [](const Tone& t) { return plucked(t, 0.9, 2200, 0.06); }},
     {"bass", [](const Tone& t) { return plucked(t, 3.5, 700, 0.08); }},
     {"marimba",
@@ -206,7 +211,7 @@ const std::map<std::string, Player> players = {
      }},
     {"strings",
      [](const Tone& t) {
-       return blown(t, {.66, .16, .22, .005, .08});
+       return blown(t, {.6, .16, .22, .005, .08});
      }},
     {"pad",
      [](const Tone& t) {
@@ -218,11 +223,11 @@ const std::map<std::string, Player> players = {
      }},
     {"horn",
      [](const Tone& t) {
-       return blown(t, {.6, .06, .1, .003, .05});
+       return blown(t, {.52, .06, .1, .003, .05});
      }},
     {"trumpet",
      [](const Tone& t) {
-       return blown(t, {.78, .025, .06, .004, .04});
+       return blown(t, {.7, .03, .06, .004, .04});
      }},
     {"piano", [](const Tone& t) { return bentSine(t, 1, 1.1, .35, 1.6, .12); }},
     {"synth", [](const Tone& t) { return bentSine(t, 2, 1.6, .15, 1.2, .06); }},
@@ -289,7 +294,9 @@ Samples play(const std::string& instrument, const Tone& tone) {
   if (player == players.end()) throw std::runtime_error("no instrument \"" + instrument + "\"");
   Samples out = player->second(tone);
   even(out);
-  for (float& x : out) x *= float(tone.strength);
+  // High notes of equal power are shrill.
+  const double gain = tone.strength * std::pow(std::min(1.0, 500 / tone.frequency), 0.3);
+  for (float& x : out) x *= float(gain);
   return out;
 }
 

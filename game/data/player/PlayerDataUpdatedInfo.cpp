@@ -8,8 +8,8 @@ namespace Orvane::Net::Api {
 void PlayerDataUpdatedInfo::apply() const {
   UserGameInfo& user = *GameManager::getInstance().user;
   if (deleted_monsters)
-    for (const auto& [key, monster] : UserData::convertMonsterInfoFromAPI(*deleted_monsters).monsterDic)
-      user.userMonsterInfo.removeMonster(*monster);
+    for (const UserData::UserMonster& gone : *deleted_monsters)
+      user.userMonsterInfo.monsterDic.erase(gone.monster_uuid);
   if (updated_monsters)
     for (const auto& [key, monster] : UserData::convertMonsterInfoFromAPI(*updated_monsters).monsterDic)
       user.userMonsterInfo.updateMonster(monster);

@@ -123,7 +123,7 @@ UserItem UserData::convertUserItemFromAPI(const UserItems& useritem) {
   const ItemInfo* const known = master().getItemInfo(useritem.item_id);
   if (known && useritem.item_category != static_cast<int>(ITEMTYPE::MONSTER)) {
     item.itemInfo =
-        std::shared_ptr<const ItemInfo>(std::shared_ptr<void>(), known);  // the registry's own record
+        shareRecord(known);
   } else {
     auto monster = std::make_shared<ItemInfo>();
     monster->itemCategory = ITEMTYPE::MONSTER;

@@ -29,7 +29,7 @@ RewardData::RewardItem RewardData::checkRewardItem(RewardItem item) {
       info = std::move(named);
     }
   } else if (const ItemInfo* known = master.getItemInfo(info->itemID)) {
-    info = std::shared_ptr<const ItemInfo>(std::shared_ptr<void>(), known);  // the registry's own record
+    info = shareRecord(known);
   }
   return item;
 }

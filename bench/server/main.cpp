@@ -1,0 +1,107 @@
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <ctime>
+#include <functional>
+#include <thread>
+
+#include "server/world/Store.h"
+#include "tests/server_api/Program.h"
+
+// Measures the game server as the game uses it: every call on a TLS connection of its own.
+
+namespace {
+
+constexpr int clients = 8, callsEach = 1500;
+
+double millisecondsOf(const std::function<void()>& work) {
+  const auto before = std::chrono::steady_clock::now();
+  work();
+  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - before).count();
+}
+
+double medianOf(int times, const std::function<void()>& work) {
+  std::vector<double> all;
+  for (int i = 0; i < times; ++i) all.push_back(millisecondsOf(work));
+  std::nth_element(all.begin(), all.begin() + times / 2, all.end());
+  return all[static_cast<std::size_t>(times / 2)];
+}
+
+// What the server's own work costs, however busy the machine is with other things.
+double processorMilliseconds(pid_t process) {
+  clockid_t clock;
+  timespec time{};
+  if (clock_getcpuclockid(process, &clock) != 0 || clock_gettime(clock, &time) != 0) return 0;
+  return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+void measureSmallCalls(const Program& program) {
+  std::vector<std::vector<double>> times(clients);
+  const double worked = processorMilliseconds(program.id());
+  const double all = millisecondsOf([&] {
+    std::vector<std::jthread> threads;
+    for (auto& own : times) {
+      threads.emplace_back([&program, &own] {
+        Game game = Game::newcomer(program);
+        for (int i = 0; i < callsEach; ++i) {
+          own.push_back(millisecondsOf([&] {
+            if (i % 10 == 0) {
+              game.ask("PUT", "users/steps", {{"steps", {{"Tutorial", i}}}});
+            } else {
+              game.ask("GET", "badge");
+            }
+          }));
+        }
+      });
+    }
+  });
+  const double perCall = (processorMilliseconds(program.id()) - worked) / (clients * callsEach);
+  std::vector<double> sorted;
+  for (const auto& own : times) sorted.insert(sorted.end(), own.begin(), own.end());
+  std::sort(sorted.begin(), sorted.end());
+  std::printf(
+      "small calls, %d clients: %.0f a second; half within %.1f ms, 99 %% within %.1f ms, slowest %.1f ms; "
+      "%.2f ms of one core each\n",
+      clients, clients * callsEach / all * 1000, sorted[sorted.size() / 2], sorted[sorted.size() * 99 / 100],
+      sorted.back(), perCall);
+}
+
+// A login as the player feels it: the session and everything that the home screen needs.
+void measureFullBox(Program& program) {
+  Game game = Game::newcomer(program);
+  program.kill();
+  {
+    Store store(program.folder / "state");
+    store.run(
+        "WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 499)"
+        " INSERT INTO monsters(player, uuid, type, created_at)"
+        " SELECT (SELECT max(id) FROM players), hex(randomblob(16)), '10101', 0 FROM n");
+  }
+  program.start();
+  std::printf("login with a box of %zu monsters: %.1f ms\n", game.ask("GET", "users").at("monsters").size(),
+              medianOf(21, [&] {
+                game.login();
+                game.call("GET", "users");
+              }));
+}
+
+long residentMemory(pid_t process) {
+  std::FILE* file = std::fopen(("/proc/" + std::to_string(process) + "/statm").c_str(), "r");
+  long size = 0, resident = 0;
+  if (!file || std::fscanf(file, "%ld %ld", &size, &resident) != 2) resident = 0;
+  if (file) std::fclose(file);
+  return resident * 4096 / 1024 / 1024;
+}
+
+}  // namespace
+
+int main(int count, char** values) {
+  Program program({}, count > 1 ? values[1] : SOURCE_DIR "/tests/server_api/data");
+  measureSmallCalls(program);
+  measureFullBox(program);
+  Game game = Game::newcomer(program);
+  std::size_t bytes = 0;
+  const double masters = medianOf(11, [&] { bytes = game.ask("GET", "masters/client/0").dump().size(); });
+  std::printf("all master tables, %zu KB: %.1f ms\n", bytes / 1024, masters);
+  std::printf("memory: %ld MB\n", residentMemory(program.id()));
+}

@@ -1,0 +1,313 @@
+#include "engine/ui/InputField.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/text/Glyphs.h"
+#include "engine/text/Signs.h"
+
+namespace engine {
+
+COMPONENT(InputField)
+
+// The caret, the selection and the line under what the input method has not typed yet.
+class FieldMarks : public Drawable {
+ public:
+  Ref<InputField> field;
+
+  FieldMarks() { raycastTarget = false; }
+
+  void draw(Painter& painter, const Affine& toWorld, Color tint) override {
+    if (!field || !field->focused_ || !field->label) return;
+    const InputField& on = *field;
+    const Color ink = on.label->color.withAlpha(tint.a);
+    const std::vector<Vec2> carets = on.carets();
+    // A strip below or behind some of the signs, line by line.
+    const auto strip = [&](std::size_t from, std::size_t to, float low, float height, Color color) {
+      from = std::max(from, on.first_) - on.first_;
+      to = std::min(std::max(to, on.first_) - on.first_, carets.size() - 1);
+      for (std::size_t i = from; i < to; ++i)
+        if (const Vec2 at = carets[i]; carets[i + 1].y == at.y)
+          painter.box(toWorld, {at.x, at.y + low, carets[i + 1].x - at.x, height}, color);
+    };
+    if (!on.composing_.empty())
+      strip(on.caret_, on.caret_ + on.composing_.size(), -3, 2, ink);
+    else
+      strip(std::min(on.caret_, on.anchor_), std::max(on.caret_, on.anchor_), 0, on.label->size,
+            ink.withAlpha(tint.a * 0.25f));
+    if (std::fmod(world().realTime() - on.touched_, 1.0) < 0.6) {
+      const Vec2 at = carets.at(on.caret_ + on.composingCaret_ - on.first_);
+      painter.box(toWorld, {at.x - 1, at.y, 2, on.label->size}, ink);
+    }
+  }
+};
+
+namespace {
+
+constexpr char32_t dot = U'●';
+
+int unitsOf(char32_t sign) { return sign > 0xffff ? 2 : 1; }
+
+int unitsOf(std::u32string_view signs) {
+  int units = 0;
+  for (const char32_t sign : signs) units += unitsOf(sign);
+  return units;
+}
+
+}  // namespace
+
+int units16(std::string_view utf8) { return unitsOf(toSigns(utf8)); }
+
+void InputField::created() {
+  Control::created();
+  if (label) {
+    label->rich = false;
+    label->wrap = multiline;
+    Object& marks = label->object().addChild("Marks");
+    marks.setAnchors({0, 0}, {1, 1});
+    marks.setPivot(label->object().pivot());
+    marks.add<FieldMarks>().field = this;
+  }
+  setSilently(text_);
+}
+
+void InputField::setText(std::string text) {
+  if (text == text_) return;
+  setSilently(std::move(text));
+  if (changed) world().guard(this, "changed", [this] { changed.run(object()); });
+  onChanged.fire(text_);
+}
+
+void InputField::setSilently(std::string text) {
+  text_ = std::move(text);
+  signs_ = toSigns(text_);
+  caret_ = anchor_ = signs_.size();
+  refresh();
+}
+
+void InputField::focus() {
+  if (focused_ || !active() || !interactable) return;
+  focused_ = true;
+  touched_ = world().realTime();
+  input().setFocus(this, object().worldBounds());
+}
+
+void InputField::endEditing() {
+  if (!focused_) return;
+  leave();
+  if (ended) world().guard(this, "ended", [this] { ended.run(object()); });
+  onEnded.fire(text_);
+}
+
+void InputField::leave() {
+  if (!focused_) return;
+  focused_ = false;
+  composing_.clear();
+  composingCaret_ = 0;
+  anchor_ = caret_;
+  if (input().focus() == this) input().setFocus(nullptr);
+  refresh();
+}
+
+void InputField::frame() {
+  Control::frame();
+  const bool elsewhere = input().down() && !object().containsWorldPoint(input().worldPosition());
+  if (focused_ && (elsewhere || !interactable || input().focus() != this)) endEditing();
+}
+
+void InputField::switchedOff() {
+  Control::switchedOff();
+  leave();
+}
+
+// --- fingers
+
+bool InputField::pointerDown(const PointerEvent& event) {
+  Control::pointerDown(event);
+  if (focused_) moveCaret(signAt(event.position), false);
+  return true;
+}
+
+bool InputField::dragBegan(const PointerEvent&) { return focused_; }
+void InputField::dragged(const PointerEvent& event) { moveCaret(signAt(event.position), true); }
+
+void InputField::clicked(const PointerEvent& event) {
+  if (!usable() || focused_) return;
+  focus();
+  moveCaret(signAt(event.position), false);
+}
+
+std::size_t InputField::signAt(Vec2 point) const {
+  if (!label) return caret_;
+  const Vec2 local = label->object().toWorld().inverse()(point) - Vec2{0, label->size / 2};
+  const std::vector<Vec2> places = carets();
+  const auto distance = [&](Vec2 caret) {  // first the line, then the place in it
+    return std::abs(caret.y - local.y) * 1000 + std::abs(caret.x - local.x);
+  };
+  const auto nearest = std::min_element(places.begin(), places.end(),
+                                        [&](Vec2 a, Vec2 b) { return distance(a) < distance(b); });
+  return std::min(first_ + static_cast<std::size_t>(nearest - places.begin()), signs_.size());
+}
+
+// --- typing
+
+void InputField::typed(const std::string& text) {
+  composing_.clear();
+  composingCaret_ = 0;
+  insert(toSigns(text));
+}
+
+void InputField::composing(const std::string& text, int caret) {
+  if (caret_ != anchor_ && !text.empty()) erase(std::min(caret_, anchor_), std::max(caret_, anchor_));
+  composing_ = toSigns(text);
+  composingCaret_ = std::min(static_cast<std::size_t>(std::max(caret, 0)), composing_.size());
+  refresh();
+}
+
+void InputField::insert(std::u32string_view added) {
+  std::u32string signs = signs_;
+  std::size_t at = std::min(caret_, anchor_);
+  signs.erase(at, std::max(caret_, anchor_) - at);
+  for (char32_t sign : added) {
+    if (sign == '\r' || (sign == '\n' && !multiline) || (sign < ' ' && sign != '\n')) continue;
+    if (limit > 0 && unitsOf(signs) + unitsOf(sign) > limit) break;
+    if (filter) {
+      const std::string before = toUtf8(signs);
+      const int place = unitsOf(std::u32string_view(signs).substr(0, at));
+      if (sign > 0xffff) {
+        const char32_t rest = sign - 0x10000;
+        if (!filter(before, place, static_cast<char16_t>(0xd800 + (rest >> 10))) ||
+            !filter(before, place + 1, static_cast<char16_t>(0xdc00 + (rest & 0x3ff))))
+          continue;
+      } else if (!(sign = filter(before, place, static_cast<char16_t>(sign)))) {
+        continue;
+      }
+    }
+    signs.insert(at++, 1, sign);
+  }
+  caret_ = anchor_ = at;
+  change(std::move(signs));
+}
+
+void InputField::erase(std::size_t from, std::size_t to) {
+  std::u32string signs = signs_;
+  signs.erase(from, to - from);
+  caret_ = anchor_ = from;
+  change(std::move(signs));
+}
+
+void InputField::change(std::u32string signs) {
+  touched_ = world().realTime();
+  const std::size_t caret = caret_;
+  const std::string text = toUtf8(signs);
+  const bool same = text == text_;
+  signs_ = std::move(signs);
+  text_ = text;
+  refresh();
+  if (same) return;
+  if (changed) world().guard(this, "changed", [this] { changed.run(object()); });
+  onChanged.fire(text);
+  if (text_ == text) caret_ = anchor_ = caret;  // a listener may have set another text
+}
+
+void InputField::moveCaret(std::size_t to, bool select) {
+  caret_ = std::min(to, signs_.size());
+  if (!select) anchor_ = caret_;
+  touched_ = world().realTime();
+  refresh();
+}
+
+void InputField::keyPressed(int pressed) {
+  if (!composing_.empty()) return;  // the input method's
+  const bool select = input().keyHeld(key::shift);
+  const std::size_t low = std::min(caret_, anchor_), high = std::max(caret_, anchor_);
+  if (input().keyHeld(key::control)) return control(pressed);
+  switch (pressed) {
+    case key::back:
+      return endEditing();
+    case key::enter:
+      if (multiline) return insert(U"\n");
+      return endEditing();
+    case key::backspace:
+      if (low < high) return erase(low, high);
+      if (caret_ > 0) erase(caret_ - 1, caret_);
+      return;
+    case key::remove:
+      if (low < high) return erase(low, high);
+      if (caret_ < signs_.size()) erase(caret_, caret_ + 1);
+      return;
+    case key::left:
+      return moveCaret(caret_ > 0 ? caret_ - 1 : 0, select);
+    case key::right:
+      return moveCaret(caret_ + 1, select);
+    case key::home:
+      return moveCaret(0, select);
+    case key::end:
+      return moveCaret(signs_.size(), select);
+    default:
+      return;
+  }
+}
+
+void InputField::control(int pressed) {
+  const std::size_t low = std::min(caret_, anchor_), high = std::max(caret_, anchor_);
+  if (pressed == 'a') {
+    anchor_ = 0;
+    moveCaret(signs_.size(), true);
+  } else if (pressed == 'v' && input().readClipboard) {
+    insert(toSigns(input().readClipboard()));
+  } else if ((pressed == 'c' || pressed == 'x') && input().writeClipboard && low < high && !password) {
+    input().writeClipboard(toUtf8(std::u32string_view(signs_).substr(low, high - low)));
+    if (pressed == 'x') erase(low, high);
+  }
+}
+
+// --- the label
+
+void InputField::refresh() {
+  if (placeholder) placeholder->setActive(signs_.empty() && composing_.empty());
+  if (!label) return;
+  std::u32string all = password ? std::u32string(signs_.size(), dot) : signs_;
+  all.insert(caret_, composing_);
+  first_ = multiline ? 0 : std::min(first_, caret_);
+  if (!multiline) {
+    // A long line shows the part around the caret.
+    const float width = label->object().size().x;
+    const auto lengthOf = [&](std::size_t from, std::size_t to) {
+      float length = 0;
+      for (std::size_t i = from; i < to; ++i) length += glyphs().advance(all[i]) * label->size;
+      return length;
+    };
+    const std::size_t caret = caret_ + composingCaret_;
+    while (first_ > 0 && lengthOf(first_ - 1, all.size()) <= width) --first_;
+    while (first_ < caret && lengthOf(first_, caret) > width) ++first_;
+    std::size_t last = all.size();
+    while (last > caret && lengthOf(first_, last) > width) --last;
+    all = all.substr(first_, last - first_);
+  }
+  label->text = toUtf8(all);
+}
+
+std::vector<Vec2> InputField::carets() const {
+  const Rect rect = label->object().rect();
+  TextStyle style;
+  style.size = label->size;
+  const TextLayout layout =
+      layOutText(label->text, style, multiline ? rect.w : endless, false, label->lineHeight);
+  const float side = static_cast<float>(static_cast<int>(label->align) % 3) / 2;
+  const float above = static_cast<float>(static_cast<int>(label->align) / 3) / 2;
+  const float height = std::max(layout.size.y, label->size);
+  const float top = rect.top() - (rect.h - height) * above;
+  std::vector<Vec2> places(layout.letters.size() + 1, {rect.x + rect.w * side, top - label->size});
+  for (const TextLayout::Line& line : layout.lines) {
+    const float left = rect.x + (rect.w - line.width) * side, bottom = top + line.bottom;
+    for (std::size_t i = line.first; i < line.last; ++i) places[i] = {left + layout.letters[i].pen.x, bottom};
+    places[line.last] = {left, bottom};
+    if (line.first == line.last) continue;
+    const TextLayout::Letter& last = layout.letters[line.last - 1];
+    places[line.last].x += last.pen.x + last.size * glyphs().advance(last.sign);
+  }
+  return places;
+}
+
+}  // namespace engine

@@ -1,0 +1,331 @@
+#include "engine/web/PageSheet.h"
+
+#include <litehtml/url.h>
+
+#include <algorithm>
+#include <cctype>
+#include <cmath>
+
+#include "engine/object/Object.h"
+#include "engine/text/Glyphs.h"
+#include "engine/text/Signs.h"
+#include "engine/web/RoundedSprite.h"
+
+namespace engine {
+namespace {
+
+constexpr float bandHeight = 256;
+constexpr float ascent = 0.88f;  // of a letter's square, above the base line
+
+// What every page starts from.
+constexpr const char* basicStyle = R"(
+html, body, div, p, h1, h2, h3, h4, ul, ol, li, dl, dt, dd, form, section, header, footer, article, main, nav,
+figure, figcaption, blockquote, pre, address, center, hr { display: block; }
+head, script, style, title, meta, link, noscript, template { display: none; }
+body { margin: 12px; font-size: 20px; line-height: 150%; color: #4a3526; }
+p, ul, ol, dl, table, figure, blockquote { margin: 10px 0; }
+ul, ol { padding-left: 28px; } li { display: list-item; }
+ul { list-style-type: disc; } ol { list-style-type: decimal; }
+h1 { font-size: 28px; margin: 14px 0 10px; font-weight: bold; }
+h2 { font-size: 24px; margin: 14px 0 8px; font-weight: bold; }
+h3, h4 { font-size: 21px; margin: 12px 0 6px; font-weight: bold; }
+b, strong, th, dt { font-weight: bold; } small { font-size: 16px; } dd { margin-left: 20px; }
+a { color: #c0622a; text-decoration: underline; } a:active { color: #8a3f14; }
+hr { border-top: 2px solid #d9c3a0; margin: 14px 0; height: 0; }
+table { display: table; border-collapse: collapse; border-spacing: 0; }
+tr { display: table-row; } thead { display: table-header-group; } tbody { display: table-row-group; }
+tfoot { display: table-footer-group; } td, th { display: table-cell; padding: 5px 8px; vertical-align: middle; }
+center { text-align: center; } pre { white-space: pre; }
+img, button { display: inline-block; }
+)";
+
+Color colorOf(litehtml::web_color color) {
+  return {static_cast<float>(color.red) / 255, static_cast<float>(color.green) / 255,
+          static_cast<float>(color.blue) / 255, static_cast<float>(color.alpha) / 255};
+}
+
+// Pages count y downwards from their upper left.
+Rect rectOf(const litehtml::position& at) {
+  return {static_cast<float>(at.x), -static_cast<float>(at.y + at.height), static_cast<float>(at.width),
+          static_cast<float>(at.height)};
+}
+
+}  // namespace
+
+PageSheet::PageSheet() { context_.load_master_stylesheet(basicStyle); }
+PageSheet::~PageSheet() { document_.reset(); }
+
+void PageSheet::set(std::string html, std::string address) {
+  html_ = std::move(html);
+  address_ = std::move(address);
+  build();
+}
+
+void PageSheet::build() {
+  missingStyles_.clear();
+  base_ = address_;
+  document_.reset();
+  building_ = true;
+  document_ = litehtml::document::createFromUTF8(html_.c_str(), this, &context_);
+  building_ = false;
+  width_ = 0;
+}
+
+void PageSheet::fit(Vec2 view) {
+  const int width = static_cast<int>(view.x);
+  if (!document_ || width == width_ || width <= 0) return;
+  width_ = width;
+  document_->render(width);
+  height_ = std::max(document_->height(), static_cast<int>(view.y));
+  object().setSize({view.x, static_cast<float>(height_)});
+  record();
+}
+
+void PageSheet::giveStyle(const std::string& address, std::string css) {
+  styles_[address] = std::move(css);
+  if (missingStyles_.erase(address) && missingStyles_.empty() && !building_) build();
+}
+
+void PageSheet::givePicture(const std::string& address, std::shared_ptr<Texture> picture) {
+  if (!picture) return;
+  pictures_[address] = Sprite::whole(std::move(picture), address);
+  width_ = 0;  // its size counts
+}
+
+// Everything that the page shows, kept for the frames to come.
+void PageSheet::record() {
+  boxes_.clear();
+  bands_.clear();
+  document_->draw(0, 0, 0, nullptr);
+  for (auto& [number, band] : bands_)
+    for (auto& [bold, letters] : band.letters) {
+      TextStyle style;
+      style.bold = bold;
+      band.pictures.emplace_back().set(std::move(letters), style);
+    }
+}
+
+void PageSheet::draw(Painter& painter, const Affine& toWorld, Color tint) {
+  for (const Box& box : boxes_) {
+    if (!painter.visible(toWorld, box.rect)) continue;
+    if (!box.sprite)
+      painter.box(toWorld, box.rect, box.color * tint);
+    else if (box.tiled)
+      painter.tiled(box.sprite, toWorld, box.rect, box.color * tint);
+    else
+      painter.sprite(box.sprite, toWorld, box.rect, box.color * tint);
+  }
+  for (auto& [number, band] : bands_) {
+    const Rect place{0, -static_cast<float>(number + 1) * bandHeight - 50, static_cast<float>(width_),
+                     bandHeight + 100};
+    if (painter.visible(toWorld, place))
+      for (TextPicture& picture : band.pictures) picture.paint(painter, toWorld, tint);
+  }
+}
+
+// --- fingers
+
+void PageSheet::press(Vec2 point) {
+  litehtml::position::vector changed;
+  const int x = static_cast<int>(point.x), y = static_cast<int>(point.y);
+  if (!document_) return;
+  document_->on_mouse_over(x, y, x, y, changed);
+  if (document_->on_lbutton_down(x, y, x, y, changed)) record();
+}
+
+std::string PageSheet::lift(Vec2 point) {
+  litehtml::position::vector changed;
+  const int x = static_cast<int>(point.x), y = static_cast<int>(point.y);
+  clicked_.clear();
+  if (document_ && document_->on_lbutton_up(x, y, x, y, changed)) record();
+  leave();
+  return clicked_;
+}
+
+void PageSheet::leave() {
+  litehtml::position::vector changed;
+  if (document_ && document_->on_mouse_leave(changed)) record();
+}
+
+void PageSheet::on_anchor_click(const char* address, const litehtml::element::ptr&) {
+  clicked_ = resolve(address, nullptr);
+}
+
+float PageSheet::placeOf(const std::string& name) const {
+  const auto found = document_ ? document_->root()->select_one("#" + name) : nullptr;
+  return found ? static_cast<float>(found->get_placement().y) : 0;
+}
+
+// --- addresses, pictures and styles
+
+std::string PageSheet::resolve(const char* address, const char* base) const {
+  const std::string from = base && *base ? base : base_;
+  const litehtml::url reference{std::string(address ? address : "")};
+  return from.empty() || reference.has_scheme() ? reference.string()
+                                                : litehtml::resolve(litehtml::url(from), reference).string();
+}
+
+void PageSheet::set_base_url(const char* address) { base_ = resolve(address, address_.c_str()); }
+
+void PageSheet::import_css(std::string& css, const std::string& address, std::string& base) {
+  const std::string full = resolve(address.c_str(), base.c_str());
+  // The answer may come within the call.
+  if (!styles_.contains(full) && missingStyles_.insert(full).second && fetchStyle) fetchStyle(full);
+  const auto known = styles_.find(full);
+  if (known == styles_.end()) return;
+  css = known->second;
+  base = full;
+}
+
+void PageSheet::load_image(const char* address, const char* base, bool) {
+  const std::string full = resolve(address, base);
+  if (pictures_.try_emplace(full).second && fetchPicture) fetchPicture(full);
+}
+
+void PageSheet::get_image_size(const char* address, const char* base, litehtml::size& size) {
+  const Sprite& picture = pictures_[resolve(address, base)];
+  if (!picture) return;
+  size.width = picture->w;
+  size.height = picture->h;
+}
+
+// --- letters
+
+litehtml::uint_ptr PageSheet::create_font(const char*, int size, int weight, litehtml::font_style,
+                                          unsigned decoration, litehtml::font_metrics* metrics) {
+  const float length = static_cast<float>(size);
+  metrics->height = size;
+  metrics->ascent = static_cast<int>(std::lround(length * ascent));
+  metrics->descent = size - metrics->ascent;
+  metrics->x_height = size / 2;
+  metrics->draw_spaces = false;
+  return reinterpret_cast<litehtml::uint_ptr>(
+      new Font{length, weight >= 600 ? 0.05f : 0.02f, (decoration & litehtml::font_decoration_underline) != 0,
+               (decoration & litehtml::font_decoration_linethrough) != 0});
+}
+
+void PageSheet::delete_font(litehtml::uint_ptr font) { delete reinterpret_cast<Font*>(font); }
+
+int PageSheet::text_width(const char* text, litehtml::uint_ptr font) {
+  float width = 0;
+  for (std::string_view rest = text; !rest.empty();) width += glyphs().advance(nextSign(rest));
+  return static_cast<int>(std::lround(width * reinterpret_cast<Font*>(font)->size));
+}
+
+void PageSheet::draw_text(litehtml::uint_ptr, const char* text, litehtml::uint_ptr font,
+                          litehtml::web_color color, const litehtml::position& at) {
+  const Font& face = *reinterpret_cast<Font*>(font);
+  auto& letters =
+      bands_[static_cast<int>(std::floor(static_cast<float>(at.y) / bandHeight))].letters[face.bold];
+  Vec2 pen{static_cast<float>(at.x), -static_cast<float>(at.y) - std::round(face.size * ascent)};
+  const float left = pen.x;
+  for (std::string_view rest = text; !rest.empty();) {
+    const char32_t sign = nextSign(rest);
+    letters.push_back({sign, pen, face.size, colorOf(color)});
+    pen.x += glyphs().advance(sign) * face.size;
+  }
+  const float line = std::max(1.f, std::round(face.size / 16));
+  if (face.underline)
+    boxes_.push_back({{}, {left, pen.y - 2 * line - 1, pen.x - left, line}, colorOf(color)});
+  if (face.strike)
+    boxes_.push_back({{}, {left, pen.y + face.size * 0.35f, pen.x - left, line}, colorOf(color)});
+}
+
+// Words for the page's lines: as all texts of the game are broken.
+void PageSheet::split_text(const char* text, const std::function<void(const char*)>& onWord,
+                           const std::function<void(const char*)>& onSpace) {
+  std::u32string word;
+  const auto flush = [&] {
+    if (!word.empty()) onWord(toUtf8(word).c_str());
+    word.clear();
+  };
+  for (std::string_view rest = text; !rest.empty();) {
+    const char32_t sign = nextSign(rest);
+    if (sign == ' ' || sign == '\t' || sign == '\n' || sign == '\r' || sign == '\f') {
+      flush();
+      onSpace(std::string(1, static_cast<char>(sign)).c_str());
+      continue;
+    }
+    if (!word.empty() && mayBreak(word.back(), sign)) flush();
+    word += sign;
+  }
+  flush();
+}
+
+void PageSheet::transform_text(std::string& text, litehtml::text_transform how) {
+  for (char& sign : text)
+    if (how == litehtml::text_transform_uppercase)
+      sign = static_cast<char>(std::toupper(static_cast<unsigned char>(sign)));
+    else if (how == litehtml::text_transform_lowercase)
+      sign = static_cast<char>(std::tolower(static_cast<unsigned char>(sign)));
+}
+
+// --- boxes
+
+void PageSheet::box(const litehtml::position& at, litehtml::web_color color, int radius, int border) {
+  if (color.alpha == 0 || at.width <= 0 || at.height <= 0) return;
+  radius = std::min({radius, at.width / 2, at.height / 2});
+  boxes_.push_back({radius > 0 ? roundedSprite(radius, border) : Sprite(), rectOf(at), colorOf(color)});
+}
+
+void PageSheet::draw_background(litehtml::uint_ptr, const litehtml::background_paint& paint) {
+  // A short page's own ground reaches over all that is seen.
+  box(paint.is_root ? litehtml::position(0, 0, width_, height_) : paint.clip_box, paint.color,
+      paint.border_radius.top_left_x);
+  if (paint.image.empty()) return;
+  const Sprite& picture = pictures_[resolve(paint.image.c_str(), paint.baseurl.c_str())];
+  if (!picture) return;
+  litehtml::position at = paint.clip_box;
+  if (paint.repeat == litehtml::background_repeat_no_repeat)
+    at = {paint.position_x, paint.position_y, paint.image_size.width, paint.image_size.height};
+  boxes_.push_back({picture, rectOf(at), {}, paint.repeat != litehtml::background_repeat_no_repeat});
+}
+
+void PageSheet::draw_borders(litehtml::uint_ptr, const litehtml::borders& borders,
+                             const litehtml::position& at, bool) {
+  const auto shown = [](const litehtml::border& side) {
+    return side.width > 0 && side.style > litehtml::border_style_hidden;
+  };
+  if (borders.radius.top_left_x > 0 && shown(borders.top)) {
+    box(at, borders.top.color, borders.radius.top_left_x, borders.top.width);
+    return;
+  }
+  if (shown(borders.top)) box({at.x, at.y, at.width, borders.top.width}, borders.top.color);
+  if (shown(borders.bottom))
+    box({at.x, at.bottom() - borders.bottom.width, at.width, borders.bottom.width}, borders.bottom.color);
+  if (shown(borders.left)) box({at.x, at.y, borders.left.width, at.height}, borders.left.color);
+  if (shown(borders.right))
+    box({at.right() - borders.right.width, at.y, borders.right.width, at.height}, borders.right.color);
+}
+
+void PageSheet::draw_list_marker(litehtml::uint_ptr, const litehtml::list_marker& marker) {
+  if (marker.marker_type == litehtml::list_style_type_none) return;
+  if (marker.marker_type <= litehtml::list_style_type_square) {
+    const int radius = marker.marker_type == litehtml::list_style_type_square ? 0 : marker.pos.width / 2;
+    return box(marker.pos, marker.color, radius,
+               marker.marker_type == litehtml::list_style_type_circle ? 1 : 0);
+  }
+  const std::string number = std::to_string(marker.index) + ".";
+  litehtml::position at = marker.pos;
+  at.x = at.right() - text_width(number.c_str(), marker.font);
+  draw_text(0, number.c_str(), marker.font, marker.color, at);
+}
+
+// --- what pages may ask about the window
+
+void PageSheet::get_client_rect(litehtml::position& client) const { client = {0, 0, width_, 960}; }
+
+void PageSheet::get_media_features(litehtml::media_features& media) const {
+  media.type = litehtml::media_type_screen;
+  media.width = media.device_width = width_;
+  media.height = media.device_height = 960;
+  media.color = 8;
+  media.resolution = 96;
+}
+
+void PageSheet::get_language(std::string& language, std::string& culture) const {
+  language = "ja";
+  culture = "ja-JP";
+}
+
+}  // namespace engine

@@ -1,0 +1,188 @@
+#include "engine/web/PageView.h"
+
+#include <algorithm>
+#include <charconv>
+#include <span>
+
+#include "engine/web/PageSheet.h"
+
+namespace engine {
+
+COMPONENT(PageView)
+
+std::function<void(const std::string&, PageView::Answer)> PageView::fetch;
+
+namespace {
+
+std::string schemeOf(const std::string& address) {
+  const std::size_t colon = address.find(':');
+  return colon == std::string::npos ? "" : address.substr(0, colon);
+}
+
+std::string decoded(std::string_view text) {
+  std::string out;
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    unsigned char byte = 0;
+    if (text[i] == '%' && i + 2 < text.size() &&
+        std::from_chars(text.data() + i + 1, text.data() + i + 3, byte, 16).ptr == text.data() + i + 3) {
+      out += static_cast<char>(byte);
+      i += 2;
+    } else {
+      out += text[i] == '+' ? ' ' : text[i];
+    }
+  }
+  return out;
+}
+
+PageView::Message messageOf(const std::string& raw) {
+  PageView::Message message{raw, schemeOf(raw), {}, {}};
+  std::string_view rest = std::string_view(raw).substr(message.scheme.size() + 1);
+  while (rest.starts_with('/')) rest.remove_prefix(1);
+  const std::size_t question = std::min(rest.find('?'), rest.size());
+  message.path = rest.substr(0, question);
+  while (message.path.ends_with('/')) message.path.pop_back();
+  rest.remove_prefix(std::min(question + 1, rest.size()));
+  while (!rest.empty()) {
+    const std::string_view pair = rest.substr(0, std::min(rest.find('&'), rest.size()));
+    const std::size_t equals = std::min(pair.find('='), pair.size());
+    if (!pair.empty())
+      message.arguments[decoded(pair.substr(0, equals))] =
+          decoded(pair.substr(std::min(equals + 1, pair.size())));
+    rest.remove_prefix(std::min(pair.size() + 1, rest.size()));
+  }
+  return message;
+}
+
+}  // namespace
+
+void PageView::created() {
+  if (!object().find<ClipRect>()) object().add<ClipRect>();
+  Object& page = object().addChild("Page");
+  page.setActive(shown_);
+  page.setAnchors({0, 1}, {0, 1});
+  page.setPivot({0, 1});
+  page.setAnchoredPosition({0, 0});
+  content = page;
+  sheet_ = page.add<PageSheet>();
+  // Answers may come when this view has gone.
+  const Ref<PageView> self = this;
+  sheet_->fetchStyle = [self](const std::string& address) {
+    const auto give = [self, address](Reply reply) {
+      if (!self || !self->sheet_) return;
+      self->sheet_->giveStyle(address, reply.ok ? std::move(reply.body) : "");
+      self->finish();
+    };
+    if (fetch) fetch(address, give);
+  };
+  sheet_->fetchPicture = [self](const std::string& address) {
+    const auto give = [self, address](Reply reply) {
+      if (!self || !self->sheet_ || !reply.ok) return;
+      const auto* bytes = reinterpret_cast<const std::uint8_t*>(reply.body.data());
+      self->sheet_->givePicture(address, Texture::decode(std::span(bytes, reply.body.size())));
+    };
+    if (fetch) fetch(address, give);
+  };
+}
+
+void PageView::load(const std::string& address) {
+  if (place_ >= 0 && content)
+    history_[static_cast<std::size_t>(place_)].scrolled = content->anchoredPosition().y;
+  history_.resize(static_cast<std::size_t>(++place_));
+  history_.push_back({address});
+  open(address, 0);
+}
+
+void PageView::goBack() {
+  if (!canGoBack()) return;
+  const Visit& visit = history_[static_cast<std::size_t>(--place_)];
+  open(visit.address, visit.scrolled);
+}
+
+void PageView::goForward() {
+  if (!canGoForward()) return;
+  const Visit& visit = history_[static_cast<std::size_t>(++place_)];
+  open(visit.address, visit.scrolled);
+}
+
+void PageView::open(const std::string& address, float scrolled) {
+  const int load = ++loads_;
+  const Ref<PageView> self = this;
+  const auto answer = [self, load, address, scrolled](Reply reply) {
+    if (!self || self->loads_ != load) return;
+    if (!reply.ok) return self->onLoaded.fire(false, reply.error);
+    self->setHtml(std::move(reply.body), address);
+    self->scrollTo_ = scrolled;
+  };
+  if (!fetch) return answer({false, "", "no way to fetch pages"});
+  fetch(address.substr(0, address.find('#')), answer);
+}
+
+void PageView::setHtml(std::string html, const std::string& address) {
+  address_ = address;
+  scrollTo_ = 0;
+  loading_ = true;
+  sheet_->set(std::move(html), address);
+  finish();
+}
+
+// The page is there once its styles are; pictures may come later.
+void PageView::finish() {
+  if (!loading_ || sheet_->waitsForStyles()) return;
+  loading_ = false;
+  sheet_->fit(object().size());
+  onLoaded.fire(true, "");
+}
+
+void PageView::setShown(bool shown) {
+  shown_ = shown;
+  if (content) content->setActive(shown);
+}
+
+void PageView::lateFrame() {
+  if (!sheet_) return;
+  if (!loading_) sheet_->fit(object().size());
+  if (!loading_ && scrollTo_ >= 0) {
+    const std::size_t mark = address_.find('#');
+    if (scrollTo_ == 0 && mark != std::string::npos) scrollTo_ = sheet_->placeOf(address_.substr(mark + 1));
+    content->setAnchoredPosition({0, std::min(scrollTo_, hidden().y)});
+    scrollTo_ = -1;
+  }
+  ScrollRect::lateFrame();
+}
+
+// --- links
+
+Vec2 PageView::onPage(Vec2 world) const {
+  const Vec2 local = content->toWorld().inverse()(world);
+  return {local.x, -local.y};
+}
+
+bool PageView::pointerDown(const PointerEvent& event) {
+  if (!shown_ || !sheet_) return false;
+  sheet_->press(onPage(event.position));
+  return true;
+}
+
+// A link that was pressed looks pressed no more.
+bool PageView::dragBegan(const PointerEvent& event) {
+  if (sheet_) sheet_->leave();
+  return ScrollRect::dragBegan(event);
+}
+void PageView::pointerExited(const PointerEvent&) {
+  if (sheet_) sheet_->leave();
+}
+
+void PageView::clicked(const PointerEvent& event) {
+  const std::string address = sheet_->lift(onPage(event.position));
+  if (!address.empty()) follow(address);
+}
+
+void PageView::follow(const std::string& address) {
+  const std::string scheme = schemeOf(address);
+  if (std::find(schemes_.begin(), schemes_.end(), scheme) != schemes_.end())
+    onMessage.fire(messageOf(address));
+  else if (scheme == "http" || scheme == "https")
+    load(address);
+}
+
+}  // namespace engine

@@ -1,0 +1,141 @@
+#include <algorithm>
+#include <map>
+
+#include "server/rules/Grants.h"
+#include "server/rules/Records.h"
+#include "server/rules/Rules.h"
+
+namespace {
+
+constexpr std::int64_t mostOnPage = 100, mostAtOnce = 1000, newFor = 86400;
+
+struct Present {
+  std::int64_t id, category;
+  std::string item;
+  std::int64_t count;
+  std::string message;
+  std::int64_t presentedAt, expireAt, receivedAt;
+};
+
+// Of a whole row of the table.
+Present presentIn(const Query& row) {
+  return {.id = row.number(0),
+          .category = row.number(2),
+          .item = row.text(3),
+          .count = row.number(4),
+          .message = row.text(5),
+          .presentedAt = row.number(6),
+          .expireAt = row.number(7),
+          .receivedAt = row.number(8)};
+}
+
+Json recordOf(const Present& present, std::int64_t now) {
+  return {{"present_id", present.id},
+          {"item",
+           {{"itemInfo", {{"itemCategory", present.category}, {"itemID", present.item}}},
+            {"itemUUID", nullptr},
+            {"value", present.count}}},
+          {"item_count", present.count},
+          {"presenter_user_id", 0},
+          {"presenter_name", "運営"},
+          {"message", present.message},
+          {"presented_at", present.presentedAt},
+          {"received_at", present.receivedAt},
+          {"expire_at", present.expireAt},
+          {"is_new", now - present.presentedAt < newFor}};
+}
+
+Json pageOf(Call& call, const char* list, const char* count) {
+  const std::int64_t inPage = call.idInPath(0), page = call.idInPath(1);
+  if (inPage < 1 || inPage > mostOnPage || page < 1 || page > INT32_MAX)
+    throw Refusal(Code::refused, "no such page");
+  Json presents = Json::array();
+  for (Query row(call.store, list, call.player, call.now, inPage, inPage * (page - 1)); row.next();) {
+    presents.push_back(recordOf(presentIn(row), call.now));
+  }
+  return {{"total_presents", call.store.number(0, count, call.player, call.now)},
+          {"page", page},
+          {"count_in_page", inPage},
+          {"presents", presents}};
+}
+
+std::vector<std::int64_t> wanted(Call& call) {
+  std::vector<std::int64_t> ids;
+  if (!call.param.is_object()) {  // all of them
+    for (Query row(call.store,
+                   "SELECT id FROM presents WHERE player = ? AND received_at IS NULL AND expire_at > ?",
+                   call.player, call.now);
+         row.next();) {
+      ids.push_back(row.number(0));
+    }
+  } else if (const std::int64_t one = call.number("present_id", 0, INT64_MAX)) {
+    ids.push_back(one);
+  } else {
+    for (const Json& id : call.list("present_ids", mostAtOnce)) {
+      if (!id.is_number_integer()) throw Refusal(Code::refused, "present_ids holds something else than ids");
+      ids.push_back(id.get<std::int64_t>());
+    }
+  }
+  return ids;
+}
+
+}  // namespace
+
+Json listPresents(Call& call) {
+  return pageOf(call,
+                "SELECT * FROM presents WHERE player = ? AND received_at IS NULL AND expire_at > ?"
+                " ORDER BY id DESC LIMIT ? OFFSET ?",
+                "SELECT count(*) FROM presents WHERE player = ? AND received_at IS NULL AND expire_at > ?");
+}
+
+Json listReceivedPresents(Call& call) {
+  return pageOf(call,
+                "SELECT * FROM presents WHERE player = ? AND received_at <= ?"
+                " ORDER BY received_at DESC, id DESC LIMIT ? OFFSET ?",
+                "SELECT count(*) FROM presents WHERE player = ? AND received_at <= ?");
+}
+
+// What cannot be held at the moment stays in the present box.
+Json receivePresents(Call& call) {
+  std::int64_t failed = 0, already = 0;
+  Json received = Json::array(), monsters = Json::array(), summary = Json::array();
+  std::map<std::int64_t, std::int64_t> counts;
+  for (const std::int64_t id : wanted(call)) {
+    Present present;
+    {
+      Query row(call.store, "SELECT * FROM presents WHERE id = ? AND player = ?", id, call.player);
+      if (!row.next()) throw Refusal(Code::presentNotFound, "this present is not the player's");
+      present = presentIn(row);
+    }
+    if (present.receivedAt > 0) {
+      ++already;
+      continue;
+    }
+    const bool isMonster = present.category == ItemCategory::monster;
+    const bool fits =
+        isMonster ? !isBoxFull(call) : roomFor(call, present.category, present.item) >= present.count;
+    if (present.expireAt <= call.now || !fits) {
+      ++failed;
+      continue;
+    }
+    if (isMonster) {
+      monsters.push_back(giveMonster(call, present.item));
+    } else {
+      giveItem(call, present.category, present.item, present.count);
+    }
+    counts[present.category] += present.count;
+    present.receivedAt = call.now;
+    call.store.run("UPDATE presents SET received_at = ? WHERE id = ?", call.now, id);
+    received.push_back(recordOf(present, call.now));
+  }
+  if (received.empty() && failed > 0)
+    throw Refusal(Code::presentsAllFailed, "there is no room for any of them");
+  if (received.empty() && already > 0)
+    throw Refusal(Code::presentAlreadyReceived, "they were received before");
+  for (const auto& [category, count] : counts) {
+    summary.push_back({{"summary_category_id", category}, {"item_count", count}});
+  }
+  return {{"received_counts", received.size()}, {"failed_counts", failed},
+          {"received_presents", received},      {"received_monsters", monsters},
+          {"received_summary", summary},        {"updated_info", updatesOf(call)}};
+}

@@ -1,0 +1,143 @@
+#include <array>
+#include <random>
+
+#include "engine/draw/Image.h"
+#include "tests/Picture.h"
+
+namespace engine {
+namespace {
+
+std::shared_ptr<Texture> plain(std::uint32_t colour) {
+  auto texture = std::make_shared<Texture>(8, 8);
+  texture->fill(colour);
+  return texture;
+}
+
+int channel(std::uint32_t pixel, int index) { return static_cast<int>(pixel >> (8 * index) & 255); }
+
+// Joining what has the same texture must never show: opaque boxes of five textures, some clipped, lie over
+// one another as if each were drawn alone.
+TEST_F(PictureTest, JoinedCallsKeepTheOrder) {
+  const std::array<std::shared_ptr<Texture>, 5> textures = {
+      plain(0xff0000ff), plain(0xff00ff00), plain(0xffff0000), plain(0xff00ffff), plain(0xffffff00)};
+  Texture expected(540, 960);
+  expected.fill(0xff000000);
+  std::mt19937 random(7);
+  const auto any = [&](int most) { return static_cast<int>(random() % static_cast<unsigned>(most)); };
+  struct Box {
+    Rect rect;
+    Sprite sprite;
+    std::optional<Rect> clip;
+  };
+  std::vector<Box> boxes;
+  for (int i = 0; i < 400; ++i) {
+    const auto& texture = textures[static_cast<std::size_t>(any(5))];
+    Box box{{static_cast<float>(any(500) - 270), static_cast<float>(any(900) - 480),
+             static_cast<float>(1 + any(i % 7 == 0 ? 200 : 40)), static_cast<float>(1 + any(40))},
+            Sprite::whole(texture, ""),
+            {}};
+    if (any(4) == 0) box.clip = Rect{-100, -200, 250, 300};
+    const Rect seen = box.rect.intersect(box.clip.value_or(Rect{-270, -480, 540, 960}));
+    for (int y = 0; y < static_cast<int>(seen.h); ++y)
+      std::fill_n(expected.row(static_cast<int>(seen.y) + 480 + y) + static_cast<int>(seen.x) + 270,
+                  static_cast<int>(seen.w), texture->row(0)[0]);
+    boxes.push_back(std::move(box));
+  }
+  add<Paint>({}, {}).paint = [&](Painter& painter, const Affine&, Color) {
+    for (const Box& box : boxes) {
+      if (box.clip) painter.pushClip(*box.clip);
+      painter.plain(box.sprite, {}, box.rect, Color());
+      if (box.clip) painter.popClip();
+    }
+  };
+  const auto drawn = shot();
+  int wrong = 0;
+  for (int y = 0; y < 960; ++y)
+    for (int x = 0; x < 540; ++x) wrong += drawn->row(y)[x] != expected.row(y)[x];
+  EXPECT_EQ(wrong, 0);
+}
+
+// Mixing towards a colour, adding light, tint and transparency, checked against their formulas.
+TEST_F(PictureTest, ColoursMixAsTheyShould) {
+  screen.background = Color::rgba(0x204060ff);
+  const Sprite half = Sprite::whole(plain(0x80402010), "");  // premultiplied: a quarter blue, half seen
+  struct Case {
+    Color tint, flash;
+    bool additive;
+    std::array<float, 3> expected;  // 0 to 255
+  };
+  const float seen = 128.f / 255;
+  const auto over = [&](float picture, float ground) { return picture + ground * (1 - seen); };
+  const Case cases[] = {
+      {{1, 1, 1, 1}, {0, 0, 0, 0}, false, {over(16, 32), over(32, 64), over(64, 96)}},
+      {{1, 0.5f, 0, 0.5f},
+       {0, 0, 0, 0},
+       false,
+       {8 + 32 * (1 - seen / 2), 8 + 64 * (1 - seen / 2), 96 * (1 - seen / 2)}},
+      {{1, 1, 1, 1}, {0, 0, 0, 0}, true, {48, 96, 160}},
+      {{1, 1, 1, 1}, {1, 0, 0, 1}, false, {over(128, 32), over(0, 64), over(0, 96)}},
+      {{1, 1, 1, 1}, {1, 1, 1, 0.25f}, false, {over(12 + 32, 32), over(24 + 32, 64), over(48 + 32, 96)}},
+  };
+  for (const Case& c : cases) {
+    Paint& paint = add<Paint>({}, {});
+    paint.paint = [&](Painter& painter, const Affine&, Color) {
+      painter.setAdditive(c.additive);
+      painter.setFlash(c.flash);
+      painter.plain(half, {}, {-50, -50, 100, 100}, c.tint);
+    };
+    const std::uint32_t pixel = shot()->row(480)[270];
+    for (int i = 0; i < 3; ++i)
+      EXPECT_NEAR(channel(pixel, i), c.expected[static_cast<std::size_t>(i)], 2)
+          << "case " << &c - cases << " channel " << i;
+    paint.object().destroy();
+  }
+}
+
+// A ring with coloured quarters and a nine-slice frame in each way of filling a rectangle.
+TEST_F(PictureTest, Images) {
+  auto page = std::make_shared<Texture>(64, 64);
+  for (int y = 0; y < 64; ++y)
+    for (int x = 0; x < 64; ++x) {
+      const bool frame = std::min({x, y, 63 - x, 63 - y}) < 12;
+      page->row(y)[x] = frame ? (x < 32 ? 0xff3060f0 : 0xfff08030) : (y < 32 ? 0xff40c060 : 0xffe0e0e0);
+    }
+  Sprite::Data data;
+  data.texture = page;
+  data.w = data.h = 64;
+  data.density = 2;
+  data.left = data.right = data.top = data.bottom = 12;
+  const Sprite sprite(std::make_shared<const Sprite::Data>(data));
+  screen.background = Color::rgba(0xfff4dcff);
+
+  float y = 420;
+  const auto row = [&](auto set) {
+    for (const Vec2 size : {Vec2{32, 32}, Vec2{160, 60}, Vec2{50, 90}, Vec2{9, 60}}) {
+      static float x = -230;
+      Image& image = add<Image>({x + size.x / 2, y}, size);
+      image.sprite = sprite;
+      set(image);
+      x += size.x + 30;
+      if (size.x == 9) x = -230;
+    }
+    y -= 105;
+  };
+  row([](Image&) {});
+  row([](Image& image) { image.type = Image::Type::simple; });
+  row([](Image& image) { image.type = Image::Type::tiled; });
+  row([](Image& image) { image.aspect = true; });
+  row([](Image& image) { image.object().setAngle(15); });
+  for (const auto fill : {Painter::Fill::left, Painter::Fill::top, Painter::Fill::radial})
+    row([&](Image& image) {
+      image.type = Image::Type::filled;
+      image.fill = fill;
+      image.amount = 0.7f;
+    });
+  row([](Image& image) {
+    image.sprite = {};
+    image.color = Color::rgba(0x40608080);
+  });
+  expectGolden("images");
+}
+
+}  // namespace
+}  // namespace engine

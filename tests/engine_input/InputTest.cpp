@@ -1,0 +1,105 @@
+#include "engine/input/Input.h"
+
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+#include "engine/input/SdlInput.h"
+
+namespace engine {
+namespace {
+
+using Kind = InputEvent::Kind;
+using Phase = Touch::Phase;
+
+struct Device : testing::Test {
+  void post(Kind kind, int finger, Vec2 position) {
+    input.post({.kind = kind, .finger = finger, .position = position});
+  }
+  std::vector<Phase> phases() {
+    input.frame();
+    std::vector<Phase> now;
+    for (const Touch& touch : input.touches()) now.push_back(touch.phase);
+    return now;
+  }
+  Input input;
+};
+using Phases = std::vector<Phase>;
+
+// All of it arrives between two frames of a slow device.
+TEST_F(Device, AQuickTapIsSeenWhole) {
+  for (int i = 0; i < 2; ++i) {
+    post(Kind::press, 0, {100, 100});
+    post(Kind::move, 0, {104, 100});
+    post(Kind::lift, 0, {110, 100});
+  }
+  EXPECT_EQ(phases(), Phases{Phase::began});
+  EXPECT_TRUE(input.down());
+  EXPECT_EQ(phases(), Phases{Phase::ended});
+  EXPECT_TRUE(input.up());
+  EXPECT_EQ(input.touches()[0].moved, (Vec2{10, 0}));
+  EXPECT_EQ(phases(), Phases{Phase::began});  // the second tap
+  EXPECT_EQ(phases(), Phases{Phase::ended});
+  EXPECT_EQ(phases(), Phases{});
+  EXPECT_EQ(input.position(), (Vec2{110, 100}));
+}
+
+TEST_F(Device, TheFirstFingerIsThePointer) {
+  post(Kind::press, 7, {10, 10});
+  post(Kind::press, 8, {50, 50});
+  EXPECT_EQ(phases(), (Phases{Phase::began, Phase::began}));
+  post(Kind::lift, 7, {10, 10});
+  EXPECT_EQ(phases(), (Phases{Phase::ended, Phase::stationary}));
+  EXPECT_TRUE(input.up());
+  EXPECT_EQ(phases(), Phases{Phase::stationary});
+  EXPECT_FALSE(input.held());  // the second one does not take its place
+  EXPECT_EQ(input.position(), (Vec2{10, 10}));
+}
+
+TEST_F(Device, OneFingerOnlyWhenTheGameSaysSo) {
+  input.multiTouch = false;
+  post(Kind::press, 1, {10, 10});
+  post(Kind::press, 2, {50, 50});
+  EXPECT_EQ(phases(), Phases{Phase::began});
+  post(Kind::lift, 2, {50, 50});
+  EXPECT_EQ(phases(), Phases{Phase::stationary});
+}
+
+TEST_F(Device, AKeyGivesTheMouseASecondFinger) {
+  input.post({.kind = Kind::keyDown, .key = key::alt});
+  post(Kind::press, 0, {170, 480});
+  input.frame();
+  ASSERT_EQ(input.touches().size(), 2u);
+  EXPECT_EQ(input.touches()[1].position, (Vec2{370, 480}));
+  post(Kind::move, 0, {270, 580});
+  post(Kind::lift, 0, {270, 580});
+  input.frame();
+  EXPECT_EQ(input.touches()[1].position, (Vec2{270, 380}));
+  EXPECT_EQ(input.touches()[1].phase, Phase::ended);
+}
+
+// The window counts from its upper left, the game from its lower left.
+TEST_F(Device, TakesTheWindowsEvents) {
+  SDL_Event event{};
+  event.type = SDL_MOUSEBUTTONDOWN;
+  event.button.button = SDL_BUTTON_LEFT;
+  event.button.x = 269;
+  event.button.y = 959;
+  EXPECT_TRUE(postSdlEvent(input, event));
+  event = {};
+  event.type = SDL_KEYDOWN;
+  event.key.keysym.sym = SDLK_AC_BACK;
+  EXPECT_TRUE(postSdlEvent(input, event));
+  event.type = SDL_KEYUP;
+  EXPECT_TRUE(postSdlEvent(input, event));
+  input.frame();
+  EXPECT_EQ(input.position(), (Vec2{269.5f, 0.5f}));
+  EXPECT_EQ(input.worldPosition(), (Vec2{-0.5f, -479.5f}));
+  EXPECT_TRUE(input.keyUp(key::back));
+  EXPECT_FALSE(input.keyHeld(key::back));
+  event.type = SDL_MOUSEBUTTONUP;
+  event.button.which = SDL_TOUCH_MOUSEID;  // the finger is told of by itself
+  EXPECT_FALSE(postSdlEvent(input, event));
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,88 @@
+#include "engine/ui/InputField.h"
+
+#include "tests/engine_ui/Stage.h"
+
+namespace engine {
+namespace {
+
+struct Typing : Stage {
+  Typing() {
+    Object& name = panel("Name", {200, 40});
+    Object& label = world.create("Label", &name);
+    label.setSizeDelta({200, 40});
+    auto field = std::make_unique<InputField>();
+    field->label = label.add<Text>();
+    typing = static_cast<InputField*>(&name.add(std::move(field)));
+    typing->onChanged.add([this](const std::string& text) { changes.push_back(text); });
+    typing->onEnded.add([this](const std::string& text) { ends.push_back(text); });
+    player.wait(1);
+  }
+  void keys(std::initializer_list<int> pressed) {
+    for (const int key : pressed) player.pressKey(key);
+  }
+  InputField* typing = nullptr;
+  std::vector<std::string> changes, ends;
+};
+
+TEST_F(Typing, TextComesInAtTheCaretAndEnds) {
+  EXPECT_THROW(player.type("a"), ScriptFailure);
+  player.tapPath("Name");
+  player.type("りゅう");
+  keys({key::left, key::backspace});
+  player.type("ょ");
+  EXPECT_EQ(typing->text(), "りょう");
+  EXPECT_EQ(typing->label->text, "りょう");
+  EXPECT_EQ(changes, (std::vector<std::string>{"りゅう", "りう", "りょう"}));
+  player.pressKey(key::enter);
+  EXPECT_EQ(ends, std::vector<std::string>{"りょう"});
+  EXPECT_EQ(input().focus(), nullptr);
+  player.tapPath("Name");
+  player.tapAt({0, 300});  // elsewhere
+  EXPECT_EQ(ends.size(), 2u);
+}
+
+TEST_F(Typing, TheInputMethodShowsWhatItHasNotTyped) {
+  player.tapPath("Name");
+  input().post({.kind = InputEvent::Kind::composing, .text = "にほ", .caret = 2});
+  player.wait(1);
+  EXPECT_EQ(typing->label->text, "にほ");
+  EXPECT_EQ(typing->text(), "");
+  player.pressKey(key::backspace);  // the input method's own
+  input().post({.kind = InputEvent::Kind::composing});
+  player.type("日本");
+  EXPECT_EQ(typing->label->text, "日本");
+  EXPECT_EQ(changes, std::vector<std::string>{"日本"});
+}
+
+TEST_F(Typing, LimitAndFilterCountIn16BitUnits) {
+  typing->limit = 5;
+  player.tapPath("Name");
+  player.type("ab🐉🐉");  // two units each: the second has no room
+  EXPECT_EQ(typing->text(), "ab🐉");
+  std::vector<std::pair<int, char16_t>> asked;
+  typing->filter = [&](const std::string&, int at, char16_t unit) -> char16_t {
+    asked.emplace_back(at, unit);
+    return unit == 'x' ? 'X' : unit >= 0xd800 ? 0 : unit;
+  };
+  typing->setText("🐉");
+  changes.clear();
+  player.type("🐉");
+  EXPECT_TRUE(changes.empty());  // refused: no change, no event
+  player.type("x");
+  EXPECT_EQ(typing->text(), "🐉X");
+  EXPECT_EQ(asked.back(), (std::pair<int, char16_t>(2, u'x')));
+}
+
+TEST_F(Typing, SelectionAndPassword) {
+  typing->password = true;
+  player.tapPath("Name");
+  player.type("secret");
+  EXPECT_EQ(typing->label->text, "●●●●●●");
+  input().post({.kind = InputEvent::Kind::keyDown, .key = key::shift});
+  keys({key::home});
+  player.type("new");
+  EXPECT_EQ(typing->text(), "new");
+}
+
+}  // namespace
+}  // namespace engine

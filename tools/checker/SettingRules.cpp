@@ -1,0 +1,92 @@
+#include <algorithm>
+#include <regex>
+#include <set>
+#include <sstream>
+
+#include "tools/Workshop.h"
+#include "tools/checker/TableRules.h"
+#include "tools/tables/Table.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+using Faults = std::vector<std::string>;
+
+std::vector<std::vector<std::string>> linesOf(const fs::path& setting) {
+  std::vector<std::vector<std::string>> lines;
+  std::istringstream stream(readFile(setting));
+  for (std::string line; std::getline(stream, line);) {
+    std::istringstream words(line.substr(0, line.find('#')));
+    std::vector<std::string> all;
+    for (std::string word; words >> word;) all.push_back(word);
+    if (!all.empty()) lines.push_back(all);
+  }
+  return lines;
+}
+
+// The client drops rows with an empty key, and refuses a table in which a key comes twice.
+void checkKeys(const Table& table, const std::vector<std::string>& keys, bool unique, Faults& faults) {
+  std::set<std::string> seen;
+  for (const Table::Row& row : table.rows) {
+    std::string key;
+    for (const std::string& column : keys) {
+      if (table.cell(row, column).empty())
+        faults.push_back(table.place(row) + ": the key " + column + " is empty: the client drops the row");
+      key += table.cell(row, column) + " ";
+    }
+    if (unique && !seen.insert(key).second)
+      faults.push_back(table.place(row) + ": the key " + key + "comes twice: the client refuses the table");
+  }
+}
+
+void checkSetting(const fs::path& file, const fs::path& tables, Faults& faults) {
+  const std::vector<std::vector<std::string>> lines = linesOf(file);
+  const std::string name = file.filename();
+  if (lines.size() < 2 || lines[0].size() != 6)
+    return faults.push_back(name + ": the first line needs six words, and rules must follow");
+  const Table table(tables / (lines[0][0] + ".tsv"));
+  std::set<std::string> ruled;
+  std::vector<std::string> keys;
+  bool unique = false, whole = true;
+  for (std::size_t i = 1; i < lines.size(); i++) {
+    const std::string& column = lines[i][0];
+    if (lines[i].size() < 2 || lines[i].size() > 3)
+      faults.push_back(name + ": a rule has two or three words: " + column);
+    if (!ruled.insert(column).second) faults.push_back(name + ": two rules for " + column);
+    if (table.findColumn(column) < 0)
+      faults.push_back(name + ": " + lines[0][0] + ".tsv has no column " + column), whole = false;
+    if (lines[i].size() == 3) keys.push_back(column), unique = lines[i][2] == "DIC";
+  }
+  if (lines[0][0] == "gorlenkey") return;  // has its own converter
+  if (keys.empty()) faults.push_back(name + ": no key");
+  if (whole) checkKeys(table, keys, unique, faults);
+}
+
+// An empty date means "always" by the name of its column: with "start" or "from" the earliest, with "end" or
+// "to" the latest.
+void checkDates(const Table& table, Faults& faults) {
+  static const std::regex date("([0-9]{4}/[0-9]{2}/[0-9]{2} [0-9]{2}:[0-9]{2}:[0-9]{2})?");
+  for (const std::string& column : table.columns) {
+    std::string name = column;
+    std::transform(name.begin(), name.end(), name.begin(),
+                   [](unsigned char c) { return char(std::tolower(c)); });
+    if (!name.ends_with("date")) continue;
+    const auto holds = [&](const char* part) { return name.find(part) != std::string::npos; };
+    if ((holds("start") || holds("from")) == (holds("end") || holds("to")))
+      faults.push_back(table.file.filename().string() + ": an empty " + column + " has no clear meaning");
+    for (const Table::Row& row : table.rows)
+      if (!std::regex_match(table.cell(row, column), date))
+        faults.push_back(table.place(row) + ": " + column + " is no date: " + table.cell(row, column));
+  }
+}
+
+}  // namespace
+
+std::vector<std::string> faultsOfSettings(const fs::path& content) {
+  Faults faults;
+  for (const fs::path& file : filesBelow(content / "text" / "MasterSettings"))
+    checkSetting(file, content / "tables", faults);
+  for (const fs::path& file : filesBelow(content / "tables", ".tsv")) checkDates(Table(file), faults);
+  return faults;
+}

@@ -1,0 +1,34 @@
+#include "tools/Stages.h"
+#include "tools/Workshop.h"
+#include "tools/tables/Table.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// Where the files of a folder of content/ go as they are.
+constexpr struct {
+  const char *from, *to;
+} ways[] = {
+    {"templates", "game/Prefabs"}, {"scenes", "game/Scenes"},   {"text", "game/Text"}, {"bundles", "bundles"},
+    {"tables", "server/masters"},  {"server", "server/tables"}, {"web", "server/web"},
+};
+
+}  // namespace
+
+void addFiles(Workshop& workshop) {
+  for (const auto& way : ways) {
+    const fs::path from = workshop.source / way.from;
+    for (const fs::path& file : filesBelow(from)) {
+      const fs::path result = workshop.out / way.to / file.lexically_relative(from);
+      workshop.add({"files/" + result.lexically_relative(workshop.out).generic_string(),
+                    {file},
+                    {result},
+                    [file, result] {
+                      if (file.extension() == ".tsv")
+                        const Table check(file);  // every row as wide as the first
+                      writeFile(result, readFile(file));
+                    }});
+    }
+  }
+}
