@@ -39,7 +39,7 @@ constexpr Endpoint endpoints[] = {
 
     {"POST", "logs/action", changes, logAction},
     {"POST", "logs/system", open, logSystem},
-    {"POST", "logs/*/moving", changes, logMoving},
+    {"POST", "logs/@*/moving", changes, logMoving},
 
     {"GET", "items/list", reads, loadItems},
     {"PUT", "items/*", changes, useItem},
@@ -84,12 +84,13 @@ constexpr Endpoint endpoints[] = {
     {"POST", "v101/offer", changes, makeOffer},
     {"GET", "v101/offer/result", reads, showOffer},
 
-    {"GET", "v101/portals/share", reads, nullptr},
-    {"GET", "v101/portals/share/visited/*", reads, nullptr},
-    {"PUT", "v101/portals/share/*", changes, nullptr},
-    {"GET", "v101/portals/checkin/*/*", changes, nullptr},
-    {"GET", "v101/portals/*/stats", reads, nullptr},
-    {"GET", "v101/portals/*", reads, nullptr},
+    {"GET", "v101/portals/share", reads, listShares},
+    {"GET", "v101/portals/share/visited/*", reads, listVisits},
+    {"PUT", "v101/portals/share/*", changes, sharePortal},
+    {"GET", "v101/portals/checkin/*/*", changes, checkInAtPortal},
+    {"GET", "v101/portals/@*/stats", reads, listPortalStats},
+    {"GET", "v101/portals/@*", reads, listPortals},
+    {"GET", "v101/portals/*", reads, showPortal},
     {"GET", "portals", reads, nullptr},
 
     {"GET", "v101/portalbattle", reads, nullptr},
@@ -120,7 +121,7 @@ bool fits(std::string_view pattern, std::string_view path, std::vector<std::stri
   parts.clear();
   while (!pattern.empty() && !path.empty()) {
     const std::string_view wanted = takePart(pattern), part = takePart(path);
-    if (wanted == "*") {
+    if (wanted.ends_with('*') && part.starts_with(wanted.substr(0, wanted.size() - 1))) {
       parts.emplace_back(part);
     } else if (wanted != part) {
       return false;

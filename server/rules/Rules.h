@@ -90,3 +90,12 @@ Json listFriends(Call& call);
 Json actOnFriend(Call& call);
 Json listBlocks(Call& call);
 Json actOnBlock(Call& call);
+
+// Portals.cpp
+Json listPortals(Call& call);
+Json listPortalStats(Call& call);
+Json showPortal(Call& call);
+Json checkInAtPortal(Call& call);
+Json sharePortal(Call& call);
+Json listShares(Call& call);
+Json listVisits(Call& call);

@@ -200,6 +200,31 @@ CREATE TABLE blocks(
   PRIMARY KEY(player, other)
 ) STRICT, WITHOUT ROWID;
 
+-- What a player has done at a portal.
+CREATE TABLE visits(
+  player INTEGER NOT NULL REFERENCES players(id),
+  portal INTEGER NOT NULL,
+  last_at INTEGER NOT NULL,
+  cooldown_to INTEGER NOT NULL,
+  shared_until INTEGER NOT NULL DEFAULT 0,
+  times INTEGER NOT NULL DEFAULT 1,
+  PRIMARY KEY(player, portal)
+) STRICT, WITHOUT ROWID;
+CREATE INDEX visits_at ON visits(portal, last_at);
+
+-- A portal that a player has shown to a friend.
+CREATE TABLE shares(
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  portal INTEGER NOT NULL,
+  player INTEGER NOT NULL REFERENCES players(id),
+  other INTEGER NOT NULL REFERENCES players(id),
+  time INTEGER NOT NULL,
+  visited_at INTEGER NOT NULL DEFAULT 0,
+  cooldown_to INTEGER NOT NULL DEFAULT 0
+) STRICT;
+CREATE INDEX shares_with ON shares(other, time);
+CREATE INDEX shares_by ON shares(player, visited_at);
+
 CREATE TABLE draws(
   id INTEGER PRIMARY KEY AUTOINCREMENT,
   player INTEGER NOT NULL REFERENCES players(id),

@@ -31,6 +31,7 @@ World::World(const Settings& settings)
       growth(masters),
       newcomer("newcomer", readFile(settings.data / "server/tables/newcomer.tsv")),
       drops("drops", readFile(settings.data / "server/tables/drops.tsv")),
+      portalNames("portal_names", readFile(settings.data / "server/tables/portal_names.tsv")),
       gachaRates("gacha_rates", readFile(settings.data / "server/tables/gacha_rates.tsv")),
       secret(secretOf(store)),
       assetVersion(versionOfAssets(settings.data)) {}

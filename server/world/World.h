@@ -32,6 +32,7 @@ class World {
   Growth growth;
   Table newcomer;            // what a new account has
   Table drops;               // what may be found where
+  Table portalNames;         // the words that portals are named with
   Table gachaRates;          // how likely each rarity is, by group of gachas
   std::string secret;        // signs what the server has to recognise later
   std::string assetVersion;  // of the asset bundles, "0" when there are none

@@ -130,3 +130,43 @@ TEST(Play, FriendshipNeedsBothSides) {
   two.ask("POST", "blocks/" + first + "/unblock");
   one.ask("POST", "friends/" + second + "/request");
 }
+
+TEST(Play, CheckingInAtPortalsAndSharingThem) {
+  Program program;
+  program.setTime(1800000000);
+  Game game = Game::newcomer(program), friendly = Game::newcomer(program);
+  const std::string own = game.login().at("user_id").dump(), other = friendly.login().at("user_id").dump();
+  game.ask("POST", "friends/" + other + "/request");
+  friendly.ask("POST", "friends/" + own + "/accept");
+
+  const Json area =
+      game.ask("GET", "v101/portals/@35.6812,139.7671,0.500", {{"count", 200}, {"via_share", false}});
+  ASSERT_GT(area.at("portal_infos").size(), 3u);
+  EXPECT_EQ(area.at("portal_infos").size(), area.at("portal_stats").size());
+  const std::string portal = area.at("nearest_portal").at("portal_id").dump();
+  // The same place from another side is the same portal.
+  const Json again = game.ask("GET", "v101/portals/" + portal).at("detail").at("info");
+  EXPECT_EQ(area.at("nearest_portal"), again);
+  EXPECT_EQ(5001, game.status("GET", "v101/portals/7"));
+  EXPECT_EQ("ソラネの小さなポータル",
+            game.ask("GET", "v101/portals/100000001").at("detail").at("info").at("name"));
+  EXPECT_EQ(200000, game.status("GET", "v101/portals/@nan,139,0.5", {{"count", 200}, {"via_share", false}}));
+
+  const Json entered = game.ask("GET", "v101/portals/checkin/" + portal + "/1");
+  EXPECT_EQ(5, entered.at("portal_access_level_exp").at("after"));
+  EXPECT_EQ("5", entered.at("rewards").at(0).at("reward").at("itemInfo").at("itemID"));
+  EXPECT_EQ(5499, game.status("GET", "v101/portals/checkin/" + portal + "/1"));
+  program.setTime(1800000000 + 3600);
+  EXPECT_EQ(2,
+            game.ask("GET", "v101/portals/checkin/" + portal + "/1").at("portal_access_level").at("after"));
+
+  EXPECT_EQ(1, game.ask("PUT", "v101/portals/share/" + portal).at("share_count"));
+  EXPECT_EQ(23101, game.status("PUT", "v101/portals/share/" + portal));
+  const Json shares = friendly.ask("GET", "v101/portals/share").at("portal_shares");
+  ASSERT_EQ(1u, shares.size());
+  const std::string visit = "v101/portals/checkin/" + shares.at(0).at("info").at("share_id").dump() + "/2";
+  EXPECT_EQ(5499, game.status("GET", visit));  // not shared with the one who shared it
+  friendly.ask("GET", visit);
+  EXPECT_EQ(5499, friendly.status("GET", visit));
+  EXPECT_EQ(1u, game.ask("GET", "v101/portals/share/visited/1").at("portal_visitedes").size());
+}
