@@ -99,3 +99,16 @@ Json checkInAtPortal(Call& call);
 Json sharePortal(Call& call);
 Json listShares(Call& call);
 Json listVisits(Call& call);
+
+// Bosses.cpp
+Json summonBoss(Call& call);
+Json enterBossFight(Call& call);
+Json payForRetry(Call& call);
+Json showBossFight(Call& call);
+Json callForHelp(Call& call);
+Json attackBoss(Call& call);
+Json finishBossFight(Call& call);
+Json leaveBossFight(Call& call);
+Json takeBossRewards(Call& call);
+Json sayInBossFight(Call& call);
+Json listBossFights(Call& call);
