@@ -112,3 +112,15 @@ Json leaveBossFight(Call& call);
 Json takeBossRewards(Call& call);
 Json sayInBossFight(Call& call);
 Json listBossFights(Call& call);
+
+// StepMeter.cpp
+Json reportSteps(Call& call);
+Json showGenerator(Call& call);
+Json runGenerator(Call& call);
+
+// Coupons.cpp
+Json listCoupons(Call& call);
+Json listPortalCoupons(Call& call);
+Json showCoupon(Call& call);
+Json useCoupon(Call& call);
+Json deleteCoupon(Call& call);

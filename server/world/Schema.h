@@ -24,6 +24,7 @@ CREATE TABLE players(
   medal INTEGER NOT NULL DEFAULT 0,
   diamonds_charged INTEGER NOT NULL DEFAULT 0,
   diamonds_free INTEGER NOT NULL DEFAULT 0,
+  monster_points INTEGER NOT NULL DEFAULT 0,
   max_monsters INTEGER NOT NULL DEFAULT 50,
   friends_max INTEGER NOT NULL DEFAULT 30,
   monster_level INTEGER NOT NULL DEFAULT 1,
@@ -266,6 +267,24 @@ CREATE TABLE fight_logs(
   after_hp INTEGER NOT NULL,
   message TEXT NOT NULL,
   PRIMARY KEY(fight, seq)
+) STRICT, WITHOUT ROWID;
+
+CREATE TABLE coupons(
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  player INTEGER NOT NULL REFERENCES players(id),
+  item TEXT NOT NULL,
+  used_at INTEGER NOT NULL DEFAULT 0,
+  deleted INTEGER NOT NULL DEFAULT 0
+) STRICT;
+CREATE INDEX coupons_of ON coupons(player);
+
+-- The steps of each day, and up to which of them the player has seen the rewards.
+CREATE TABLE walks(
+  player INTEGER NOT NULL REFERENCES players(id),
+  day INTEGER NOT NULL,
+  steps INTEGER NOT NULL,
+  rewarded INTEGER NOT NULL DEFAULT 0,
+  PRIMARY KEY(player, day)
 ) STRICT, WITHOUT ROWID;
 
 CREATE TABLE draws(
