@@ -115,7 +115,7 @@ Step<> SoundManager::loadMusic(int bgmID, Call callback, bool play) {
     co_await until([this, id] { return tracks_.contains(id); });
   }
   // Later music may have been asked for meanwhile: that one plays.
-  if (play && asked_ == id) {
+  if (play && asked_ == bgmID) {
     music_.setLoop(record.confLoop);
     record.confChangeFade ? FadePlayBGM(id) : PlayBGM(id);
   }
@@ -142,10 +142,8 @@ void SoundManager::FadePlayBGM(int id) {
   if (!track) return;
   if (music_.clip() == *track)
     endFade();
-  else if (music_.playing())
-    next_ = id;
   else
-    PlayBGM(id);
+    next_ = id;
 }
 
 void SoundManager::StopBGM() {

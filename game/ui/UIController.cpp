@@ -32,6 +32,8 @@ void UIController::started() {
 void UIController::begin() {
   if (begun_) return;
   begun_ = true;
+  // Two dialogs of one template are two screens.
+  if (m_screenKey.empty()) m_screenKey = object().name + "#" + std::to_string(object().id());
   if (!m_bCancelFade) {
     position_ = object().localPosition();
     scale_ = object().scale();
@@ -116,11 +118,11 @@ void UIController::handOverBackground(Object* receiver, bool mapend) {
   auto& screens = GameController::getInstance()->dicUIControl;
   UIControlState* next = nullptr;
   if (!receiver) {
+    // The front-most: the one that came last.
     for (auto& [key, screen] : screens)
-      if (key != m_screenKey && screen.m_control && screen.m_control->m_bViewBackGround) {
+      if (key != m_screenKey && screen.m_control && screen.m_control->m_bViewBackGround &&
+          screen.m_control->state() < FADEOUT)
         next = &screen;
-        break;
-      }
   } else if (const UIController* other = receiver->find<UIController>()) {
     next = screens.get(other->m_screenKey);
   }
@@ -157,7 +159,7 @@ void UIController::frame() {
 void UIController::destroyed() {
   GameController* controller = GameController::getInstance();
   if (!controller) return;
-  if (state_ != DESTROY) controller->removeControl(m_screenKey);
+  if (begun_ && state_ != DESTROY) controller->removeControl(m_screenKey);
   if (controller->dicUIControl.empty())
     if (UIBG* background = getUIBG()) background->initPosition();
 }

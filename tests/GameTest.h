@@ -1,0 +1,99 @@
+#pragma once
+#include <gtest/gtest.h>
+#include <spdlog/sinks/base_sink.h>
+#include <spdlog/spdlog.h>
+
+#include <fstream>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/draw/Screen.h"
+#include "engine/input/ScriptedPlayer.h"
+#include "engine/platform/Browser.h"
+#include "game/core/App.h"
+
+// Hears what the game logs as an error.
+class ErrorSink final : public spdlog::sinks::base_sink<std::mutex> {
+ public:
+  std::vector<std::string> take() {
+    const std::lock_guard lock(mutex_);
+    return std::exchange(errors_, {});
+  }
+
+ protected:
+  void sink_it_(const spdlog::details::log_msg& message) override {
+    if (message.level >= spdlog::level::err) errors_.emplace_back(message.payload.data(), message.payload.size());
+  }
+  void flush_() override {}
+
+ private:
+  std::vector<std::string> errors_;
+};
+
+// The whole game as a player has it, played on virtual time and with a twin for everything around it: nothing is kept,
+// nothing sounds, no browser opens. An error in its log fails the test, unless the test expects it.
+class GameTest : public testing::Test {
+ protected:
+  static Orvane::App::Options options(std::string scene = "Stage") {
+    Orvane::App::Options made;
+    made.data = BUILD_DIR "/data";
+    made.scene = std::move(scene);
+    made.virtualTime = true;
+    return made;
+  }
+
+  explicit GameTest(Orvane::App::Options with = options()) : app(std::move(with)) {
+    engine::Browser::instance().opener = [this](const std::string& address) {
+      opened.push_back(address);
+      return true;
+    };
+    player.wait(2);  // the first scene
+  }
+  ~GameTest() override {
+    engine::Browser::instance().opener = nullptr;
+    std::erase(spdlog::default_logger()->sinks(), log);
+    for (const std::string& error : log->take()) {
+      bool expected = false;
+      for (const std::string& part : expectedErrors) expected |= error.find(part) != std::string::npos;
+      if (!expected) ADD_FAILURE() << "logged: " << error;
+    }
+  }
+
+  // Waits until there is an object of that name or path.
+  engine::Object& appears(const std::string& path, int frames = 300) {
+    player.waitFor(path.c_str(), [&path] { return engine::world().find(path) != nullptr; }, frames);
+    return *engine::world().find(path);
+  }
+  void disappears(const std::string& path, int frames = 300) {
+    player.waitFor(("the end of " + path).c_str(), [&path] { return !engine::world().find(path); }, frames);
+  }
+
+  // The window that tests draw on; one for all of them, as opening it takes a while.
+  static engine::Screen& screen() {
+    static engine::Screen screen({.title = "test", .visible = false, .vsync = false});
+    return screen;
+  }
+  // Keeps a picture to look at: build/shots/NAME.png.
+  static void shot(const std::string& name) {
+    const auto png = screen().shot(engine::world())->encodePng();
+    const std::filesystem::path file = std::filesystem::path(BUILD_DIR) / "shots" / (name + ".png");
+    std::filesystem::create_directories(file.parent_path());
+    std::ofstream(file, std::ios::binary)
+        .write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
+  }
+
+ private:
+  std::shared_ptr<ErrorSink> log = [] {
+    auto sink = std::make_shared<ErrorSink>();
+    spdlog::default_logger()->sinks().push_back(sink);
+    return sink;
+  }();
+
+ protected:
+  std::vector<std::string> expectedErrors;  // parts of them
+  std::vector<std::string> opened;          // addresses that went to the browser
+  Orvane::App app;
+  engine::ScriptedPlayer player{[this] { app.frame(); }};
+};
