@@ -7,6 +7,7 @@ class Workshop;
 
 // The stages of the content build, each in the folder of its name.
 void addPictures(Workshop& workshop);
+void addSkeletons(Workshop& workshop);  // monsters and the skeletons of productions
 void addSounds(Workshop& workshop);
 // Monsters and the skeletons of productions.
 void addSkeletons(Workshop& workshop);

@@ -51,7 +51,6 @@ void Card::sweep() {
 }
 
 void Card::refresh(const Texture& texture, bool silhouettes) {
-  texture.finish();
   Texture::OnCard& copy = texture.onCard_;
   if (copy.card != current) copy = {};
   if (!copy.texture || (silhouettes && !copy.silhouettes)) {
@@ -68,8 +67,10 @@ void Card::refresh(const Texture& texture, bool silhouettes) {
                           SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD));
     texture.changed_ = {{0, 0, texture.width_, texture.height_}};
   }
+  if (texture.changed_.empty()) return;
+  texture.finish();
   for (const Texture::Area& area : texture.changed_) {
-    const std::uint32_t* from = texture.pixels_.data() + area.y * texture.width_ + area.x;
+    const std::uint32_t* from = texture.pixels_.get() + area.y * texture.width_ + area.x;
     SDL_Rect to{area.x, area.y, area.w, area.h};
     SDL_UpdateTexture(copy.texture, &to, from, texture.width_ * 4);
     if (!copy.silhouettes) continue;
@@ -78,6 +79,7 @@ void Card::refresh(const Texture& texture, bool silhouettes) {
                       area.w * 4);
   }
   texture.changed_.clear();
+  texture.release();
 }
 
 }  // namespace engine

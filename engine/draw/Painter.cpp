@@ -157,14 +157,30 @@ void Painter::piece(const Affine& to, Rect rect, Rect pixels, std::uint32_t tint
   for (const int corner : {0, 1, 2, 0, 2, 3}) indices_.push_back(first + corner);
 }
 
-void Painter::send(const Texture& texture) {
-  Card::refresh(texture, flash_.a > 0);
-  const Texture::OnCard& copy = texture.onCard_;
-  const float height = static_cast<float>(texture.height_);
-  send(Target{copy.texture,
-              {static_cast<float>(texture.width_), height * (copy.silhouettes ? 2 : 1)},
-              texture.white_,
-              copy.silhouettes ? height : 0});
+void Painter::send(const Texture& texture, bool smaller) {
+  if (mesh_.empty()) return;
+  const Texture* copy = &texture;
+  float shrunk = 1;
+  if (smaller) {
+    // How many pixels of the texture fall on one of the window, by the first triangle.
+    const auto area = [&](Vec2 Corner::*place) {
+      const Vec2 a = mesh_[1].*place - mesh_[0].*place, b = mesh_[2].*place - mesh_[0].*place;
+      return std::abs(a.x * b.y - a.y * b.x);
+    };
+    for (float left = area(&Corner::pixel) / std::max(area(&Corner::at), 0.01f);
+         left > 5 && std::min(copy->width_, copy->height_) > 16; left /= 4) {
+      copy = &copy->half();
+      shrunk *= 2;
+    }
+  }
+  Card::refresh(*copy, flash_.a > 0);
+  const Texture::OnCard& card = copy->onCard_;
+  const float width = static_cast<float>(copy->width_) * shrunk;
+  const float height = static_cast<float>(copy->height_) * shrunk;
+  send(Target{card.texture,
+              {width, height * (card.silhouettes ? 2 : 1)},
+              shrunk > 1 ? Vec2{-1, -1} : texture.white_,
+              card.silhouettes ? height : 0});
 }
 
 void Painter::send(const Target& target) {
@@ -332,7 +348,7 @@ void Painter::parts(const Texture& texture, const Affine& toWorld, std::span<con
   for (const Part& part : parts)
     piece(to, {part.at.x, part.at.y, part.size.x, part.size.y},
           {part.pixel.x, part.pixel.y, part.span.x, part.span.y}, pack(part.tint * tint), exact);
-  send(texture);
+  send(texture, false);
 }
 
 }  // namespace engine

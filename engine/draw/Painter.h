@@ -71,7 +71,7 @@ class Painter {
   };
   // Adds a part of a texture to the mesh that send() draws.
   void piece(const Affine& toPixels, Rect rect, Rect pixels, std::uint32_t tint, bool sharp = true);
-  void send(const Texture& texture);
+  void send(const Texture& texture, bool smaller = true);  // may take a smaller copy, if that looks better
   // A texture's copy on the card.
   struct Target {
     SDL_Texture* texture;

@@ -33,23 +33,37 @@ std::uint32_t straight(std::uint32_t rgba) {
 
 }  // namespace
 
-Texture::Texture(int width, int height) : width_(width), height_(height) {
-  if (width < 1 || height < 1 || width > largest || height > largest)
-    throw std::invalid_argument("no texture of " + std::to_string(width) + " x " + std::to_string(height));
-  pixels_.resize(static_cast<std::size_t>(width) * static_cast<std::size_t>(height));
-  changed();
+Texture::Texture(int width, int height) : Texture(width, height, nullptr) {
+  // Clear, without touching the memory before it is needed.
+  pixels_.reset(static_cast<std::uint32_t*>(std::calloc(count(), sizeof(std::uint32_t))));
+  if (!pixels_) throw std::bad_alloc();
 }
 
 Texture::Texture(int width, int height, std::function<std::shared_ptr<Texture>()> decode)
-    : Texture(width, height) {
-  decoding_ = std::async(std::launch::async, std::move(decode));
+    : width_(width), height_(height), decode_(std::move(decode)) {
+  if (width < 1 || height < 1 || width > largest || height > largest)
+    throw std::invalid_argument("no texture of " + std::to_string(width) + " x " + std::to_string(height));
+  changed();
+  if (decode_)
+    decoding_ = std::async(std::launch::async, [call = decode_] {
+      auto texture = call();
+      if (texture) texture->half().half();
+      return texture;
+    });
 }
 
-void Texture::take() const {
-  std::shared_ptr<Texture> decoded = decoding_.get();
+void Texture::finish() const {
+  if (pixels_) return;
+  std::shared_ptr<Texture> decoded = decoding_.valid() ? decoding_.get() : decode_();
   if (!decoded || decoded->width_ != width_ || decoded->height_ != height_)
     decoded = standIn(width_, height_);
   pixels_ = std::move(decoded->pixels_);
+  if (!half_) half_ = std::move(decoded->half_);
+}
+
+void Texture::release() const {
+  constexpr std::size_t small = 1024 * 1024;
+  if (decode_ && count() > small) pixels_.reset();
 }
 
 std::shared_ptr<Texture> Texture::standIn(int width, int height) {
@@ -63,11 +77,12 @@ Texture::~Texture() { Card::discard(onCard_); }
 
 std::shared_ptr<Texture> Texture::decode(std::span<const std::uint8_t> bytes, bool premultiplied) {
   startDecoders();
-  const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> read(
+  std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> surface(
       IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1), SDL_FreeSurface);
-  if (!read || read->w < 1 || read->h < 1 || read->w > largest || read->h > largest) return nullptr;
-  const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> surface(
-      SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+  if (!surface || surface->w < 1 || surface->h < 1 || surface->w > largest || surface->h > largest)
+    return nullptr;
+  if (surface->format->format != SDL_PIXELFORMAT_RGBA32)
+    surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
   if (!surface) return nullptr;
 
   auto texture = std::make_shared<Texture>(surface->w, surface->h);
@@ -86,8 +101,8 @@ std::shared_ptr<Texture> Texture::decode(std::span<const std::uint8_t> bytes, bo
 std::vector<std::uint8_t> Texture::encodePng() const {
   startDecoders();
   finish();
-  std::vector<std::uint32_t> pixels(pixels_.size());
-  std::transform(pixels_.begin(), pixels_.end(), pixels.begin(), straight);
+  std::vector<std::uint32_t> pixels(count());
+  std::transform(pixels_.get(), pixels_.get() + count(), pixels.begin(), straight);
   const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> surface(
       SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width_, height_, 32, width_ * 4,
                                          SDL_PIXELFORMAT_RGBA32),
@@ -108,8 +123,7 @@ std::vector<std::uint8_t> Texture::encodePng() const {
 }
 
 void Texture::fill(std::uint32_t premultipliedRgba) {
-  finish();
-  std::fill(pixels_.begin(), pixels_.end(), premultipliedRgba);
+  std::fill_n(row(height_ - 1), count(), premultipliedRgba);
   changed();
 }
 
@@ -123,30 +137,6 @@ void Texture::copyRect(const Texture& from, int fromX, int fromY, int width, int
     std::memmove(row(y + line) + x + left, from.row(fromY + line) + fromX + left,
                  static_cast<std::size_t>(width) * 4);
   changed(x + left, y + low, width, height);
-}
-
-const Texture& Texture::half() const {
-  if (half_) return *half_;
-  finish();
-  half_ = std::make_unique<Texture>((width_ + 1) / 2, (height_ + 1) / 2);
-  const auto at = [this](int x, int y) {  // from the upper left
-    return x < width_ && y < height_ ? pixels_[static_cast<std::size_t>(y) * static_cast<std::size_t>(width_) +
-                                               static_cast<std::size_t>(x)]
-                                     : 0;
-  };
-  std::uint32_t* to = half_->pixels_.data();
-  for (int y = 0; y < height_; y += 2)
-    for (int x = 0; x < width_; x += 2) {
-      const std::uint32_t four[] = {at(x, y), at(x + 1, y), at(x, y + 1), at(x + 1, y + 1)};
-      std::uint32_t mean = 0;
-      for (int shift = 0; shift < 32; shift += 8) {
-        std::uint32_t sum = 2;
-        for (const std::uint32_t pixel : four) sum += pixel >> shift & 255;
-        mean |= sum / 4 << shift;
-      }
-      *to++ = mean;
-    }
-  return *half_;
 }
 
 void Texture::changed(int x, int y, int width, int height) {
@@ -164,6 +154,31 @@ void Texture::changed(int x, int y, int width, int height) {
     }
   }
   changed_.push_back(area);
+}
+
+const Texture& Texture::half() const {
+  if (!half_) finish();  // may bring it along
+  if (half_) return *half_;
+  half_ = std::make_unique<Texture>((width_ + 1) / 2, (height_ + 1) / 2);
+  for (int y = 0; y < half_->height_; ++y) {
+    // From the top, so that both begin at the same corner.
+    const std::uint32_t* upper = row(height_ - 1 - 2 * y);
+    const std::uint32_t* lower = row(std::max(height_ - 2 - 2 * y, 0));
+    std::uint32_t* to = half_->row(half_->height_ - 1 - y);
+    for (int x = 0; x < half_->width_; ++x) {
+      const int left = 2 * x, right = std::min(left + 1, width_ - 1);
+      std::uint32_t mean = 0;
+      for (int shift = 0; shift < 32; shift += 8) {
+        const auto channel = [&](std::uint32_t pixel) { return pixel >> shift & 255; };
+        mean |= (channel(upper[left]) + channel(upper[right]) + channel(lower[left]) + channel(lower[right]) +
+                 2) /
+                    4
+                << shift;
+      }
+      to[x] = mean;
+    }
+  }
+  return *half_;
 }
 
 Sprite Sprite::whole(std::shared_ptr<Texture> texture, std::string name, float density) {

@@ -1,11 +1,13 @@
 #pragma once
 #include <cstdint>
+#include <cstdlib>
 #include <functional>
 #include <future>
 #include <memory>
 #include <span>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/draw/Geometry.h"
@@ -22,7 +24,8 @@ class Texture {
  public:
   Texture(int width, int height);
   // Its pixels are decoded on a worker; who needs them first waits for them. `decode` gives a texture of the
-  // same size, or null for a stand-in.
+  // same size, or null for a stand-in. A large one gives up its memory once the card has it, and is decoded
+  // again in the rare case that somebody looks at its pixels.
   Texture(int width, int height, std::function<std::shared_ptr<Texture>()> decode);
   ~Texture();
   Texture(const Texture&) = delete;
@@ -38,19 +41,23 @@ class Texture {
 
   int width() const { return width_; }
   int height() const { return height_; }
-  std::uint32_t* row(int y) {
+  std::uint32_t* row(int y) {  // y from below
+    const std::uint32_t* pixels = std::as_const(*this).row(y);
+    decode_ = nullptr;  // what is written has to stay
+    return const_cast<std::uint32_t*>(pixels);
+  }
+  const std::uint32_t* row(int y) const {
     finish();
-    return pixels_.data() + static_cast<std::size_t>(height_ - 1 - y) * static_cast<std::size_t>(width_);
-  }  // y from below
-  const std::uint32_t* row(int y) const { return const_cast<Texture*>(this)->row(y); }
+    return pixels_.get() + static_cast<std::size_t>(height_ - 1 - y) * static_cast<std::size_t>(width_);
+  }
   void fill(std::uint32_t premultipliedRgba);
   void copyRect(const Texture& from, int fromX, int fromY, int width, int height, int x, int y);
   // After writing pixels: the next drawing sends them to the card, all or only that rectangle.
   void changed() { changed(0, 0, width_, height_); }
   void changed(int x, int y, int width, int height);
 
-  // A copy of half the size, made when it is first asked for: what is drawn much smaller than its pixels takes
-  // it, and stays smooth.
+  // Half as wide and high, made when first asked for: pictures drawn much smaller than they are would get
+  // ragged edges.
   const Texture& half() const;
 
   // A wholly white pixel that plain boxes use, so that they need no other texture; from the upper left.
@@ -68,18 +75,21 @@ class Texture {
     unsigned card = 0;
     bool silhouettes = false;
   };
-  void finish() const {
-    if (decoding_.valid()) take();
-  }
-  void take() const;
+  struct Free {
+    void operator()(std::uint32_t* pixels) const { std::free(pixels); }
+  };
+  std::size_t count() const { return static_cast<std::size_t>(width_) * static_cast<std::size_t>(height_); }
+  void finish() const;   // afterwards the pixels are there
+  void release() const;  // the card has them
 
   int width_, height_;
-  mutable std::vector<std::uint32_t> pixels_;
+  mutable std::unique_ptr<std::uint32_t[], Free> pixels_;
+  std::function<std::shared_ptr<Texture>()> decode_;
   mutable std::future<std::shared_ptr<Texture>> decoding_;
   Vec2 white_{-1, -1};
+  mutable std::unique_ptr<Texture> half_;
   mutable std::vector<Area> changed_;
   mutable OnCard onCard_;
-  mutable std::unique_ptr<Texture> half_;
 };
 
 // The graphics card's copies of textures, on behalf of the one renderer. Textures may die on any thread and

@@ -11,9 +11,9 @@ using HttpHeaders = std::vector<std::pair<std::string, std::string>>;
 
 struct HttpRequest {
   std::string method = "GET";
-  std::string url;
+  std::string url = {};
   HttpHeaders headers = {};
-  std::string body;
+  std::string body = {};
   int timeout = 3000;  // milliseconds for the whole call
 };
 

@@ -44,21 +44,16 @@ TextStyle Text::style() const {
   return {size, color.withAlpha(1), bold, outline, outlineColor, shadow, shadowColor};
 }
 
-float Text::preferredWidth() const { return layOutText(text, style(), endless, rich, lineHeight).size.x; }
-
-float Text::preferredHeight() const {
-  return layOutText(text, style(), wrap ? object().rect().w : endless, rich, lineHeight).size.y;
+Vec2 Text::measure(float width) const {
+  Measured& known = measured_[width == endless ? 0 : 1];
+  if (known.text != text || known.size != size || known.width != width || known.lineHeight != lineHeight ||
+      known.rich != rich)
+    known = {text, size, width, lineHeight, rich, layOutText(text, style(), width, rich, lineHeight).size};
+  return known.result;
 }
 
-std::optional<Vec2> Text::preferredSize() const {
-  const float width = wrap ? object().size().x : endless;
-  if (!measured_ || measured_->text != text || measured_->size != size || measured_->width != width ||
-      measured_->lineHeight != lineHeight || measured_->rich != rich) {
-    measured_ = {text, size, width, lineHeight, rich};
-    preferred_ = {preferredWidth(), preferredHeight()};
-  }
-  return preferred_;
-}
+float Text::preferredWidth() const { return measure(endless).x; }
+float Text::preferredHeight() const { return measure(wrap ? object().rect().w : endless).y; }
 
 void Text::ellipsize() {
   if (overflow != Overflow::truncate) return;

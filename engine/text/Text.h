@@ -60,7 +60,7 @@ class Text : public Drawable {
   Text() { raycastTarget = false; }
   float preferredWidth() const;   // without line breaks of its own
   float preferredHeight() const;  // in the width that it has
-  std::optional<Vec2> preferredSize() const override;
+  std::optional<Vec2> preferredSize() const override { return Vec2{preferredWidth(), preferredHeight()}; }
   // Shortens the text from its end, with "…", until it fits the height of the rectangle. Only for texts that
   // truncate.
   void ellipsize();
@@ -69,6 +69,7 @@ class Text : public Drawable {
 
  private:
   TextStyle style() const;
+  Vec2 measure(float width) const;
   // What the picture was made of.
   struct Made {
     std::string text;
@@ -80,15 +81,15 @@ class Text : public Drawable {
     float lineHeight;
     friend bool operator==(const Made&, const Made&) = default;
   };
-  std::optional<Made> made_;
-  // What preferredSize() measured last: layouts ask in every frame.
+  // Layouts ask for the sizes every frame: of one line, and in the present width.
   struct Measured {
     std::string text;
-    float size, width, lineHeight;
-    bool rich;
+    float size = 0, width = 0, lineHeight = 0;
+    bool rich = false;
+    Vec2 result;
   };
-  mutable std::optional<Measured> measured_;
-  mutable Vec2 preferred_;
+  mutable Measured measured_[2];
+  std::optional<Made> made_;
   TextPicture picture_;
 };
 

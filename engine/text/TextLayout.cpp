@@ -68,6 +68,8 @@ bool latin(char32_t sign) {
   return (sign >= '0' && sign <= '9') || (sign >= 'A' && sign <= 'Z') || (sign >= 'a' && sign <= 'z');
 }
 
+bool katakana(char32_t sign) { return sign >= U'ァ' && sign <= U'ー' && sign != U'・'; }
+
 // The face gives every Latin sign the same width, which tears 12,345 and Lv.9 apart.
 float advanceOf(const std::vector<TextLayout::Letter>& letters, std::size_t at) {
   const char32_t sign = letters[at].sign;
@@ -105,22 +107,28 @@ TextLayout layOutText(std::string_view text, const TextStyle& style, float width
     top -= size + lead / 2;
   };
 
-  std::size_t first = 0, candidate = 0;  // candidate: the last place where this line may end
-  float x = 0;
+  // The last place where this line may end, and the last one outside a katakana word: those read better
+  // whole, where that leaves the line well filled.
+  std::size_t first = 0, candidate = 0, better = 0;
+  float x = 0, betterX = 0;
   for (std::size_t i = 0; i < letters.size(); ++i) {
     if (letters[i].sign == '\n') {
       endLine(first, i);
-      first = candidate = i + 1;
+      first = candidate = better = i + 1;
       x = 0;
       continue;
     }
-    if (i > first && mayBreak(letters[i - 1].sign, letters[i].sign)) candidate = i;
+    if (i > first && mayBreak(letters[i - 1].sign, letters[i].sign)) {
+      candidate = i;
+      if (!katakana(letters[i - 1].sign) || !katakana(letters[i].sign)) better = i, betterX = x;
+    }
     const float advance = advanceOf(letters, i);
     const bool blank = letters[i].sign == ' ' || letters[i].sign == U'　';
     if (x + advance > width + 0.01f && i > first && !blank) {
+      if (better > first && betterX > width * 0.7f) candidate = better;
       const std::size_t end = candidate > first ? candidate : i;  // a word longer than the line is cut
       endLine(first, end);
-      first = candidate = end;
+      first = candidate = better = end;
       x = 0;
       for (std::size_t moved = end; moved < i; ++moved) x += advanceOf(letters, moved);
     }

@@ -94,14 +94,19 @@ void InputField::focus() {
 
 void InputField::endEditing() {
   if (!focused_) return;
+  leave();
+  if (ended) world().guard(this, "ended", [this] { ended.run(object()); });
+  onEnded.fire(text_);
+}
+
+void InputField::leave() {
+  if (!focused_) return;
   focused_ = false;
   composing_.clear();
   composingCaret_ = 0;
   anchor_ = caret_;
   if (input().focus() == this) input().setFocus(nullptr);
   refresh();
-  if (ended) world().guard(this, "ended", [this] { ended.run(object()); });
-  onEnded.fire(text_);
 }
 
 void InputField::frame() {
@@ -112,7 +117,7 @@ void InputField::frame() {
 
 void InputField::switchedOff() {
   Control::switchedOff();
-  endEditing();
+  leave();
 }
 
 // --- fingers

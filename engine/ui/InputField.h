@@ -18,7 +18,7 @@ class InputField : public Control, public TextTaker {
                placeholder, limit, password, multiline, changed, ended)
 
   Event<const std::string&> onChanged;  // when the text has really changed, also by code
-  Event<const std::string&> onEnded;
+  Event<const std::string&> onEnded;    // not when the field itself goes out of sight
 
   // Asked for every 16-bit unit that is typed, with the text before it and the place for it in units: the
   // unit that goes in, or 0. A sign of two units goes in when neither is refused.
@@ -50,6 +50,7 @@ class InputField : public Control, public TextTaker {
   void erase(std::size_t from, std::size_t to);
   void moveCaret(std::size_t to, bool select);
   void control(int key);
+  void leave();
   void change(std::u32string signs);
   void refresh();
   std::size_t signAt(Vec2 world) const;

@@ -79,9 +79,11 @@ void Pointers::frame(Input& input) {
       continue;
     }
     if (at == fingers_.end()) continue;
-    at->event.moved = position - at->event.position;
+    const Vec2 moved = position - at->event.position;
+    // A flick whose finger is lifted just after the last movement still ends with that movement.
+    if (moved != Vec2() || touch.phase != Touch::Phase::ended) at->event.moved = moved;
     at->event.position = position;
-    if (at->event.moved != Vec2()) move(*at);
+    if (moved != Vec2()) move(*at);
     if (touch.phase == Touch::Phase::ended) {
       lift(*at, !input.dropped());
       fingers_.erase(at);

@@ -110,7 +110,9 @@ bool ScrollRect::dragBegan(const PointerEvent& event) {
     for (const Object* at = object().parent(); at; at = at->parent())
       if (const auto* outer = at->find<ScrollRect>(); outer && (across ? outer->horizontal : outer->vertical))
         return false;
+  if (dragging_) return true;  // a second finger has no say
   dragging_ = true;
+  finger_ = event.finger;
   stopMovement();
   // The content sets off from where the finger's way became a drag, so that a quick flick loses nothing.
   fingerStart_ = event.pressPosition + way * (Pointers::dragThreshold / way.length());
@@ -119,7 +121,7 @@ bool ScrollRect::dragBegan(const PointerEvent& event) {
 }
 
 void ScrollRect::dragged(const PointerEvent& event) {
-  if (!dragging_ || !content) return;
+  if (!dragging_ || event.finger != finger_ || !content) return;
   const Affine toFrame = content->parent()->toWorld().inverse();
   const Vec2 finger = toFrame(event.position) - toFrame(fingerStart_);
   const Vec2 wanted = contentStart_ + Vec2{horizontal ? finger.x : 0, vertical ? finger.y : 0};
@@ -129,7 +131,9 @@ void ScrollRect::dragged(const PointerEvent& event) {
   if (elastic) moveContent({rubber(-back.x, seen.w), rubber(-back.y, seen.h)});
 }
 
-void ScrollRect::dragEnded(const PointerEvent&) { dragging_ = false; }
+void ScrollRect::dragEnded(const PointerEvent& event) {
+  if (event.finger == finger_) dragging_ = false;
+}
 
 bool ScrollRect::scrolled(const PointerEvent& event) {
   if (!content) return false;

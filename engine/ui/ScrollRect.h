@@ -59,6 +59,7 @@ class ScrollRect : public Component, public PointerListener {
   void report();
 
   bool dragging_ = false;
+  int finger_ = 0;
   Vec2 fingerStart_, contentStart_, lastContent_;
   Vec2 reported_{-1, -1};
 };

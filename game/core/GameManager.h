@@ -15,10 +15,6 @@
 
 class UITexutreSet;
 
-namespace Orvane::Net::Api {
-struct LoadUserResponse;
-}
-
 namespace Orvane {
 
 // How a portal is entered from another scene.
@@ -64,9 +60,7 @@ class GameManager {
   double m_bCheckinLat = 0, m_bCheckinLng = 0;
   int m_CheckinCityCode = 0;
 
-  void initGame();  // a new player, unless there is one
-  // Puts the player whom the server has sent in the place of the one before.
-  void ResponseParse(const Net::Api::LoadUserResponse& response);
+  void initGame();     // a new player, unless there is one
   void initMapGame();  // the state in which the map scene starts
   void setUIProcessing(bool processing) { state.isUIProcessing = processing; }
 

@@ -83,16 +83,14 @@ std::vector<std::int64_t> wanted(Call& call) {
 
 Json listPresents(Call& call) {
   return pageOf(call,
-                "SELECT " PRESENT
-                " FROM presents WHERE player = ? AND received_at IS NULL AND expire_at > ?"
+                "SELECT * FROM presents WHERE player = ? AND received_at IS NULL AND expire_at > ?"
                 " ORDER BY id DESC LIMIT ? OFFSET ?",
                 "SELECT count(*) FROM presents WHERE player = ? AND received_at IS NULL AND expire_at > ?");
 }
 
 Json listReceivedPresents(Call& call) {
   return pageOf(call,
-                "SELECT " PRESENT
-                " FROM presents WHERE player = ? AND received_at <= ?"
+                "SELECT * FROM presents WHERE player = ? AND received_at <= ?"
                 " ORDER BY received_at DESC, id DESC LIMIT ? OFFSET ?",
                 "SELECT count(*) FROM presents WHERE player = ? AND received_at <= ?");
 }

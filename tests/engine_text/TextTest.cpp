@@ -28,10 +28,12 @@ TEST(TextLayoutTest, JapaneseLineBreaks) {
            Case{"今日は晴れです。", "今日は晴|れです。"},
            Case{"今日は晴。明日", "今日は|晴。明日"},
            Case{"これは「本」です", "これは|「本」で|す"},
-           Case{"あいうっと", "あい|うっと"},
+           Case{"あいうえっと", "あいう|えっと"},
            Case{"残り12,345歩", "残り|12,345歩"},
            Case{"ab cdefgh", "ab |cdefgh"},
            Case{"abcdefghijk", "abcdefgh|ijk"},  // longer than a line
+           Case{"あのモンスター", "あのモン|スター"},  // whole words only where the line stays well filled
+           Case{"今日はモカ", "今日は|モカ"},
            Case{"改\n行\n", "改|行|"},
            Case{"。。。。。。", "。。。。|。。"},
        })

@@ -32,6 +32,12 @@ TEST_F(Transport, fourCallsAtOnceAndTheCriticalFirst) {
   EXPECT_EQ(http.calls.back().request.method, "PUT") << "the critical call overtakes the waiting ones";
   for (int i = 0; i < 4; ++i) answer(good);
   EXPECT_EQ(http.calls.size(), 2u);
+  for (int i = 0; i < 2; ++i) answer(good);
+
+  for (int i = 0; i < 4; ++i) send<LoadSteps>(nullptr);
+  for (int i = 0; i < 4; ++i) answer(HttpReply{.failure = HttpReply::Failure::connection});
+  send<SetPassword>(nullptr, "secret-1");
+  EXPECT_EQ(http.calls.size(), 1u) << "calls that wait for their next try hold up nobody";
 }
 
 TEST_F(Transport, writesTheCallAsTheServerReadsIt) {

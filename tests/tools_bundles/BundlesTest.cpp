@@ -57,7 +57,9 @@ class Bundles : public testing::Test {
     workshop.removeLeftovers();
   }
 
-  const fs::path root = fs::path(testing::TempDir()) / "bundles";
+  // A folder for each test, because they run side by side.
+  const fs::path root =
+      fs::path(testing::TempDir()) / testing::UnitTest::GetInstance()->current_test_info()->name();
   const fs::path assets = root / "data/assets/Android";
 };
 

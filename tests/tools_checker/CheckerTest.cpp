@@ -42,7 +42,9 @@ class Checker : public testing::Test {
         << (all.empty() ? "" : ", first: " + all[0]);
   }
 
-  const fs::path root = fs::path(testing::TempDir()) / "checker";
+  // A folder for each test, because they run side by side.
+  const fs::path root =
+      fs::path(testing::TempDir()) / testing::UnitTest::GetInstance()->current_test_info()->name();
 };
 
 }  // namespace

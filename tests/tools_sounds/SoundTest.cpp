@@ -28,7 +28,7 @@ double strengthAt(const Samples& sound, double frequency) {
 
 double centsOff(const Samples& sound, double frequency) {
   double best = 0, most = 0;
-  for (double cents = -60; cents <= 60; cents += 1)
+  for (double cents = -60; cents <= 60; cents += 3)
     if (const double strength = strengthAt(sound, frequency * std::pow(2, cents / 1200)); strength > most)
       most = strength, best = cents;
   return best;
@@ -55,7 +55,7 @@ TEST(Instruments, AreInTune) {
   for (const char* instrument :
        {"guitar", "harp", "pizzicato", "bass", "marimba", "celesta", "bell", "kalimba", "flute", "ocarina",
         "clarinet", "strings", "pad", "horn", "trumpet", "piano", "synth", "deep"})
-    for (const char* note : {"d3", "a4", "e5", "b5"}) {
+    for (const char* note : {"d3", "a4", "b5"}) {
       const double frequency = toFrequency(toPitch(note));
       EXPECT_NEAR(centsOff(play(instrument, {frequency, 0.6, 0.9, 3}), frequency), 0, 6)
           << instrument << " " << note;

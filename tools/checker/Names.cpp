@@ -69,6 +69,7 @@ void Stock::addFiles(const fs::path& folder, bool bundled) {
           lower(path).starts_with("scenes/") ? path.substr(7) : path);
     } else if (extension == ".txt" || extension == ".tsv") {
       add("text", path);
+      add("text", inside.parent_path().generic_string());  // code may ask for all texts of a folder
     } else if (extension == ".ogg") {
       add("sound", path);
     }

@@ -19,14 +19,15 @@ using namespace engine;
 constexpr const char* usage =
     "draw-template [options] TEMPLATE FILE.png\n"
     "  TEMPLATE            a resource path: Prefabs/UI/UIFade or Scenes/Title\n"
-    "  --data DIR          the folder of resources; by default data/game beside this program\n"
+    "  --data DIR          the folder of resources; by default data/game beside this program; several may be "
+    "given\n"
     "  --size 1080x1920    the window; by default 540x960\n"
     "  --seconds 0.5       lets it run that long before\n"
     "  --background #rrggbb\n";
 
 struct Job {
   std::string path, file;
-  std::filesystem::path data;
+  std::vector<std::filesystem::path> data;
   int width = 540, height = 960;
   float seconds = 0;
   Color background = Color::rgba(0x808890ff);
@@ -34,7 +35,6 @@ struct Job {
 
 std::optional<Job> readArguments(int count, char** arguments) {
   Job job;
-  job.data = std::filesystem::path(arguments[0]).parent_path() / "data/game";
   std::vector<std::string> plain;
   for (int i = 1; i < count; ++i) {
     const std::string argument = arguments[i];
@@ -46,7 +46,7 @@ std::optional<Job> readArguments(int count, char** arguments) {
     const char* value = arguments[i];
     bool good = true;
     if (argument == "--data")
-      job.data = value;
+      job.data.push_back(value);
     else if (argument == "--size")
       good = std::sscanf(value, "%dx%d", &job.width, &job.height) == 2 && job.width > 0 && job.height > 0;
     else if (argument == "--seconds")
@@ -58,13 +58,14 @@ std::optional<Job> readArguments(int count, char** arguments) {
     if (!good) return {};
   }
   if (plain.size() != 2) return {};
+  if (job.data.empty()) job.data = {std::filesystem::path(arguments[0]).parent_path() / "data/game"};
   job.path = plain[0];
   job.file = plain[1];
   return job;
 }
 
 void draw(const Job& job) {
-  resources().addFolder(job.data);
+  for (const auto& folder : job.data) resources().addFolder(folder);
   World world;
   const Ui ui(world);
   Screen screen(

@@ -97,19 +97,26 @@ class Writer {
     text += '\n';
   }
 
-  // Keys go softly from one to the next unless they name a curve.
+  // Keys go softly from one to the next unless they name a curve. Of two at one time the later counts, so that
+  // a row of parts may start one after the other from 0 on.
   void key(const std::string& command, const std::string& bone, const Words& words) {
     const std::size_t values = command == "turn" ? 1 : 2;
     const double side = mirrored(bone) ? -1 : 1;
-    text += command + ' ' + bone;
+    std::vector<std::pair<double, std::string>> keys;
     for (std::size_t i = 2; i < words.size();) {
-      text += ' ' + words[i++];
+      const double time = Expression::toNumber(words[i++]);
+      std::string key = ' ' + toText(time);
       for (std::size_t v = 0; v < values; ++v) {
         const double value = Expression::toNumber(words.at(i++));
-        text += ' ' + toText(command != "scale" && v == 0 ? value * side : value);
+        key += ' ' + toText(command != "scale" && v == 0 ? value * side : value);
       }
-      text += ' ' + (i < words.size() && !isNumber(words[i]) ? words[i++] : std::string("inOutQuad"));
+      key += ' ' + (i < words.size() && !isNumber(words[i]) ? words[i++] : std::string("inOutQuad"));
+      if (!keys.empty() && time < keys.back().first) throw std::runtime_error("times must grow");
+      if (!keys.empty() && time == keys.back().first) keys.pop_back();
+      keys.emplace_back(time, key);
     }
+    text += command + ' ' + bone;
+    for (const auto& [time, key] : keys) text += key;
     text += '\n';
   }
 

@@ -20,13 +20,9 @@ void writeFigure(const Figure& figure, const fs::path& folder, const std::string
   writeFile(folder / (name + ".skel"), figure.skeleton(path + name));
 }
 
-std::vector<std::string> figureNames(const fs::path& file) {
-  pugi::xml_document document;
-  document.load_file(file.c_str());  // a damaged file is reported when its figures are made
+std::vector<std::string> figureNames(const Style& style, const fs::path& file) {
   std::vector<std::string> names;
-  for (pugi::xml_node figure : document.document_element().children("sprite"))
-    names.emplace_back(figure.attribute("name").value());
-  if (names.empty()) names.push_back(file.stem().string());
+  for (const SpriteSource& source : style.readSheet(file)) names.push_back(source.name);
   return names;
 }
 
@@ -42,9 +38,9 @@ Figure readFigure(const Style& style, const fs::path& file, const std::string& n
   throw std::runtime_error(file.string() + ": has no figure " + name);
 }
 
-std::string monsterTemplate(const std::string& path, const std::string& name) {
+std::string figureTemplate(const std::string& path, const std::string& name, const std::string& animation) {
   return "<Object name=\"" + name + "\" pivot=\"0.5 0\">\n  <Skeleton skeleton=\"" + path + name +
-         "\" animation=\"st_stand\"/>\n</Object>\n";
+         "\" animation=\"" + animation + "\"/>\n</Object>\n";
 }
 
 // One picture of the whole monster in two sizes: <name>s for cells, <name>l for plates.
@@ -76,20 +72,41 @@ void addSkeletons(Workshop& workshop) {
     return std::vector{folder / (name + ".skel"), folder / (name + ".sheet"), folder / (name + "1.png")};
   };
 
-  // Productions and effects: built in.
-  const fs::path builtIn = workshop.out / "game/Skeletons", style = workshop.source / "style";
-  for (const fs::path& file : filesBelow(workshop.source / "skeletons", ".xml"))
-    for (const std::string& name : figureNames(file))
+  // Productions and effects are built in, unless they lie below bundles/: then each is a bundle in the folder of
+  // that name.
+  const fs::path builtIn = workshop.out / "game/Skeletons", style = workshop.source / "style",
+                 skeletons = workshop.source / "skeletons";
+  const Style parts(style);
+  for (const fs::path& file : filesBelow(skeletons, ".xml")) {
+    const std::string place = file.parent_path().lexically_relative(skeletons);
+    for (const std::string& name : figureNames(parts, file)) {
+      if (place != ".") {
+        const fs::path folder = workshop.out / place / name;
+        std::vector<fs::path> files = results(folder, name);
+        files.push_back(folder / (name + ".xml"));
+        workshop.add({.name = "skeletons/" + place + '/' + name,
+                      .sources = sources(style, file),
+                      .results = files,
+                      .make = [=] {
+                        const std::string path = "bundle:" + place.substr(place.find('/') + 1) + '/' + name + '/';
+                        writeFigure(readFigure(Style(style), file, name), folder, path, name);
+                        writeFile(folder / (name + ".xml"), figureTemplate(path, name, ""));
+                      }});
+        continue;
+      }
       workshop.add({.name = "skeletons/" + name,
                     .sources = sources(style, file),
                     .results = results(builtIn, name),
                     .make = [=] { writeFigure(readFigure(Style(style), file, name), builtIn, "Skeletons/", name); }});
+    }
+  }
 
   // A monster is a bundle. The guide is needed before any bundle is there, so she is built in as well.
   const fs::path monsters = workshop.source / "monsters", thumbnails = workshop.out / "bundles/monster/thumbnail";
+  const Style limbs(monsters / "parts");
   for (const fs::path& file : filesBelow(monsters, ".xml")) {
     if (file.parent_path() != monsters) continue;  // parts
-    for (const std::string& name : figureNames(file)) {
+    for (const std::string& name : figureNames(limbs, file)) {
       const fs::path folder = workshop.out / "bundles/monster" / name;
       Workshop::Product product{.name = "skeletons/monster/" + name,
                                 .sources = sources(monsters / "parts", file),
@@ -107,7 +124,7 @@ void addSkeletons(Workshop& workshop) {
         const Figure figure = readFigure(Style(monsters / "parts"), file, name);
         writeFigure(figure, folder, path, name);
         writeThumbnails(figure, thumbnails, name);
-        writeFile(folder / (name + ".xml"), monsterTemplate(path, name));
+        writeFile(folder / (name + ".xml"), figureTemplate(path, name, "st_stand"));
         if (guide) writeFigure(figure, builtIn, "Skeletons/", name);
       };
       workshop.add(std::move(product));

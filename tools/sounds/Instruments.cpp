@@ -211,7 +211,7 @@ const std::map<std::string, Player> players = {
      }},
     {"strings",
      [](const Tone& t) {
-       return blown(t, {.66, .16, .22, .005, .08});
+       return blown(t, {.6, .16, .22, .005, .08});
      }},
     {"pad",
      [](const Tone& t) {
@@ -223,11 +223,11 @@ const std::map<std::string, Player> players = {
      }},
     {"horn",
      [](const Tone& t) {
-       return blown(t, {.6, .06, .1, .003, .05});
+       return blown(t, {.52, .06, .1, .003, .05});
      }},
     {"trumpet",
      [](const Tone& t) {
-       return blown(t, {.78, .025, .06, .004, .04});
+       return blown(t, {.7, .03, .06, .004, .04});
      }},
     {"piano", [](const Tone& t) { return bentSine(t, 1, 1.1, .35, 1.6, .12); }},
     {"synth", [](const Tone& t) { return bentSine(t, 2, 1.6, .15, 1.2, .06); }},
@@ -294,7 +294,9 @@ Samples play(const std::string& instrument, const Tone& tone) {
   if (player == players.end()) throw std::runtime_error("no instrument \"" + instrument + "\"");
   Samples out = player->second(tone);
   even(out);
-  for (float& x : out) x *= float(tone.strength);
+  // High notes of equal power are shrill.
+  const double gain = tone.strength * std::pow(std::min(1.0, 500 / tone.frequency), 0.3);
+  for (float& x : out) x *= float(gain);
   return out;
 }
 

@@ -51,7 +51,8 @@ engine::HttpRequest OrvHttpCilent::request(const OrvHttpComponent& component) {
                      {"Accept-Encoding", "deflate, gzip"},
                      {"X-Orvane-MasterChecked", std::to_string(SystemInfo::MasterVersion())},
                      {"X-Orvane-PlayTime", std::to_string(component.playTime)}};
-  request.headers.insert(request.headers.end(), component.requestHeader.begin(), component.requestHeader.end());
+  request.headers.insert(request.headers.end(), component.requestHeader.begin(),
+                         component.requestHeader.end());
   if (api.method == OrvHttpConsts::GET || api.method == OrvHttpConsts::DELETE) {
     request.url += "&apiparam=" + escaped(component.requestParam);
   } else {

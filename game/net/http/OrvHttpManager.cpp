@@ -1,6 +1,5 @@
 #include "game/net/http/OrvHttpManager.h"
 
-#include <algorithm>
 #include <stdexcept>
 
 #include "game/net/api/GetServers.h"
@@ -13,7 +12,8 @@ namespace {
 engine::Http* http = nullptr;
 engine::Dispatcher* frames = nullptr;
 OrvHttpQueue queue;
-std::vector<std::shared_ptr<OrvHttpComponent>> processing;
+int processingNum = 0;                    // calls under way; one that waits for its next try is none
+std::weak_ptr<Api::GetServers> question;  // for the list of servers
 
 }  // namespace
 
@@ -26,7 +26,7 @@ void OrvHttpManager::stop() {
   http = nullptr;
   frames = nullptr;
   queue = {};
-  processing.clear();
+  processingNum = 0;
 }
 
 engine::Dispatcher& OrvHttpManager::dispatcher() {
@@ -35,41 +35,44 @@ engine::Dispatcher& OrvHttpManager::dispatcher() {
 }
 
 int OrvHttpManager::request(Component component) {
+  if (component->requestSeq >= 0) return component->requestSeq;  // it is on its way
   if (&component->api != &Api::OrvApiInfo::getServers) requestServers();
-  const int seq = queue.EnQueue(component);
+  component->requestSeq = queue.nextseq();
+  enqueue(component);
+  return component->requestSeq;
+}
+
+void OrvHttpManager::enqueue(const Component& component) {
+  queue.EnQueue(component);
   StartConnection();
-  return seq;
 }
 
 void OrvHttpManager::StartConnection() {
-  while (processing.size() < static_cast<std::size_t>(OrvHttpSettings::networkConnectionLimits)) {
+  while (processingNum < OrvHttpSettings::networkConnectionLimits) {
     const Component component = queue.DeQueue();
     if (!component) return;
-    processing.push_back(component);
-    attempt(component);
+    ++processingNum;
+    component->retryok = false;
+    engine::Dispatcher& back = dispatcher();
+    const auto receive = [component, &back, awaited = back.await()](engine::HttpReply reply) {
+      OrvHttpCilent::receive(*component, std::move(reply));
+      back.post([component] { FinishConnection(component); });
+    };
+    http->send(OrvHttpCilent::request(*component), receive);
   }
-}
-
-void OrvHttpManager::attempt(const Component& component) {
-  component->retryok = false;
-  engine::Dispatcher& back = dispatcher();
-  http->send(OrvHttpCilent::request(*component), [component, &back, awaited = back.await()](engine::HttpReply reply) {
-    OrvHttpCilent::receive(*component, std::move(reply));
-    back.post([component] { FinishConnection(component); });
-  });
 }
 
 void OrvHttpManager::FinishConnection(const Component& component) {
+  --processingNum;
   const int retries =
       component->api.critical ? OrvHttpSettings::criticalAPIRetryMax : OrvHttpSettings::networkRetryMax;
-  if (component->retryok && component->doRetry && component->retryNum < retries) {
+  const bool again = component->retryok && component->doRetry && component->retryNum < retries;
+  if (again) {
     ++component->retryNum;
-    dispatcher().post([component] { attempt(component); }, OrvHttpSettings::networkRetryWait / 1000.0);
-    return;
+    dispatcher().post([component] { enqueue(component); }, OrvHttpSettings::networkRetryWait / 1000.0);
   }
-  std::erase(processing, component);
   StartConnection();
-  report(component);
+  if (!again) report(component);
 }
 
 void OrvHttpManager::report(const Component& component) {
@@ -85,11 +88,9 @@ void OrvHttpManager::report(const Component& component) {
 }
 
 void OrvHttpManager::requestServers() {
-  if (!OrvHttpSettings::api_url_base.empty()) return;
-  const auto& api = Api::OrvApiInfo::getServers;
-  const bool asked = queue.contains(api) || std::any_of(processing.begin(), processing.end(),
-                                                        [&api](const Component& call) { return &call->api == &api; });
-  if (!asked) Api::send<Api::GetServers>(nullptr);
+  const auto asked = question.lock();
+  if (OrvHttpSettings::api_url_base.empty() && !(asked && asked->isProcessing()))
+    question = Api::send<Api::GetServers>(nullptr);
 }
 
 // The calls that wait for a server share the fate of the question for the list.

@@ -6,8 +6,9 @@
 
 namespace Orvane::Net {
 
-// Carries the calls to the servers: a few at once, each tried again for as long as that may help, each reported
-// exactly once. All of it happens on the frame thread; only the reading of a reply is left to a worker.
+// Carries the calls to the servers: a few at once, each tried again for as long as that may help, each
+// reported exactly once. All of it happens on the frame thread; only the reading of a reply is left to a
+// worker.
 class OrvHttpManager {
  public:
   // Both must outlive the calls: stop() before they go.
@@ -21,8 +22,8 @@ class OrvHttpManager {
  private:
   using Component = std::shared_ptr<OrvHttpComponent>;
 
+  static void enqueue(const Component& component);
   static void StartConnection();
-  static void attempt(const Component& component);
   static void FinishConnection(const Component& component);
   static void report(const Component& component);
   static void requestServers();

@@ -7,13 +7,10 @@
 
 namespace Orvane::Net {
 
-int OrvHttpQueue::EnQueue(const Component& component) {
-  if (std::find(calls_.begin(), calls_.end(), component) != calls_.end()) return component->requestSeq;
-  component->requestSeq = nextseq();
+void OrvHttpQueue::EnQueue(const Component& component) {
   const auto ordinary =
       std::find_if(calls_.begin(), calls_.end(), [](const Component& call) { return !call->api.critical; });
   calls_.insert(component->api.critical ? ordinary : calls_.end(), component);
-  return component->requestSeq;
 }
 
 OrvHttpQueue::Component OrvHttpQueue::DeQueue() {
@@ -33,10 +30,6 @@ std::vector<OrvHttpQueue::Component> OrvHttpQueue::giveUp() {
   std::vector<Component> out(std::make_move_iterator(impatient), std::make_move_iterator(calls_.end()));
   calls_.erase(impatient, calls_.end());
   return out;
-}
-
-bool OrvHttpQueue::contains(const Api::ApiInfo& api) const {
-  return std::any_of(calls_.begin(), calls_.end(), [&api](const Component& call) { return &call->api == &api; });
 }
 
 // Starts anywhere, so that the numbers of one evening do not repeat those of the last.

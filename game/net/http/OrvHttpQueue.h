@@ -7,25 +7,22 @@
 
 namespace Orvane::Net {
 
-// The calls that wait for their turn, the critical ones in front. Before the list of servers is there, only the
-// question for that list can go out.
+// The calls that wait for their turn, the critical ones in front. Before the list of servers is there, only
+// the question for that list can go out.
 class OrvHttpQueue {
  public:
   using Component = std::shared_ptr<OrvHttpComponent>;
 
-  // Gives the call its number; one that is queued already keeps its place.
-  int EnQueue(const Component& component);
+  int nextseq();  // the number of a new call
+  void EnQueue(const Component& component);
   Component DeQueue();  // null when none can go out
 
   // Takes out the calls that only have a few tries, as there is no server that they could reach.
   std::vector<Component> giveUp();
 
-  bool contains(const Api::ApiInfo& api) const;
   bool empty() const { return calls_.empty(); }
 
  private:
-  int nextseq();
-
   std::deque<Component> calls_;
   int nowseq_ = -1;
 };

@@ -13,8 +13,8 @@ const std::string& OrvHttpSettings::userAgent() {
 }
 
 void OrvHttpSettings::updateUserAgent() {
-  agent = std::string("gorlen/") + SystemInfo::AppVersion + "+" + SystemInfo::AssetBundleVersion() + " (" + SystemInfo::OSType() +
-          " " + SystemInfo::OSVersion() + ";" + SystemInfo::DeviceName() + ")";
+  agent = std::string("gorlen/") + SystemInfo::AppVersion + "+" + SystemInfo::AssetBundleVersion() + " (" +
+          SystemInfo::OSType() + " " + SystemInfo::OSVersion() + ";" + SystemInfo::DeviceName() + ")";
 }
 
 }  // namespace Orvane::Net

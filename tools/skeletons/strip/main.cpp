@@ -155,7 +155,7 @@ void makeStrip(const fs::path& data, const std::string& out, int height, int col
   for (const std::string& name : names) {
     const std::size_t colon = name.find(':');
     const std::string figureName = name.substr(0, colon);
-    const std::string path = figureName.starts_with("monster/")
+    const std::string path = figureName.find('/') != std::string::npos
                                  ? "bundle:" + figureName + figureName.substr(figureName.rfind('/'))
                                  : "Skeletons/" + figureName;
     const auto figure = SkeletonData::parse(readFile(sheets.file(path, ".skel")), path + ".skel",
