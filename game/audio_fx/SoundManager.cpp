@@ -41,8 +41,9 @@ void SoundManager::created() {
   world().keepAcrossScenes(object());
   music_.setLoop(true);
   music_.setVolume(volume.BGM);
-  for (const int id : fastBGM) tracks_[id] = AudioClip::load("Sounds/BGM/" + std::to_string(id));
-  for (const std::string& name : fastSE) resident_[name] = AudioClip::load("Sounds/SE/" + name);
+  for (std::size_t i = 0; i < _FastBGMList.size(); ++i)
+    tracks_[_FastBGMIDList.at(i)] = AudioClip::load("Sounds/BGM/" + _FastBGMList[i]);
+  for (const std::string& name : _FastSESList) resident_[name] = AudioClip::load("Sounds/SE/" + name);
 }
 
 // --- volumes

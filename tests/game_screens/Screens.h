@@ -1,5 +1,5 @@
 #pragma once
-#include <functional>
+#include <ostream>
 #include <vector>
 
 // How a screen opens with a sample state: with everything that it can show, and the longest texts that it may get. Every
@@ -10,6 +10,7 @@ struct ScreenSample {
   const char* name;
   void (*open)();
 };
+inline void PrintTo(const ScreenSample& sample, std::ostream* out) { *out << sample.name; }
 std::vector<ScreenSample>& screenSamples();
 inline int addScreen(const char* name, void (*open)()) {
   screenSamples().push_back({name, open});

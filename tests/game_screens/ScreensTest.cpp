@@ -58,7 +58,9 @@ void expectTextsFit(const std::vector<DrawEntry>& order) {
     const Vec2 size = text->object().size();
     if (text->overflow != Text::Overflow::truncate) {
       EXPECT_LE(text->preferredHeight(), size.y + 2) << name << " is too high";
-      if (!text->wrap) EXPECT_LE(text->preferredWidth(), size.x + 1) << name << " is too wide";
+      if (!text->wrap) {
+        EXPECT_LE(text->preferredWidth(), size.x + 1) << name << " is too wide";
+      }
     }
     if (scrolls(text->object())) continue;
     for (const Text* other : texts) {
@@ -82,10 +84,10 @@ void expectControlsReachable(const std::vector<DrawEntry>& order) {
     const Rect bounds = object.worldBounds();
     EXPECT_GE(bounds.w, 87) << object.path() << " is too narrow for a thumb";
     EXPECT_GE(bounds.h, 87) << object.path() << " is too low for a thumb";
-    if (scrolls(object)) continue;
+    if (scrolls(object) || bounds.w >= view().world().w) continue;  // the latter: a touch anywhere
     const bool inside = bounds.x >= layout.x && bounds.y >= layout.y && bounds.right() <= layout.right() &&
                         bounds.top() <= layout.top();
-    EXPECT_TRUE(inside || bounds.w >= view().world().w) << object.path() << " reaches out of the layout";
+    EXPECT_TRUE(inside) << object.path() << " reaches out of the layout";
     EXPECT_NO_THROW(ScriptedPlayer::reach(object)) << object.path() << " can't be touched";
   }
 }
@@ -126,6 +128,6 @@ TEST_P(ScreensTest, Opens) {
 }
 
 INSTANTIATE_TEST_SUITE_P(All, ScreensTest, testing::ValuesIn(screenSamples()),
-                         [](const auto& info) { return std::string(info.param.name); });
+                         [](const auto& sample) { return std::string(sample.param.name); });
 
 }  // namespace
