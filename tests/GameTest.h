@@ -70,14 +70,20 @@ class GameTest : public testing::Test {
     player.waitFor(("the end of " + path).c_str(), [&path] { return !engine::world().find(path); }, frames);
   }
 
-  // The window that tests draw on; one for all of them, as opening it takes a while.
-  static engine::Screen& screen() {
-    static engine::Screen screen({.title = "test", .visible = false, .vsync = false});
-    return screen;
+  // The window that tests draw on. It stays for the next test, as opening it takes a while.
+  static engine::Screen& screen(int width = 540, int height = 960) {
+    static std::unique_ptr<engine::Screen> screen;
+    static std::pair<int, int> size;
+    if (screen && size == std::pair(width, height)) return *screen;
+    screen.reset();
+    size = {width, height};
+    screen = std::make_unique<engine::Screen>(engine::Screen::Options{
+        .title = "test", .width = width, .height = height, .visible = false, .vsync = false});
+    return *screen;
   }
   // Keeps a picture to look at: build/shots/NAME.png.
-  static void shot(const std::string& name) {
-    const auto png = screen().shot(engine::world())->encodePng();
+  static void shot(const std::string& name, int width = 540, int height = 960) {
+    const auto png = screen(width, height).shot(engine::world())->encodePng();
     const std::filesystem::path file = std::filesystem::path(BUILD_DIR) / "shots" / (name + ".png");
     std::filesystem::create_directories(file.parent_path());
     std::ofstream(file, std::ios::binary)

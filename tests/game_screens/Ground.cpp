@@ -1,5 +1,6 @@
 #include "game/core/AppManager.h"
 #include "game/ui/Connecting_Anim.h"
+#include "game/ui/LayerSet.h"
 #include "game/ui/ScreenMasks.h"
 #include "game/ui/TalkWindow.h"
 #include "game/ui/UIDialog.h"
@@ -10,8 +11,8 @@
 namespace {
 
 std::string lines(int count) {
-  std::string text = "この操作は取り消すことができません。";
-  for (int i = 1; i < count; ++i) text += "\nよろしいか、もういちどたしかめてね。";
+  std::string text = "この操作は、もとにもどせません。";
+  for (int i = 1; i < count; ++i) text += "\nよろしいか、もういちどみてください。";
   return text;
 }
 
@@ -30,4 +31,21 @@ SCREEN(LargeDialog) {
 SCREEN(MaintenanceDialog) { UIDialog::createMaintenanceDialog(lines(40), "メンテナンス中", {}); }
 SCREEN(ErrorDialog) { Orvane::AppManager::getInstance().checkFatalError(209999, true); }
 SCREEN(ExitDialog) { Orvane::AppManager::getInstance().createAppExitDialog(); }
+SCREEN(Connecting) {
+  Connecting_Anim::create();
+  Connecting_Anim::getInstance()->show(true);
+}
+SCREEN(Talk) {
+  static constexpr const char* id = "initsylph";
+  TalkWindow::Create(*Orvane::LayerSet::getParentCanvasPoint("UIPoint"))->setTextAsset(id, false);
+}
+SCREEN(Footer) {
+  Object& page = Template("Prefabs/Test/Page").instantiate(Orvane::LayerSet::getParentCanvasPoint("UIPoint"));
+  UIPageFooter* footer = UIPageFooter::Create(page);
+  footer->SetReturnEvent([] {});
+  footer->SetExtraEvent1([] {});
+  footer->SetExtraLabel1(UIPageFooter::EVOLUTION_CONFIRMATION);
+  footer->SetExtraEvent2([] {});
+  footer->SetExtraLabel2(UIPageFooter::OBSERVATION);
+}
 SCREEN(Notification) { NotificationWindow::Open("データを準備しています。\nしばらくおまちください。"); }

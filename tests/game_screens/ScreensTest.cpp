@@ -106,14 +106,14 @@ TEST_P(ScreensTest, Opens) {
   player.wait(20);
   for (const Shape& shape : shapes) {
     SCOPED_TRACE(shape.name);
-    screen().resize(shape.width, shape.height);
-    shot(std::string("screens/") + GetParam().name + "-" + shape.name);
+    setView(View(static_cast<float>(shape.width), static_cast<float>(shape.height)));
     player.wait(1);  // layouts follow the window
-    shot(std::string("screens/") + GetParam().name + "-" + shape.name);
+    shot(std::string("screens/") + GetParam().name + "-" + shape.name, shape.width, shape.height);
     const std::vector<DrawEntry> order = drawOrder(world());
     expectTextsFit(order);
     expectControlsReachable(order);
   }
+  setView(View());
   expectNoLocks();
 
   // It goes without leaving anything behind.
