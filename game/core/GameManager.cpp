@@ -1,5 +1,6 @@
 #include "game/core/GameManager.h"
 
+#include "game/battle/BattleManager.h"
 #include "game/core/SystemInfo.h"
 #include "game/ui/UITexutreSet.h"
 #include "game/net/api/LoadUser.h"
@@ -9,7 +10,8 @@ namespace {
 std::unique_ptr<GameManager> instance;
 }
 
-GameManager::GameManager() : textures_(std::make_unique<UITexutreSet>()) {}
+GameManager::GameManager()
+    : battle(std::make_unique<BattleManager>()), textures_(std::make_unique<UITexutreSet>()) {}
 GameManager::~GameManager() = default;
 
 GameManager& GameManager::getInstance() {

@@ -14,8 +14,18 @@
 #include "game/net/api/LoadUser.h"
 
 class UITexutreSet;
+namespace engine {
+class Object;
+}
 
 namespace Orvane {
+
+class BattleManager;
+class FooterMenu;
+class HeaderMenu;
+class LayerSet;
+class MapBannerLink;
+class MapMenuController;
 
 // How a portal is entered from another scene.
 enum class CheckinType : int { None, CheckIn, Visitor };
@@ -32,11 +42,22 @@ class GameManager {
   std::shared_ptr<UserGameInfo> user;  // each full load puts a new one here
   StateManager state;
   UserOptionInfo userOptionInfo;
-  CommonEventInfo commonEventInfo;  // what the server's last reply told
+  std::unique_ptr<BattleManager> battle;  // always there
+  CommonEventInfo commonEventInfo;        // what the server's last reply told
   std::vector<std::string> newMonsterList;
 
   // Pictures for states, items and words.
   UITexutreSet& GetTextureSet() { return *textures_; }
+
+  // What the scene of the moment has registered of itself.
+  engine::Ref<LayerSet> layerSet;
+  engine::Ref<engine::Object> main;  // the map scene's root
+  engine::Ref<FooterMenu> footerMenu;
+  engine::Ref<HeaderMenu> headerMenu;
+  engine::Ref<MapMenuController> mapMenu;
+  engine::Ref<MapBannerLink> mapBannerLink;
+  engine::Ref<engine::Object> UIMenuBackGround;
+  engine::Ref<engine::Object> UIPortalList;
 
   // A menu that the home scene opens once it has started.
   struct CallUIMyPageParam {

@@ -2,6 +2,7 @@
 
 #include <spdlog/spdlog.h>
 
+#include "server/rules/Progress.h"
 #include "server/world/Secrets.h"
 
 namespace {
@@ -79,6 +80,7 @@ Api::Outcome Api::carryOut(const Request& request, std::int64_t& player) {
     if (known.next()) return {Code::ok, Json::parse(known.text(0))};
   }
   Outcome outcome{Code::ok, endpoint->rule(call)};
+  if (call.changes.progress) findNewTrophies(call);
   if (onlyOnce) {
     world.store.run("DELETE FROM replies WHERE made_at < ?", call.now - replyKept);
     world.store.run("INSERT INTO replies(session, call, made_at, response) VALUES(?, ?, ?, ?)", session,

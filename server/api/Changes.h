@@ -15,4 +15,5 @@ struct Changes {
   std::set<std::pair<std::int64_t, std::string>> items;  // category and id
   std::set<std::string> book;                            // kinds of monsters
   bool teams = false, player = false, currency = false;
+  bool progress = false;  // something that a trophy may ask for
 };

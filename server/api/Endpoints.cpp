@@ -39,12 +39,12 @@ constexpr Endpoint endpoints[] = {
 
     {"POST", "logs/action", changes, logAction},
     {"POST", "logs/system", open, logSystem},
-    {"POST", "logs/*/moving", changes, logMoving},
+    {"POST", "logs/@*/moving", changes, logMoving},
 
     {"GET", "items/list", reads, loadItems},
-    {"PUT", "items/*", changes, nullptr},
-    {"GET", "shop", reads, nullptr},
-    {"POST", "shop", changes, nullptr},
+    {"PUT", "items/*", changes, useItem},
+    {"GET", "shop", reads, listShops},
+    {"POST", "shop", changes, purchase},
     {"GET", "v101/coupons/*/list", reads, nullptr},
     {"GET", "v101/coupons/*/list_portal", reads, nullptr},
     {"GET", "v101/coupons/*", reads, nullptr},
@@ -55,41 +55,42 @@ constexpr Endpoint endpoints[] = {
     {"GET", "presents/*/*", reads, listPresents},
     {"POST", "presents/receive", changes, receivePresents},
     {"GET", "bonus/login", changes, loginBonus},
-    {"POST", "trophy", changes, nullptr},
-    {"POST", "trophy/check", changes, nullptr},
+    {"POST", "trophy", changes, trophyStatus},
+    {"POST", "trophy/check", changes, checkTrophies},
 
-    {"GET", "gachas/list", reads, nullptr},
-    {"GET", "gachas/records", reads, nullptr},
-    {"GET", "gachas/rates/*", reads, nullptr},
+    {"GET", "gachas/list", reads, listGachas},
+    {"GET", "gachas/records", reads, listDraws},
+    {"GET", "gachas/rates/*", reads, showGachaRates},
     {"GET", "gachas/*", reads, nullptr},
-    {"POST", "gachas/*", changes, nullptr},
+    {"POST", "gachas/*", changes, drawGacha},
 
-    {"POST", "monsters/compose", changes, nullptr},
-    {"POST", "monsters/sell", changes, nullptr},
+    {"POST", "monsters/compose", changes, composeMonster},
+    {"POST", "monsters/sell", changes, sellMonsters},
 
-    {"GET", "friends", reads, nullptr},
-    {"POST", "friends/*/*", changes, nullptr},
-    {"GET", "blocks", reads, nullptr},
-    {"POST", "blocks/*/*", changes, nullptr},
+    {"GET", "friends", reads, listFriends},
+    {"POST", "friends/*/*", changes, actOnFriend},
+    {"GET", "blocks", reads, listBlocks},
+    {"POST", "blocks/*/*", changes, actOnBlock},
 
     {"PUT", "ruzarovode/walkcount", changes, nullptr},
     {"POST", "ruzarovode/*/check_generator", changes, nullptr},
     {"POST", "ruzarovode/*/generate_item", changes, nullptr},
     {"GET", "ruzarovode", reads, nullptr},
 
-    {"POST", "v101/mapbattle/finish", changes, nullptr},
-    {"GET", "v101/monsters_nest/record", reads, nullptr},
-    {"POST", "v101/monsters_nest/finish", changes, nullptr},
-    {"PUT", "v101/offer", changes, nullptr},
-    {"POST", "v101/offer", changes, nullptr},
-    {"GET", "v101/offer/result", reads, nullptr},
+    {"POST", "v101/mapbattle/finish", changes, finishMapBattle},
+    {"GET", "v101/monsters_nest/record", reads, showNestRecords},
+    {"POST", "v101/monsters_nest/finish", changes, finishNest},
+    {"PUT", "v101/offer", changes, startOffer},
+    {"POST", "v101/offer", changes, makeOffer},
+    {"GET", "v101/offer/result", reads, showOffer},
 
-    {"GET", "v101/portals/share", reads, nullptr},
-    {"GET", "v101/portals/share/visited/*", reads, nullptr},
-    {"PUT", "v101/portals/share/*", changes, nullptr},
-    {"GET", "v101/portals/checkin/*/*", changes, nullptr},
-    {"GET", "v101/portals/*/stats", reads, nullptr},
-    {"GET", "v101/portals/*", reads, nullptr},
+    {"GET", "v101/portals/share", reads, listShares},
+    {"GET", "v101/portals/share/visited/*", reads, listVisits},
+    {"PUT", "v101/portals/share/*", changes, sharePortal},
+    {"GET", "v101/portals/checkin/*/*", changes, checkInAtPortal},
+    {"GET", "v101/portals/@*/stats", reads, listPortalStats},
+    {"GET", "v101/portals/@*", reads, listPortals},
+    {"GET", "v101/portals/*", reads, showPortal},
     {"GET", "portals", reads, nullptr},
 
     {"GET", "v101/portalbattle", reads, nullptr},
@@ -120,7 +121,7 @@ bool fits(std::string_view pattern, std::string_view path, std::vector<std::stri
   parts.clear();
   while (!pattern.empty() && !path.empty()) {
     const std::string_view wanted = takePart(pattern), part = takePart(path);
-    if (wanted == "*") {
+    if (wanted.ends_with('*') && part.starts_with(wanted.substr(0, wanted.size() - 1))) {
       parts.emplace_back(part);
     } else if (wanted != part) {
       return false;

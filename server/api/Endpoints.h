@@ -15,7 +15,7 @@ struct Endpoint {
   };
 
   const char* method;
-  const char* path;  // "*" stands for any part
+  const char* path;  // "*" stands for any part, "@*" for one that begins with "@"
   Kind kind;
   Json (*rule)(
       Call&);  // none while its area is not built: it is refused with a code that lets the game go on

@@ -13,10 +13,17 @@ Json Notices::of(World& world, std::int64_t player, std::int64_t masterVersion) 
   };
   if (masterVersion > 0 && masterVersion < world.masters.version()) add("NOTICE_MASTER_UPDATE", 1);
   if (player > 0) {
+    const auto addCount = [&](const char* key, const char* query) {
+      add(key, world.store.number(0, query, player));
+    };
     add("NOTICE_NEW_PRESENT_EXISTS",
         world.store.number(
             0, "SELECT count(*) FROM presents WHERE player = ? AND received_at IS NULL AND expire_at > ?",
             player, world.clock.now()));
+    addCount("NOTICE_FRIEND_REQUEST", "SELECT count(*) FROM requests WHERE other = ?");
+    addCount("NOTICE_NEW_FRIEND_EXISTS", "SELECT count(*) FROM friends WHERE player = ? AND seen = 0");
+    addCount("NOTICE_GET_NEW_TROPHY", "SELECT count(*) FROM trophies WHERE player = ? AND seen = 0");
+    addCount("NOTICE_GACHA_DRAWABLE", "SELECT 1 FROM items WHERE player = ? AND category = 11 AND count > 0");
   }
   if (announcements.empty()) return notices;
   std::ifstream lines(announcements);

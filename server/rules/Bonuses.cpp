@@ -1,4 +1,5 @@
 #include "server/rules/Grants.h"
+#include "server/rules/Progress.h"
 #include "server/rules/Records.h"
 #include "server/rules/Rules.h"
 
@@ -42,6 +43,7 @@ Json loginBonus(Call& call) {
       count = 0;
     }
     ++count;
+    if (!bonus.text("counter").empty()) ::count(call, bonus.text("counter").c_str());
     call.store.run("INSERT OR REPLACE INTO login_bonuses(player, bonus, count, day) VALUES(?, ?, ?, ?)",
                    call.player, id, count, today);
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "server/rules/Records.h"
+#include "server/rules/Training.h"
 #include "server/world/Secrets.h"
 
 namespace {
@@ -40,39 +41,53 @@ void grantNewcomer(Call& call) {
   }
 }
 
-bool isBoxFull(Call& call) {
+bool hasRoomFor(Call& call, const std::string& monster) {
   return call.store.number(0,
-                           "SELECT (SELECT count(*) FROM monsters WHERE player = players.id) >= max_monsters"
-                           " FROM players WHERE id = ?",
-                           call.player) != 0;
+                           "SELECT count(*) < max_monsters OR sum(monsters.type = ?) > 0"
+                           " FROM players LEFT JOIN monsters ON player = players.id WHERE players.id = ?",
+                           monster, call.player) != 0;
 }
 
 Json giveMonster(Call& call, const std::string& type, std::int64_t level) {
-  Json record;
-  const bool isNew =
+  Json record = {{"monster_type", type}, {"monster_uuid", ""}, {"state", "DEFAULT"}, {"level", level}};
+  record["is_new"] =
       call.store.number(0, "SELECT owned FROM book WHERE player = ? AND monster = ?", call.player, type) == 0;
-  const bool viaPresent = isBoxFull(call);
-  if (viaPresent) {
+
+  const Growth::Species& kind = call.world.growth.species(type);
+  const Growth::MonsterLevel& worth = call.world.growth.monsterLevel(kind, level);
+  const std::int64_t twin = call.store.number(
+      0, "SELECT id FROM monsters WHERE player = ? AND type = ? ORDER BY level DESC, id LIMIT 1", call.player,
+      type);
+  if (twin != 0) {
+    const bool isGrown =
+        call.store.number(0, "SELECT level FROM monsters WHERE id = ?", twin) >= kind.lastLevel;
+    record[isGrown ? "sold" : "eaten"] = true;
+    if (isGrown) {
+      record["soldInfo"] = sell(call, worth.coins, worth.medals);
+    } else {
+      record["composedInfo"] = trainMonster(call, twin, worth.asMaterial, 1);
+    }
+    return record;
+  }
+  if (!hasRoomFor(call, type)) {
     sendPresent(call.store, call.player, ItemCategory::monster, type, 1,
                 "ボックスがいっぱいだったのでおあずかりしました", call.now);
-    record = {{"monster_type", type}, {"monster_uuid", ""}, {"state", "DEFAULT"}, {"level", level}};
-  } else {
-    call.store.run("INSERT INTO monsters(player, uuid, type, level, created_at) VALUES(?, ?, ?, ?, ?)",
-                   call.player, randomText(16), type, level, call.now);
-    const std::int64_t monster = call.store.lastId();
-    call.store.run(
-        "INSERT INTO book(player, monster, owned, owned_at, highest_level) VALUES(?, ?, 1, ?, ?)"
-        " ON CONFLICT(player, monster) DO UPDATE SET owned = 1, owned_at = iif(owned, owned_at, "
-        "excluded.owned_at),"
-        " highest_level = max(highest_level, excluded.highest_level)",
-        call.player, type, call.now, level);
-    call.changes.monsters.insert(monster);
-    call.changes.book.insert(type);
-    record = monstersOf(call.store, call.player, monster).at(0);
+    record["via_present"] = true;
+    return record;
   }
-  record["is_new"] = isNew;
-  record["via_present"] = viaPresent;
-  record["eaten"] = record["sold"] = false;
+  call.store.run("INSERT INTO monsters(player, uuid, type, level, created_at) VALUES(?, ?, ?, ?, ?)",
+                 call.player, randomText(16), type, level, call.now);
+  const std::int64_t monster = call.store.lastId();
+  call.store.run(
+      "INSERT INTO book(player, monster, owned, owned_at, highest_level) VALUES(?, ?, 1, ?, ?)"
+      " ON CONFLICT(player, monster) DO UPDATE SET owned = 1, owned_at = iif(owned, owned_at, "
+      "excluded.owned_at),"
+      " highest_level = max(highest_level, excluded.highest_level)",
+      call.player, type, call.now, level);
+  call.changes.monsters.insert(monster);
+  call.changes.book.insert(type);
+  call.changes.progress = true;
+  record.update(monstersOf(call.store, call.player, monster).at(0));
   return record;
 }
 
@@ -127,12 +142,6 @@ bool takeItem(Call& call, std::int64_t category, const std::string& item, std::i
     call.changes.items.emplace(category, item);
   }
   return true;
-}
-
-bool takeMedals(Call& call, std::int64_t count) {
-  call.changes.player = true;
-  return call.store.run("UPDATE players SET medal = medal - ?1 WHERE id = ?2 AND medal >= ?1 AND ?1 >= 0",
-                        count, call.player) == 1;
 }
 
 void sendPresent(Store& store, std::int64_t player, std::int64_t category, const std::string& item,

@@ -14,10 +14,11 @@ inline constexpr int coins = 1, diamonds = 2, passiveSkill = 50, monster = 100;
 // What a new account starts with, as the table "newcomer" says.
 void grantNewcomer(Call& call);
 
-// The record of the monster as the game's results show it: `via_present` when the box was full and it went to
-// the presents instead, `is_new` when the player never had one.
+// A player has one monster of a kind: another one makes the first stronger ("eaten"), or is sold when that
+// one is grown up. A new one goes to the presents when the box is full ("via_present"). The record tells what
+// happened as the game's results show it; only what really came into the box has a `monster_id`.
 Json giveMonster(Call& call, const std::string& type, std::int64_t level = 1);
-bool isBoxFull(Call& call);
+bool hasRoomFor(Call& call, const std::string& monster);
 
 // Adds to coins, diamonds or a stack of items. Nobody holds more of an item than its table says.
 void giveItem(Call& call, std::int64_t category, const std::string& item, std::int64_t count);
@@ -28,7 +29,6 @@ std::int64_t roomFor(Call& call, std::int64_t category, const std::string& item)
 
 // Takes it away, or leaves everything as it is and says no when there is too little.
 bool takeItem(Call& call, std::int64_t category, const std::string& item, std::int64_t count);
-bool takeMedals(Call& call, std::int64_t count);
 
 void sendPresent(Store& store, std::int64_t player, std::int64_t category, const std::string& item,
                  std::int64_t count, const std::string& message, std::int64_t now);

@@ -31,12 +31,6 @@ Json loadUser(Call& call) {
           {"client_functions", offeredFunctions}};
 }
 
-Json checkUser(Call& call) {
-  Json profil = profilOf(call.store, call.idInPath());
-  if (profil.is_null()) throw Refusal(Code::playerNotFound, "no such player");
-  return {{"profil", profil}};
-}
-
 Json loadProfil(Call& call) { return {{"profil", ownProfilOf(call.store, call.player)}}; }
 
 Json saveProfil(Call& call) {
@@ -90,8 +84,6 @@ Json loadCurrency(Call& call) {
   return {
       {"currency", currencyOf(call.store, call.player)}, {"money", row.number(0)}, {"medal", row.number(1)}};
 }
-
-Json loadItems(Call& call) { return {{"items", itemsOf(call.store, call.player)}}; }
 
 // The notices that come with every reply are all that the game wants of it.
 Json checkBadge(Call&) { return emptyObject(); }

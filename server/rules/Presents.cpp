@@ -112,8 +112,8 @@ Json receivePresents(Call& call) {
       continue;
     }
     const bool isMonster = present.category == ItemCategory::monster;
-    const bool fits =
-        isMonster ? !isBoxFull(call) : roomFor(call, present.category, present.item) >= present.count;
+    const bool fits = isMonster ? hasRoomFor(call, present.item)
+                                : roomFor(call, present.category, present.item) >= present.count;
     if (present.expireAt <= call.now || !fits) {
       ++failed;
       continue;

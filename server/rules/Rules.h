@@ -19,7 +19,6 @@ Json inquiryCode(Call& call);
 
 // Players.cpp
 Json loadUser(Call& call);
-Json checkUser(Call& call);
 Json loadProfil(Call& call);
 Json saveProfil(Call& call);
 Json loadOptions(Call& call);
@@ -27,7 +26,6 @@ Json saveOptions(Call& call);
 Json loadSteps(Call& call);
 Json saveSteps(Call& call);
 Json loadCurrency(Call& call);
-Json loadItems(Call& call);
 Json checkBadge(Call& call);
 
 // Teams.cpp
@@ -53,3 +51,51 @@ Json receivePresents(Call& call);
 
 // Bonuses.cpp
 Json loginBonus(Call& call);
+
+// Monsters.cpp
+Json composeMonster(Call& call);
+Json sellMonsters(Call& call);
+
+// Gachas.cpp
+Json listGachas(Call& call);
+Json showGachaRates(Call& call);
+Json drawGacha(Call& call);
+Json listDraws(Call& call);
+
+// Shops.cpp
+Json listShops(Call& call);
+Json purchase(Call& call);
+
+// Items.cpp
+Json loadItems(Call& call);
+Json useItem(Call& call);
+
+// Battles.cpp
+Json finishMapBattle(Call& call);
+Json finishNest(Call& call);
+Json showNestRecords(Call& call);
+
+// Scouts.cpp
+Json startOffer(Call& call);
+Json makeOffer(Call& call);
+Json showOffer(Call& call);
+
+// Trophies.cpp
+Json trophyStatus(Call& call);
+Json checkTrophies(Call& call);
+
+// Friends.cpp
+Json checkUser(Call& call);
+Json listFriends(Call& call);
+Json actOnFriend(Call& call);
+Json listBlocks(Call& call);
+Json actOnBlock(Call& call);
+
+// Portals.cpp
+Json listPortals(Call& call);
+Json listPortalStats(Call& call);
+Json showPortal(Call& call);
+Json checkInAtPortal(Call& call);
+Json sharePortal(Call& call);
+Json listShares(Call& call);
+Json listVisits(Call& call);

@@ -127,6 +127,8 @@ CREATE TABLE items(
 CREATE TABLE trophies(
   player INTEGER NOT NULL REFERENCES players(id),
   trophy INTEGER NOT NULL,
+  received INTEGER NOT NULL DEFAULT 0,
+  seen INTEGER NOT NULL DEFAULT 0,
   PRIMARY KEY(player, trophy)
 ) STRICT, WITHOUT ROWID;
 
@@ -157,6 +159,87 @@ CREATE TABLE login_bonuses(
   count INTEGER NOT NULL,
   day INTEGER NOT NULL,
   PRIMARY KEY(player, bonus)
+) STRICT, WITHOUT ROWID;
+
+CREATE TABLE counters(
+  player INTEGER NOT NULL REFERENCES players(id),
+  name TEXT NOT NULL,
+  value INTEGER NOT NULL,
+  PRIMARY KEY(player, name)
+) STRICT, WITHOUT ROWID;
+
+-- The enemy that a player may recruit at the moment, and what the last offer came to.
+CREATE TABLE offers(
+  player INTEGER PRIMARY KEY REFERENCES players(id),
+  enemy TEXT NOT NULL,
+  escape_rate INTEGER NOT NULL,
+  open INTEGER NOT NULL DEFAULT 1,
+  result TEXT
+) STRICT;
+
+-- Friends stand here twice, once from each side.
+CREATE TABLE friends(
+  player INTEGER NOT NULL REFERENCES players(id),
+  other INTEGER NOT NULL REFERENCES players(id),
+  since INTEGER NOT NULL,
+  seen INTEGER NOT NULL,
+  PRIMARY KEY(player, other)
+) STRICT, WITHOUT ROWID;
+
+CREATE TABLE requests(
+  player INTEGER NOT NULL REFERENCES players(id),
+  other INTEGER NOT NULL REFERENCES players(id),
+  time INTEGER NOT NULL,
+  PRIMARY KEY(player, other)
+) STRICT, WITHOUT ROWID;
+CREATE INDEX requests_to ON requests(other);
+
+CREATE TABLE blocks(
+  player INTEGER NOT NULL REFERENCES players(id),
+  other INTEGER NOT NULL REFERENCES players(id),
+  PRIMARY KEY(player, other)
+) STRICT, WITHOUT ROWID;
+
+-- What a player has done at a portal.
+CREATE TABLE visits(
+  player INTEGER NOT NULL REFERENCES players(id),
+  portal INTEGER NOT NULL,
+  last_at INTEGER NOT NULL,
+  cooldown_to INTEGER NOT NULL,
+  shared_until INTEGER NOT NULL DEFAULT 0,
+  times INTEGER NOT NULL DEFAULT 1,
+  PRIMARY KEY(player, portal)
+) STRICT, WITHOUT ROWID;
+CREATE INDEX visits_at ON visits(portal, last_at);
+
+-- A portal that a player has shown to a friend.
+CREATE TABLE shares(
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  portal INTEGER NOT NULL,
+  player INTEGER NOT NULL REFERENCES players(id),
+  other INTEGER NOT NULL REFERENCES players(id),
+  time INTEGER NOT NULL,
+  visited_at INTEGER NOT NULL DEFAULT 0,
+  cooldown_to INTEGER NOT NULL DEFAULT 0
+) STRICT;
+CREATE INDEX shares_with ON shares(other, time);
+CREATE INDEX shares_by ON shares(player, visited_at);
+
+CREATE TABLE draws(
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  player INTEGER NOT NULL REFERENCES players(id),
+  gacha TEXT NOT NULL,
+  time INTEGER NOT NULL,
+  monsters TEXT NOT NULL
+) STRICT;
+CREATE INDEX draws_of ON draws(player);
+
+CREATE TABLE purchases(
+  player INTEGER NOT NULL REFERENCES players(id),
+  article TEXT NOT NULL,
+  day INTEGER NOT NULL,
+  count INTEGER NOT NULL,
+  PRIMARY KEY(player, article, day)
 ) STRICT, WITHOUT ROWID;
 
 CREATE TABLE logs(

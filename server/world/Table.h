@@ -31,6 +31,7 @@ class Table {
 
   Table(std::string name, const std::string& text);
 
+  std::size_t size() const { return rows.size(); }
   Row begin() const { return {*this, 0}; }
   Row end() const { return {*this, rows.size()}; }
 

@@ -28,6 +28,10 @@ World::World(const Settings& settings)
       clock(settings.clock),
       dice(settings.seed),
       masters(store, clock, settings.data / "server/masters"),
+      growth(masters),
       newcomer("newcomer", readFile(settings.data / "server/tables/newcomer.tsv")),
+      drops("drops", readFile(settings.data / "server/tables/drops.tsv")),
+      portalNames("portal_names", readFile(settings.data / "server/tables/portal_names.tsv")),
+      gachaRates("gacha_rates", readFile(settings.data / "server/tables/gacha_rates.tsv")),
       secret(secretOf(store)),
       assetVersion(versionOfAssets(settings.data)) {}

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "server/world/Clock.h"
+#include "server/world/Growth.h"
 #include "server/world/Masters.h"
 #include "server/world/Store.h"
 #include "server/world/Table.h"
@@ -28,7 +29,11 @@ class World {
   Clock clock;
   std::mt19937_64 dice;
   Masters masters;
+  Growth growth;
   Table newcomer;            // what a new account has
+  Table drops;               // what may be found where
+  Table portalNames;         // the words that portals are named with
+  Table gachaRates;          // how likely each rarity is, by group of gachas
   std::string secret;        // signs what the server has to recognise later
   std::string assetVersion;  // of the asset bundles, "0" when there are none
 };

@@ -168,19 +168,19 @@ TEST(Server, GivesTheMasterTablesThatChanged) {
   Program program;
   Game game = Game::newcomer(program);
   const Json all = game.ask("GET", "masters/client/0");
-  EXPECT_EQ(2u, all.at("master_list").size());
-  const auto file = program.data / "server/masters/monster.tsv";
-  EXPECT_EQ(readFile(file), unpacked(all.at("master_list").at("monster").at("text")));
+  EXPECT_TRUE(all.at("master_list").contains("user_level"));
+  const auto file = program.data / "server/masters/item_compose.tsv";
+  EXPECT_EQ(readFile(file), unpacked(all.at("master_list").at("item_compose").at("text")));
 
   const std::string known = "masters/client/" + all.at("last_check_time").dump();
   EXPECT_TRUE(game.ask("GET", known).at("master_list").empty());
 
   program.kill();
-  std::ofstream(file, std::ios::app) << "10102\tシモビル\n";
+  std::ofstream(file, std::ios::app) << "302\t5\n";
   program.start();
   const Json changed = game.ask("GET", known);
   ASSERT_EQ(1u, changed.at("master_list").size());
-  EXPECT_EQ(readFile(file), unpacked(changed.at("master_list").at("monster").at("text")));
+  EXPECT_EQ(readFile(file), unpacked(changed.at("master_list").at("item_compose").at("text")));
   EXPECT_GT(changed.at("last_check_time"), all.at("last_check_time"));
 }
 

@@ -7,6 +7,7 @@
 
 #include <csignal>
 #include <cstdio>
+#include <fstream>
 #include <stdexcept>
 
 #include "server/world/Table.h"
@@ -34,8 +35,16 @@ Program::~Program() {
 }
 
 void Program::start() {
-  std::vector<std::string> texts = {BUILD_DIR "/orvane-server", "--port", "0",  "--state",
-                                    folder / "state",           "--data", data, "--trust-file",
+  std::vector<std::string> texts = {BUILD_DIR "/orvane-server",
+                                    "--port",
+                                    "0",
+                                    "--state",
+                                    folder / "state",
+                                    "--data",
+                                    data,
+                                    "--clock-file",
+                                    folder / "clock",
+                                    "--trust-file",
                                     folder / "trust.pem"};
   texts.insert(texts.end(), options.begin(), options.end());
   std::vector<char*> arguments;
@@ -63,6 +72,11 @@ void Program::kill() {
   ::kill(process, SIGKILL);
   waitpid(process, nullptr, 0);
   process = 0;
+}
+
+void Program::setTime(std::int64_t time) const {
+  std::ofstream(folder / "new clock") << time << '\n';
+  std::filesystem::rename(folder / "new clock", folder / "clock");
 }
 
 std::string Program::log() const { return readFile(folder / "log"); }

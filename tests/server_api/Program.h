@@ -22,6 +22,9 @@ class Program {
   void start();
   void kill();  // without warning, as a power cut would
 
+  // Its clock stands still until the next call of this.
+  void setTime(std::int64_t time) const;
+
   std::string log() const;
   pid_t id() const { return process; }
 

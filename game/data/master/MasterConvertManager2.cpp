@@ -33,7 +33,11 @@ bool convert(const MasterInfo2& setting, std::string_view text) {
     MasterConverter::ConvAPIKeyInfoToGM(master, TSVReader().readTSV(text));
     return true;
   }
-  return MasterConverter2::SetMasterMain(master, setting, text);
+  if (!MasterConverter2::SetMasterMain(master, setting, text)) return false;
+  // Whenever one of the two is new, or coupons would be unknown until the next start of the game.
+  if (setting.master_dic_name == "dicItemInfo" || setting.master_dic_name == "dicItemCouponInfo")
+    master.addCouponItems();
+  return true;
 }
 
 }  // namespace

@@ -237,6 +237,13 @@ const MasterPlatoonGroup* MasterGameInfo::getMasterPlatoonGroupFromEnemy(int pla
                    enemyid);
 }
 
+void MasterGameInfo::addCouponItems() {
+  auto items = *dicItemInfo;
+  for (const auto& [id, coupon] : *dicItemCouponInfo)
+    if (!items.contains(id)) items.insert_or_assign(id, coupon.toItemInfo());
+  if (items.size() > dicItemInfo->size()) dicItemInfo.publish(std::move(items));
+}
+
 int MasterGameInfo::getActiveSkillMAXLevel(int skillid) const {
   const MasterActiveSkillInfo* skill = getActiveSkillInfo(skillid);
   const auto* rows = skill ? getActiveSkillExpInfoList(skill->expTableID) : nullptr;

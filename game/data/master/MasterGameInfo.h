@@ -138,6 +138,9 @@ class MasterGameInfo {
   const List<MasterScenarioInfo>* getScenario(const std::string& id, int num) const;
   const List<MasterScenarioInfo>* getInitScenario(const std::string& id, int num) const;
 
+  // Coupons are given and kept like items: adds those that the item table lacks.
+  void addCouponItems();
+
   // The first row of a list that has the wanted level, count or enemy.
   const MasterMonsterLevelupInfo* getMonsterLevelup(int type, int rarity, int level) const;
   const MasterMonsterLevelupInfo* getMasterMonsterLevelupInfo(int type, int rarity, int level) const {

@@ -3,9 +3,11 @@
 #include <string>
 
 #include "game/core/DateTime.h"
-#include "game/data/Actor.h"
+#include "game/data/EnemyInfo.h"
 
 namespace Orvane {
+
+struct MasterPortalBossBaseStatusInfo;
 
 // A portal boss as an enemy; its coefficients meet the base row of its type and level.
 struct MasterPortalBossStatusInfo {
@@ -18,6 +20,9 @@ struct MasterPortalBossStatusInfo {
   int skill_id = 0;
   float rate = 0;
   int bgm_id = 0;
+
+  EnemyInfo toEnemyInfo(const MasterPortalBossBaseStatusInfo& base) const;
+
   FIELDS(enemy_id, name, rarity, race, ele, obj_id, scale, calu_type, hp_col, attack_col, defence_col,
          speed_col, min_damage, skill_id, rate, bgm_id)
 };

@@ -21,6 +21,7 @@ class TableBase {
 
   // Shows a finished container, made by make(), to all readers at once.
   void publish(std::shared_ptr<const void> container);
+  bool isFilled() const { return current() != nullptr; }  // was converted at least once
 
  protected:
   TableBase(std::vector<TableBase*>& all, std::string_view name, Make make, Describe type);
@@ -44,8 +45,7 @@ class Table : public TableBase {
             all, tableName, [] { return std::shared_ptr<void>(std::make_shared<Container>()); },
             engine::typeOf<Container>) {}
 
-  // False until the table has been converted once; it reads as empty then.
-  explicit operator bool() const { return current() != nullptr; }
+  // Empty until the table has been converted once.
   const Container& operator*() const {
     static const Container none;
     const void* now = current();

@@ -1,0 +1,70 @@
+#include "game/battle/BattleDataManager.h"
+
+#include "game/core/GameManager.h"
+
+namespace Orvane {
+
+BattleEnemyData::BattleEnemyData(EnemyInfo enemy, std::optional<int> remainingHp)
+    : info(std::move(enemy)),
+      isPortal(remainingHp.has_value()),
+      maxHp(info.hp),
+      hp(remainingHp.value_or(info.hp)),
+      attack(info.attack),
+      defence(info.defence),
+      speed(info.speed) {
+  info.actorType = ACTORTYPE::ENEMY;
+  skillData.SetSkillData(info);
+}
+
+bool BattleDataManager::SetInit(BATTLEMODE mode, const Save_UserData* saved) {
+  const auto& user = GameManager::getInstance().user;
+  if (!user) return false;
+  const UserDeckInfo& decks = user->userDeckInfo;
+  const auto deck = mode == BATTLEMODE::WAVEBATTLE ? decks.getSelectNestDeck() : decks.getSelectDeck();
+  return deck && SetInit(*deck, user->userMonsterInfo.monsterDic, saved);
+}
+
+bool BattleDataManager::SetInit(const DeckInfo& deck, const MonsterDic& box, const Save_UserData* saved) {
+  userDeckMonster.clear();
+  for (int place = 0; place < static_cast<int>(deck.member.size()); ++place) {
+    const DeckMember& member = *deck.getMember(place);
+    const auto* owned = member.m_enable ? box.get(member.m_monsterKey) : nullptr;
+    if (!owned) continue;
+    auto data = std::make_shared<BattleMonsterData>();
+    data->SetInit(**owned, place);
+    if (saved)
+      data->nowSkillGage =
+          std::min(saved->monsterSkillGage[static_cast<std::size_t>(place)], data->maxSkillGage);
+    userDeckMonster[place] = std::move(data);
+  }
+  userData = {};
+  userData.SetInit(userDeckMonster, deck);
+  if (saved) {
+    userData.hp = saved->hp;
+    userData.usedHealCount = saved->usedhealCount;
+  }
+  return !userDeckMonster.empty();
+}
+
+std::vector<int> BattleDataManager::MonsterGrowth(int experience) {
+  std::vector<int> grown;
+  for (const auto& [place, member] : userDeckMonster)
+    if (member->LevelUpCheck(experience) != -1) grown.push_back(place);
+  userData.UpdateUserData(userDeckMonster);
+  return grown;
+}
+
+float BattleDataManager::getDeckPower() const {
+  float sum = 0;
+  for (const auto& [place, member] : userDeckMonster)
+    sum += static_cast<float>(member->attack) / member->speed + static_cast<float>(member->defence) * 0.5f;
+  return sum;
+}
+
+std::vector<int> BattleDataManager::places() const {
+  std::vector<int> occupied;
+  for (const auto& [place, member] : userDeckMonster) occupied.push_back(place);
+  return occupied;
+}
+
+}  // namespace Orvane

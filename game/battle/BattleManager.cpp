@@ -1,0 +1,127 @@
+#include "game/battle/BattleManager.h"
+
+#include "game/core/GameManager.h"
+#include "game/core/Util.h"
+#include "game/map/MonsterController.h"
+
+namespace Orvane {
+
+BattleManager::BattleManager() : m_nestTime(Util::Now()) {}
+
+bool BattleManager::setNowMaster(const std::string& actorGuid, const std::string& enemyid, int popType,
+                                 int decisionValue, bool bRare, int platoonGroup, int roundgroup) {
+  const GameManager& game = GameManager::getInstance();
+  const EnemyInfo* record = game.master.getEnemyInfo(enemyid);
+  m_nowEnemyInfo.reset();
+  if (!record || !game.user) return false;
+  EnemyInfo enemy = *record;
+  enemy.actorGuid = actorGuid;
+  enemy.popType = popType;
+  enemy.decisionValue = decisionValue;
+  enemy.isRare = bRare;
+  enemy.platoonGroup = platoonGroup;
+  enemy.roundGroup = roundgroup;
+  m_nowEnemyTableInfo = game.master.getEnemyTableInfo(popType, decisionValue, bRare);
+  if (game.user->monsterLevel < 1) game.user->monsterLevel = 1;
+  if (!setEnemy(std::move(enemy), game.user->monsterLevel)) return false;
+  beginProgress();
+  return true;
+}
+
+bool BattleManager::setNestBattleInfo() {
+  battleMode = BATTLEMODE::WAVEBATTLE;
+  return setNowNestMaster(nestChallengeLevel, false);
+}
+
+bool BattleManager::setNowNestMaster(int decisionValue, bool bRare) {
+  const MasterGameInfo& master = GameManager::getInstance().master;
+  m_nowEnemyInfo.reset();
+  m_initMasterNestInfo = master.dicNestInfo->get(decisionValue);
+  if (!m_initMasterNestInfo || m_initMasterNestInfo->empty()) return false;
+  const MasterNestInfo& first = m_initMasterNestInfo->front();
+  std::optional<EnemyInfo> enemy = MonsterController::getNestBattleEnemy(first);
+  if (!enemy) return false;
+  enemy->isRare = bRare;
+  if (m_isSaveBattle) {
+    const EnemyInfo* saved = master.getEnemyInfo(saveEnemyData.enemyID);
+    if (!saved) return false;
+    EnemyInfo again = *saved;
+    again.createGuid();
+    again.popType = enemy->popType;
+    again.decisionValue = enemy->decisionValue;
+    again.platoonGroup = enemy->platoonGroup;
+    again.roundGroup = enemy->roundGroup;
+    enemy = std::move(again);
+  }
+  if (!setEnemy(std::move(*enemy), first.monsterLevel)) return false;
+  beginProgress();
+  return true;
+}
+
+// The stage that holds for the number of enemies defeated so far.
+const MasterNestInfo* BattleManager::nestStage() const {
+  if (!m_initMasterNestInfo || m_initMasterNestInfo->empty()) return nullptr;
+  const MasterNestInfo* stage = &m_initMasterNestInfo->front();
+  for (const MasterNestInfo& next : *m_initMasterNestInfo) {
+    if (next.clearNum > progress.deletedEnemy) break;
+    stage = &next;
+  }
+  return stage;
+}
+
+bool BattleManager::NextEnemyCheck() {
+  const MasterNestInfo* stage = battleMode == BATTLEMODE::WAVEBATTLE ? nestStage() : nullptr;
+  std::optional<EnemyInfo> enemy = stage ? MonsterController::getNestBattleEnemy(*stage) : std::nullopt;
+  return enemy && setEnemy(std::move(*enemy), stage->monsterLevel);
+}
+
+// The enemy's stats are its own factors on the row of its level.
+bool BattleManager::setEnemy(EnemyInfo enemy, int monsterLevel) {
+  const MasterGameInfo& master = GameManager::getInstance().master;
+  const MasterEnemyLevelInfo* level = master.getEnemyLevelInfo(monsterLevel);
+  if (!level) return false;
+  enemy.monsterLevel = level->monsterLevel;
+  enemy.hp = static_cast<int>(enemy.basicHP * static_cast<float>(level->hp));
+  enemy.attack = static_cast<int>(enemy.basicAttack * static_cast<float>(level->attack));
+  enemy.defence = static_cast<int>(enemy.basicDefence * static_cast<float>(level->defence));
+  enemy.speed = enemy.basicSpeed * level->speed;
+  m_nowPlatoonGroup = master.getMasterPlatoonGroupFromEnemy(enemy.platoonGroup, enemy.roundGroup, enemy.id);
+  m_nowEnemyLevelInfo = level;
+  m_nowEnemyInfo = std::move(enemy);
+  return true;
+}
+
+void BattleManager::beginProgress() {
+  const bool isNest = battleMode == BATTLEMODE::WAVEBATTLE;
+  const auto& user = GameManager::getInstance().user;
+  progress = {};
+  progress.battleMode = battleMode;
+  progress._city_id = m_nowEnemyInfo->decisionValue;
+  progress._latitude = m_nowEnemyInfo->lat;
+  progress._longitude = m_nowEnemyInfo->lng;
+  progress._platoon_group = m_nowEnemyInfo->platoonGroup;
+  progress._isRare = m_nowEnemyInfo->isRare;
+  progress._BattleStartTime = Util::UnixNow();
+  if (isNest) {
+    progress.nestChallengeTime = nestChallengeTime;
+    progress.nestDifficulty = nestChallengeLevel;
+  }
+  if (user) {
+    const auto& selected = user->userDeckInfo.selected_deck;
+    progress.selectDeck = isNest ? selected.monsters_nest : selected.mapbattle;
+  }
+  progress.SetScoutChanceFlag(m_nowEnemyInfo->pickupType, m_nowEnemyInfo->giftRate);
+}
+
+int BattleManager::getNowBattleMonsterExp() const {
+  if (battleMode == BATTLEMODE::PORTALBATTLE) return 0;
+  if (battleMode == BATTLEMODE::MAPBATTLE) return m_nowEnemyLevelInfo ? m_nowEnemyLevelInfo->monsterExp : 0;
+  const MasterNestInfo* stage = nestStage();
+  return stage ? stage->monsterExp : 0;
+}
+
+int BattleManager::getNestDifficalty() const {
+  return nestChallengeLevel >= 11 && nestChallengeLevel <= 13 ? nestChallengeLevel - 10 : 0;
+}
+
+}  // namespace Orvane

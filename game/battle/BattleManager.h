@@ -1,0 +1,63 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game/battle/BattleDamageManager.h"
+#include "game/battle/BattleProgressInfo.h"
+#include "game/battle/BattleSave.h"
+#include "game/core/DateTime.h"
+#include "game/data/master/LevelMasters.h"
+
+namespace Orvane {
+
+// What must be there before a battle begins and after it has ended: its mode, the enemy to fight, its
+// progress. The map, the nest entrance and the portals prepare it; it lives as long as the game.
+class BattleManager {
+ public:
+  BattleManager();
+
+  BATTLEMODE battleMode = BATTLEMODE::NOBATTLE;
+  BattleProgressInfo progress;
+  BattleDamageManager battleDamageManager;
+  int nestChallengeLevel = 0;  // 11, 12 or 13, the key of the nest table
+  int nestChallengeTime = 0;   // minutes
+
+  // An interrupted battle that the next one takes up again.
+  bool m_isSaveBattle = false;
+  Save_UserData saveUserData;
+  Save_EnemyData saveEnemyData;
+  float nowNestTimer = 0;
+
+  // Each finds the enemy and begins a new progress record. False when the master tables lack what it takes:
+  // then no battle can begin.
+  bool setNowMaster(const std::string& actorGuid, const std::string& enemyid, int popType, int decisionValue,
+                    bool bRare, int platoonGroup, int roundgroup);
+  bool setNestBattleInfo();  // of the chosen level
+  bool setNowNestMaster(int decisionValue, bool bRare);
+
+  void startSettingBattle(BATTLEMODE mode) { battleMode = mode; }
+  bool NextEnemyCheck();  // in a nest: chooses the next enemy, by the number of those defeated
+
+  const EnemyInfo* getNowEnemyInfo() const { return m_nowEnemyInfo ? &*m_nowEnemyInfo : nullptr; }
+  const MasterPlatoonGroup* getNowPlatoonGroup() const { return m_nowPlatoonGroup; }
+  const MasterEnemyLevelInfo* getNowEnemyLevelInfo() const { return m_nowEnemyLevelInfo; }
+  const MasterEnemyTableInfo* getNowEnemyTableInfo() const { return m_nowEnemyTableInfo; }
+  int getNowBattleMonsterExp() const;  // what each member gains for the enemy just defeated
+  int getNestDifficalty() const;       // 1, 2 or 3, as the server counts; else 0
+  DateTime lastWaveBattleTime() const { return m_nestTime; }
+
+ private:
+  const MasterNestInfo* nestStage() const;
+  bool setEnemy(EnemyInfo enemy, int monsterLevel);
+  void beginProgress();
+
+  std::optional<EnemyInfo> m_nowEnemyInfo;
+  const MasterPlatoonGroup* m_nowPlatoonGroup = nullptr;
+  const MasterEnemyLevelInfo* m_nowEnemyLevelInfo = nullptr;
+  const MasterEnemyTableInfo* m_nowEnemyTableInfo = nullptr;
+  const std::vector<MasterNestInfo>* m_initMasterNestInfo = nullptr;
+  DateTime m_nestTime;
+};
+
+}  // namespace Orvane

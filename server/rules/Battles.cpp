@@ -1,0 +1,135 @@
+#include <algorithm>
+
+#include "server/rules/Grants.h"
+#include "server/rules/Progress.h"
+#include "server/rules/Records.h"
+#include "server/rules/Rules.h"
+#include "server/rules/Training.h"
+
+namespace {
+
+constexpr std::int64_t againstRare = 2;  // battle_type of a map battle
+constexpr std::int64_t mostTapCoins = 20000, mostDefeated = 10000;
+constexpr std::int64_t nestOffset = 10;  // difficulty 1 is nest 11
+constexpr std::int64_t nestMinutes[] = {1, 3, 5};
+
+struct Loot {
+  std::int64_t monsterExp = 0, playerExp = 0, coins = 0;
+
+  void add(Call& call, const Table::Row& defeated) {
+    monsterExp += defeated.number("monsterExp");
+    playerExp += defeated.number("playerExp");
+    coins += std::uniform_int_distribution<std::int64_t>(defeated.number("moneyMin"),
+                                                         defeated.number("moneyMax"))(call.world.dice);
+  }
+};
+
+// Gives the team, the player and the purse what the battle brought, and tells it as the result screen reads
+// it.
+Json share(Call& call, const Json& battle, const Loot& loot, const char* place) {
+  Json monsters = Json::array();
+  std::vector<std::int64_t> team;
+  for (Query row(call.store, "SELECT monster FROM members WHERE player = ? AND team = ? ORDER BY slot",
+                 call.player, numberOf(battle, "deck_no", 0, 2));
+       row.next();) {
+    team.push_back(row.number(0));
+  }
+  for (const std::int64_t monster : team) monsters.push_back(trainMonster(call, monster, loot.monsterExp, 0));
+
+  const std::int64_t coins = loot.coins + numberOf(battle, "tap_coins", 0, mostTapCoins);
+  const std::int64_t before = countOf(call, ItemCategory::coins, "1");
+  giveItem(call, ItemCategory::coins, "1", coins);
+  Json result = {{"battle_coin", coins},
+                 {"have_coin", beforeAfter(coins, before, countOf(call, ItemCategory::coins, "1"))},
+                 {"monsters_exp", monsters},
+                 {"reward_items", giveDrops(call, place)}};
+  result.update(trainPlayer(call, loot.playerExp));
+  return result;
+}
+
+// Wild monsters grow with the player, but step back for somebody who has just lost.
+std::int64_t adjustMonsterLevel(Call& call, bool won) {
+  const auto last = static_cast<std::int64_t>(call.world.masters.table("enemy_level").size());
+  call.store.run("UPDATE players SET monster_level = max(1, min(monster_level + ?, level, ?)) WHERE id = ?",
+                 won ? 1 : -1, last, call.player);
+  call.changes.player = true;
+  return call.store.number(1, "SELECT monster_level FROM players WHERE id = ?", call.player);
+}
+
+void countBattle(Call& call) {
+  const Json& stats = call.object("battle_stats");
+  atLeast(call, "max_damage", numberOf(stats, "max_damage", 0, INT32_MAX));
+  count(call, "skill_use", numberOf(stats, "askill_count", 0, 100000));
+}
+
+}  // namespace
+
+Json finishMapBattle(Call& call) {
+  const bool won = call.flag("win_or_loose");
+  const Json& battle = call.object("battle_info");
+  const bool isRare = numberOf(battle, "battle_type", 1, 2) == againstRare;
+  if (isRare) call.store.run("UPDATE players SET last_rare_attacked = ? WHERE id = ?", call.now, call.player);
+
+  Loot loot;
+  if (won) {
+    const std::int64_t level =
+        call.store.number(1, "SELECT monster_level FROM players WHERE id = ?", call.player);
+    loot.add(call, call.world.masters.table("enemy_level").row("monsterLevel", std::to_string(level)));
+    count(call, isRare ? "rare_win" : "win");
+  }
+  countBattle(call);
+  Json result = share(call, battle, loot, !won ? "lost" : isRare ? "rare" : "map");
+  result["new_monster_level"] = adjustMonsterLevel(call, won);
+  return {{"battle_response_info", result}, {"updated_info", updatesOf(call)}};
+}
+
+// A nest counts what was defeated, also when the player had to flee.
+Json finishNest(Call& call) {
+  const std::int64_t minutes = call.number("timelimit", 1, 5), difficulty = call.number("difficulty", 1, 3);
+  const std::int64_t defeated = call.number("defeated_enemies", 0, mostDefeated);
+  if (std::find(std::begin(nestMinutes), std::end(nestMinutes), minutes) == std::end(nestMinutes)) {
+    throw Refusal(Code::refused, "no nest lasts so long");
+  }
+  Loot loot;
+  const std::string nest = std::to_string(difficulty + nestOffset);
+  for (std::int64_t i = 0; i < defeated; ++i) {
+    std::optional<Table::Row> stage;
+    for (const Table::Row& row : call.world.masters.table("nest")) {
+      if (row.text("nestId") == nest && row.number("clearNum") <= i) stage = row;
+    }
+    loot.add(call, stage.value());
+  }
+  const std::int64_t record =
+      call.store.number(0, "SELECT score FROM nest_records WHERE player = ? AND level = ? AND minutes = ?",
+                        call.player, difficulty, minutes);
+  if (defeated > record) {
+    call.store.run("INSERT OR REPLACE INTO nest_records(player, level, minutes, score) VALUES(?, ?, ?, ?)",
+                   call.player, difficulty, minutes, defeated);
+  }
+  call.store.run("UPDATE players SET last_nest_attacked = ? WHERE id = ?", call.now, call.player);
+  count(call, "nest_win", defeated);
+  countBattle(call);
+  Json result = share(call, call.object("battle_info"), loot, defeated > 0 ? "nest" : "lost");
+  result["new_monster_level"] =
+      call.store.number(1, "SELECT monster_level FROM players WHERE id = ?", call.player);
+  return {{"is_new_record", defeated > record},
+          {"battle_response", result},
+          {"updated", updatesOf(call)},
+          {"my_record_tmp", nestRecordsOf(call.store, call.player)}};
+}
+
+Json showNestRecords(Call& call) {
+  Json best = emptyObject();
+  for (Query row(call.store,
+                 "SELECT level, minutes, score, player FROM (SELECT *, row_number() OVER (PARTITION BY "
+                 "level, minutes"
+                 " ORDER BY score DESC, player) AS place FROM nest_records) WHERE place <= 10 ORDER BY "
+                 "level, minutes, place");
+       row.next();) {
+    best[std::to_string(row.number(0))][std::to_string(row.number(1))].push_back(
+        {{"user_id", row.number(3)},
+         {"score", row.number(2)},
+         {"profil", profilOf(call.store, row.number(3))}});
+  }
+  return {{"my_record", nestRecordsOf(call.store, call.player)}, {"all_record", best}};
+}

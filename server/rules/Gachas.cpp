@@ -1,0 +1,153 @@
+#include "server/rules/Grants.h"
+#include "server/rules/Progress.h"
+#include "server/rules/Records.h"
+#include "server/rules/Rules.h"
+
+namespace {
+
+constexpr std::int64_t ofBox = 3;       // the category of gachas that empty a box; they stand at portals
+constexpr std::int64_t mostPlays = 10;  // in one call
+constexpr std::int64_t wholeRate = 100000;
+
+bool isOpen(const Table::Row& gacha, std::int64_t now) {
+  return now >= timeOf(gacha.text("start_date"), 0) && now <= timeOf(gacha.text("end_date"), INT64_MAX);
+}
+
+std::int64_t costCategoryOf(Call& call, const Table::Row& gacha) {
+  return call.world.masters.table("item").row("itemID", gacha.text("cost_id")).number("itemCategory");
+}
+
+Json recordOf(Call& call, const Table::Row& gacha) {
+  return {{"gacha_id", gacha.number("gacha_id")},
+          {"category", gacha.number("category")},
+          {"category_group", gacha.number("category_group")},
+          {"name", gacha.text("name")},
+          {"description", gacha.text("description")},
+          {"roll", gacha.number("roll")},
+          {"value", gacha.number("value")},
+          {"preset_id", gacha.number("preset_id")},
+          {"display", gacha.number("display")},
+          {"button_id", gacha.number("button_id")},
+          {"discharge_flg", gacha.number("discharge_flg") != 0},
+          {"date_flg", gacha.number("date_flg") != 0},
+          {"start_date_long", timeOf(gacha.text("start_date"), 0)},
+          {"end_date_long", timeOf(gacha.text("end_date"), 0)},
+          {"scenario_id", gacha.text("scenario_id")},
+          {"cost_id", gacha.text("cost_id")},
+          {"cost_remain", countOf(call, costCategoryOf(call, gacha), gacha.text("cost_id"))},
+          {"detail_type", gacha.text("detail_type")},
+          {"detail_value", gacha.text("detail_value")}};
+}
+
+std::vector<std::string> monstersOfRarity(Call& call, std::int64_t rarity) {
+  std::vector<std::string> monsters;
+  for (const Table::Row& row : call.world.masters.table("monster")) {
+    if (row.number("rare") == rarity) monsters.push_back(row.text("id"));
+  }
+  return monsters;
+}
+
+// In thousandths of a percent, for the group and for each of its monsters alike. Empty for a group without
+// draws.
+Json ratesOf(Call& call, const std::string& group) {
+  Json rates = emptyObject();
+  for (const Table::Row& row : call.world.gachaRates) {
+    if (row.text("category_group") != group) continue;
+    const std::int64_t rate = row.number("rate");
+    const auto monsters = monstersOfRarity(call, row.number("rarity"));
+    const auto share = static_cast<std::int64_t>(monsters.size());
+    Json each = emptyObject();
+    for (std::int64_t i = 0; i < share; ++i) {
+      each[monsters[static_cast<std::size_t>(i)]] = rate / share + (i < rate % share ? 1 : 0);
+    }
+    rates[row.text("rarity")] = {
+        {"rarity", row.number("rarity")}, {"rare_rate", rate}, {"monster_rate", each}};
+  }
+  return rates;
+}
+
+// `column` is "rate", or "promised" for the one among many that has to be good.
+std::string drawMonster(Call& call, const std::string& group, const char* column) {
+  std::int64_t left = std::uniform_int_distribution<std::int64_t>(0, wholeRate - 1)(call.world.dice);
+  for (const Table::Row& row : call.world.gachaRates) {
+    if (row.text("category_group") != group) continue;
+    left -= row.number(column);
+    if (left >= 0) continue;
+    const auto monsters = monstersOfRarity(call, row.number("rarity"));
+    return monsters.at(std::uniform_int_distribution<std::size_t>(0, monsters.size() - 1)(call.world.dice));
+  }
+  throw std::runtime_error("the rates of gacha group " + group + " do not add up");
+}
+
+bool isPromised(Call& call, const std::string& group) {
+  for (const Table::Row& row : call.world.gachaRates) {
+    if (row.text("category_group") == group && row.number("promised") > 0) return true;
+  }
+  return false;
+}
+
+void pay(Call& call, const Table::Row& gacha, std::int64_t plays) {
+  const std::int64_t category = costCategoryOf(call, gacha);
+  if (takeItem(call, category, gacha.text("cost_id"), gacha.number("value") * plays)) return;
+  throw Refusal(category == ItemCategory::coins      ? Code::gachaTooFewCoins
+                : category == ItemCategory::diamonds ? Code::gachaTooFewDiamonds
+                                                     : Code::gachaTooFewTickets,
+                "the player cannot pay for it");
+}
+
+}  // namespace
+
+Json listGachas(Call& call) {
+  Json groups = emptyObject(), rates = emptyObject();
+  for (const Table::Row& gacha : call.world.masters.table("gacha")) {
+    if (gacha.number("category") == ofBox || !isOpen(gacha, call.now)) continue;
+    const std::string& group = gacha.text("category_group");
+    groups[group].push_back(recordOf(call, gacha));
+    if (!rates.contains(group)) rates[group] = ratesOf(call, group);
+  }
+  return {{"gacha_list", groups}, {"gacha_rates", rates}};
+}
+
+Json showGachaRates(Call& call) {
+  const auto gacha = call.world.masters.table("gacha").findRow("gacha_id", call.parts.at(0));
+  if (!gacha) throw Refusal(Code::gachaWithoutRates, "there is no such gacha");
+  return {{"gacha_rates", ratesOf(call, gacha->text("category_group"))}};
+}
+
+Json drawGacha(Call& call) {
+  const auto gacha = call.world.masters.table("gacha").findRow("gacha_id", call.parts.at(0));
+  if (!gacha) throw Refusal(Code::gachaNotFound, "there is no such gacha");
+  if (!isOpen(*gacha, call.now) || gacha->number("category") == ofBox) {
+    throw Refusal(Code::gachaClosed, "this gacha is closed");
+  }
+  const std::int64_t plays = call.number("play_count", 1, mostPlays), rolls = gacha->number("roll");
+  pay(call, *gacha, plays);
+
+  const std::string& group = gacha->text("category_group");
+  Json monsters = Json::array();
+  for (std::int64_t i = 1; i <= plays * rolls; ++i) {
+    const bool last = rolls > 1 && i % rolls == 0 && isPromised(call, group);
+    monsters.push_back(giveMonster(call, drawMonster(call, group, last ? "promised" : "rate")));
+  }
+  count(call, "gacha", plays * rolls);
+  call.store.run("INSERT INTO draws(player, gacha, time, monsters) VALUES(?, ?, ?, ?)", call.player,
+                 gacha->text("gacha_id"), call.now, monsters.dump());
+  return {{"get_monsters", monsters},
+          {"gacha_info", recordOf(call, *gacha)},
+          {"get_items", Json::array()},
+          {"updated_info", updatesOf(call)}};
+}
+
+Json listDraws(Call& call) {
+  Json draws = Json::array();
+  for (Query row(call.store,
+                 "SELECT gacha, time, monsters FROM draws WHERE player = ? ORDER BY id DESC LIMIT 100",
+                 call.player);
+       row.next();) {
+    const auto gacha = call.world.masters.table("gacha").findRow("gacha_id", row.text(0));
+    draws.push_back({{"gachaed_date", row.number(1)},
+                     {"gacha_info", gacha ? recordOf(call, *gacha) : Json()},
+                     {"get_monsters", Json::parse(row.text(2))}});
+  }
+  return {{"results", draws}};
+}

@@ -1,0 +1,76 @@
+#include "server/rules/Progress.h"
+
+#include <map>
+
+#include "server/rules/Grants.h"
+
+void count(Call& call, const char* what, std::int64_t times) {
+  call.store.run(
+      "INSERT INTO counters(player, name, value) VALUES(?, ?, ?)"
+      " ON CONFLICT(player, name) DO UPDATE SET value = value + excluded.value",
+      call.player, what, times);
+  call.changes.progress = true;
+}
+
+void atLeast(Call& call, const char* what, std::int64_t reached) {
+  call.store.run(
+      "INSERT INTO counters(player, name, value) VALUES(?, ?, ?)"
+      " ON CONFLICT(player, name) DO UPDATE SET value = max(value, excluded.value)",
+      call.player, what, reached);
+  call.changes.progress = true;
+}
+
+std::int64_t reachedOf(Call& call, const std::string& what) {
+  if (what == "book") {
+    return call.store.number(0, "SELECT count(*) FROM book WHERE player = ? AND owned = 1", call.player);
+  }
+  if (what == "monster_level") {
+    return call.store.number(0, "SELECT max(highest_level) FROM book WHERE player = ?", call.player);
+  }
+  if (what == "skill_level") {
+    return call.store.number(0, "SELECT max(askill_level) FROM monsters WHERE player = ?", call.player);
+  }
+  if (what == "player_level")
+    return call.store.number(0, "SELECT level FROM players WHERE id = ?", call.player);
+  return call.store.number(0, "SELECT value FROM counters WHERE player = ? AND name = ?", call.player, what);
+}
+
+void findNewTrophies(Call& call) {
+  std::map<std::string, std::int64_t> reached;
+  for (const Table::Row& trophy : call.world.masters.table("trophy")) {
+    if (call.now < timeOf(trophy.text("FromDate"), 0) ||
+        call.now > timeOf(trophy.text("ToDate"), INT64_MAX)) {
+      continue;
+    }
+    const std::string& condition = trophy.text("condition");
+    if (!reached.contains(condition)) reached[condition] = reachedOf(call, condition);
+    if (reached[condition] < trophy.number("goal")) continue;
+    call.store.run("INSERT OR IGNORE INTO trophies(player, trophy) VALUES(?, ?)", call.player,
+                   trophy.number("TrophyID"));
+  }
+}
+
+Json rewardOf(std::int64_t category, const std::string& item, std::int64_t count) {
+  return {{"reward",
+           {{"itemInfo", {{"itemCategory", category}, {"itemID", item}}},
+            {"itemUUID", nullptr},
+            {"value", count}}},
+          {"reward_count", count},
+          {"is_new", false},
+          {"eaten", false},
+          {"via_present", false},
+          {"sold", false}};
+}
+
+Json giveDrops(Call& call, const char* place) {
+  Json rewards = Json::array();
+  for (const Table::Row& drop : call.world.drops) {
+    if (drop.text("place") != place) continue;
+    if (std::uniform_int_distribution<int>(0, 99)(call.world.dice) >= drop.number("percent")) continue;
+    const std::string& item = drop.text("item");
+    const std::int64_t category = call.world.masters.table("item").row("itemID", item).number("itemCategory");
+    giveItem(call, category, item, drop.number("count"));
+    rewards.push_back(rewardOf(category, item, drop.number("count")));
+  }
+  return rewards;
+}

@@ -1,0 +1,136 @@
+#include <algorithm>
+
+#include "server/rules/Grants.h"
+#include "server/rules/Progress.h"
+#include "server/rules/Records.h"
+#include "server/rules/Rules.h"
+
+namespace {
+
+constexpr std::int64_t goodTemper = 0;  // of an enemy that joins without a diamond
+constexpr std::int64_t mostBaits = 10;
+constexpr std::int64_t forEverybody = 0;  // the gift type that every monster likes
+constexpr int escaped = -1, refused = 0, joined = 1;
+
+double chanceOf(Call& call) { return std::uniform_real_distribution<double>(0, 100)(call.world.dice); }
+
+// What the player's level adds for an enemy of this rarity, in percent.
+double rankBonus(Call& call, std::int64_t rarity) {
+  if (rarity < 1 || rarity > 7) return 0;
+  const std::string level = std::to_string(reachedOf(call, "player_level"));
+  return call.world.masters.table("user_level")
+      .row("level", level)
+      .real(("addPicUpRate" + std::to_string(rarity)).c_str());
+}
+
+Json ratesOf(Call& call, const Table::Row& enemy, double escape) {
+  return {{"pickup_rate", enemy.real("pickupRate")},
+          {"pirckup_rank_bonus", rankBonus(call, enemy.number("rarity"))},
+          {"escape_rate", escape}};
+}
+
+struct Baits {
+  double pickup = 0, staying = 0;  // percent
+  Json used = Json::array();
+};
+
+// Takes the gifts away and tells what they bring. Missing stars cost a diamond each.
+Baits takeBaits(Call& call, const Table::Row& enemy) {
+  const Json& items = call.object("bait_items");
+  const std::int64_t liked =
+      call.world.masters.table("monster").row("id", enemy.text("pickupMonsterID")).number("giftType");
+  Baits baits;
+  std::int64_t total = 0;
+  for (const auto& entry : items.items()) {
+    const std::int64_t count = numberOf(items, entry.key().c_str(), 0, mostBaits);
+    const auto bait = call.world.masters.table("item_bait").findRow("itemID", entry.key());
+    if (!bait || (bait->number("giftType") != liked && bait->number("giftType") != forEverybody)) {
+      throw Refusal(Code::refused, "this monster has no use for item " + entry.key());
+    }
+    if ((total += count) > mostBaits) throw Refusal(Code::refused, "too many gifts at once");
+    const std::int64_t category =
+        call.world.masters.table("item").row("itemID", entry.key()).number("itemCategory");
+    std::int64_t missing = 0;
+    if (bait->number("giftType") == forEverybody) {
+      missing = std::max<std::int64_t>(count - countOf(call, category, entry.key()), 0);
+      baits.pickup += enemy.real("pickupRate10") * static_cast<double>(count);
+      baits.staying += enemy.real("loweringEscapeRate") * static_cast<double>(count);
+    } else {
+      baits.pickup += enemy.real(("pickupRate" + bait->text("value")).c_str()) * static_cast<double>(count);
+    }
+    if (!takeItem(call, category, entry.key(), count - missing))
+      throw Refusal(Code::offerTooFewItems, "too few gifts");
+    if (missing > 0 && !takeItem(call, ItemCategory::diamonds, "2", missing)) {
+      throw Refusal(Code::offerTooFewDiamonds, "too few diamonds for the missing stars");
+    }
+    for (std::int64_t i = 0; i < count; ++i) baits.used.push_back(std::stoi(entry.key()));
+  }
+  return baits;
+}
+
+Json recruit(Call& call, const Table::Row& enemy) {
+  Json monster = giveMonster(call, enemy.text("pickupMonsterID"));
+  count(call, "scout");
+  monster["enemy_id"] = enemy.text("id");
+  monster["monster_id"] = monster.at("monster_type");
+  monster["monster_level"] = monster.at("level");
+  return monster;
+}
+
+}  // namespace
+
+Json startOffer(Call& call) {
+  const auto enemy = call.world.masters.table("enemy").findRow("id", call.text("offer_enemy_id", 32));
+  if (!enemy || !call.world.growth.isSpecies(enemy->text("pickupMonsterID"))) {
+    throw Refusal(Code::offerNoEnemy, "this enemy joins nobody");
+  }
+  if (enemy->number("pickupType") != goodTemper && !takeItem(call, ItemCategory::diamonds, "2", 1)) {
+    throw Refusal(Code::offerStartTooFewDiamonds, "this enemy wants a diamond first");
+  }
+  const double escape = enemy->real("escapeRate");
+  call.store.run("INSERT OR REPLACE INTO offers(player, enemy, escape_rate, result) VALUES(?, ?, ?, NULL)",
+                 call.player, enemy->text("id"), static_cast<std::int64_t>(escape));
+  Json reply = ratesOf(call, *enemy, escape);
+  reply["result"] = 1;
+  reply["updated_info"] = updatesOf(call);
+  return reply;
+}
+
+Json makeOffer(Call& call) {
+  std::string enemyId;
+  double escape = 0;
+  {
+    Query row(call.store, "SELECT enemy, escape_rate FROM offers WHERE player = ? AND open", call.player);
+    if (!row.next()) throw Refusal(Code::offerNoSession, "no enemy is waiting for an offer");
+    enemyId = row.text(0);
+    escape = static_cast<double>(row.number(1));
+  }
+  const Table::Row enemy = call.world.masters.table("enemy").row("id", enemyId);
+  const Baits baits = takeBaits(call, enemy);
+  const double pickup = enemy.real("pickupRate") + rankBonus(call, enemy.number("rarity")) + baits.pickup;
+
+  Json reply;
+  if (chanceOf(call) < pickup) {
+    reply = {{"result", joined}, {"pickup_monster", recruit(call, enemy)}};
+  } else {
+    const bool leaves = chanceOf(call) < escape - baits.staying;
+    escape = std::min(escape + enemy.real("addEscapeRate"), 100.0);
+    reply = ratesOf(call, enemy, escape);
+    reply["result"] = leaves ? escaped : refused;
+  }
+  // Kept for a game that was closed before it saw the answer.
+  Json kept = reply;
+  kept["enemy_id"] = enemyId;
+  kept["chance"] = static_cast<int>(pickup);
+  kept["used_items"] = baits.used;
+  call.store.run("UPDATE offers SET escape_rate = ?, open = ?, result = ? WHERE player = ?",
+                 static_cast<std::int64_t>(escape), reply.at("result") == refused, kept.dump(), call.player);
+  reply["updated_info"] = updatesOf(call);
+  return reply;
+}
+
+Json showOffer(Call& call) {
+  Query row(call.store, "SELECT result FROM offers WHERE player = ? AND result IS NOT NULL", call.player);
+  if (!row.next()) throw Refusal(Code::offerNoSession, "no offer was made");
+  return Json::parse(row.text(0));
+}

@@ -1,0 +1,134 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "engine/fields/Json.h"
+#include "engine/platform/Clock.h"
+#include "game/core/GameManager.h"
+#include "game/core/Random.h"
+#include "game/core/Util.h"
+
+namespace {
+using namespace Orvane;
+
+struct Master : testing::Test {
+  ~Master() override { engine::Clock::use({}); }
+  MasterGameInfo& master = (GameManager::renew(), GameManager::getInstance().master);
+  static void setNow(const char* text) {
+    DateTime date;
+    engine::TextForm<DateTime>::parse(date, text);
+    const std::int64_t time = Util::DTtoUT(date) * 1000;
+    engine::Clock::use([time] { return time; });
+  }
+  static DateTime date(const char* text) {
+    DateTime date;
+    EXPECT_TRUE(engine::TextForm<DateTime>::parse(date, text));
+    return date;
+  }
+};
+
+TEST_F(Master, beforeTheFirstUpdateNothingIsThere) {
+  EXPECT_EQ(master.getMonsterInfo("1"), nullptr);
+  EXPECT_EQ(master.getScenarioCount("tutorial"), 0);
+  EXPECT_EQ(master.getActiveSkillMAXLevel(1), 0);
+  EXPECT_EQ(master.getPassiveSkillIDFromTrophy(1), 0);
+  EXPECT_EQ(master.getGameString("x"), nullptr);
+  EXPECT_TRUE(master.getNowCampaignInfo().empty());
+}
+
+TEST_F(Master, encountersFallBackToTheCommonRows) {
+  const MasterEnemyTableInfo usual{1, 0, false, 10, 0}, rare{1, 0, true, 11, 0}, single{2, 3, false, 12, 0};
+  master.dicEnemyTableInfo.publish({{1, {{0, {usual, rare}}, {3, {usual, usual}}}}, {2, {{3, {single}}}}});
+  EXPECT_EQ(master.getEnemyTableInfos(1, 7), master.getEnemyTableInfos(1, 0));
+  EXPECT_EQ(master.getEnemyTableInfos(2, 7), nullptr);
+  EXPECT_EQ(master.getEnemyTableInfo(1, 7, true)->platoonGroupID, 11);
+  EXPECT_EQ(master.getEnemyTableInfo(2, 3, true)->platoonGroupID, 12) << "the only row answers any question";
+  EXPECT_EQ(master.getEnemyTableInfo(1, 3, true), nullptr);
+}
+
+TEST_F(Master, trophiesGrantPassiveSkillsOnly) {
+  MasterTrophyInfo skilled, other;
+  skilled.DropID = 5, other.DropID = 6;
+  master.dicTrophyIDInfo.publish({{1, skilled}, {2, other}});
+  master.dicTrophyRewardInfo.publish({{5, {5, 50, 77, 1}}, {6, {6, 100, 78, 1}}});
+  EXPECT_EQ(master.getPassiveSkillIDFromTrophy(1), 77);
+  EXPECT_EQ(master.getPassiveSkillIDFromTrophy(2), 0);
+}
+
+TEST_F(Master, windowsOpenAndClose) {
+  MasterCampaignInfo sundays, always;
+  sundays.campaignId = 1, sundays.dayOfWeek = DayOfWeek::SUNDAY, sundays.endDate = date("2026/1/4 12:00");
+  always.campaignId = 2;
+  master.dicCampaignInfo.publish({{1, {sundays}}, {2, {always}}});
+  MasterBannerInfo banner;
+  banner.endDate = sundays.endDate;
+  banner.orderNo = 3;
+  master.dicBannerInfo.publish({{1, banner}});
+  MasterSpecialPortalInfo ended, open;
+  ended.endDate = date("2026/1/4 11:59:59");
+  open.portalLevel = 2;
+  master.dicSpecialPortalInfo.publish({{7, {ended, open}}});
+  struct Case {
+    const char* now;
+    std::size_t campaigns, banners;
+    int portalLevel;
+  };
+  for (const Case& c : {Case{"2026/1/4 11:59:58", 2, 1, 0}, Case{"2026/1/4 11:59:59", 2, 1, 2},
+                        Case{"2026/1/4 12:00", 1, 1, 2}, Case{"2026/1/4 12:00:01", 1, 0, 2},
+                        Case{"2026/1/3 10:00", 1, 1, 0}}) {
+    setNow(c.now);
+    EXPECT_EQ(master.getNowCampaignInfo().size(), c.campaigns) << c.now;
+    EXPECT_EQ(MasterBannerInfo::createNowList().size(), c.banners) << c.now;
+    EXPECT_EQ(MasterSpecialPortalInfo::get(7)->portalLevel, c.portalLevel) << c.now;
+  }
+  EXPECT_FALSE(MasterMonsterBannerInfo().valid()) << "without an end it never opens";
+}
+
+TEST_F(Master, itemsTakeTheirNamesFromTheMaster) {
+  ItemInfo known;
+  known.itemID = "5", known.itemNamePrintable = "きずぐすり", known.itemDescription = "なおる";
+  master.dicItemInfo.publish({{"5", known}});
+  MonsterInfo monster;
+  monster.name = "ヒノビル";
+  master.dicMonster.publish({{"101", monster}});
+  struct Case {
+    ITEMTYPE category;
+    const char *id, *name;
+  };
+  for (const Case& c : {Case{ITEMTYPE::HEAL, "5", "きずぐすり"}, Case{ITEMTYPE::MONSTER, "101", "ヒノビル"},
+                        Case{ITEMTYPE::MONSTER, "404", "old"}, Case{ITEMTYPE::HEAL, "0", ""}}) {
+    ItemInfo item;
+    item.itemCategory = c.category, item.itemID = c.id, item.itemNamePrintable = "old";
+    EXPECT_EQ(item.updateItemName(), c.name);
+  }
+  EXPECT_FALSE(MasterItemCouponInfo().toItemInfo().dateDispFlag);
+}
+
+TEST(Records, smallRules) {
+  MasterActiveSkillInfo skill;
+  skill.m_stateList[0].m_skillEffectID = skill.m_stateList[2].m_skillEffectID = 9;
+  EXPECT_EQ(skill.getCountSkillEffect(), 2);
+  EXPECT_FALSE(skill.isSkillEffect(1));
+  EXPECT_TRUE(skill.isSkillEffect(2));
+  EXPECT_EQ(skill.getSkillEffectState(3), nullptr);
+
+  MasterEnemyLevelInfo enemy;
+  EXPECT_EQ(enemy.getRnadMoney(), 0);
+  enemy.moneyMin = 5, enemy.moneyMax = 3;
+  std::set<int> drawn;
+  for (int i = 0; i < 200; ++i) drawn.insert(enemy.getRnadMoney());
+  EXPECT_EQ(drawn, (std::set<int>{3, 4, 5}));
+
+  MonsterInfo monster;
+  monster.attack = 550, monster.speed = 1.5f;
+  EXPECT_FLOAT_EQ(monster.getDPS(), 27.5f);
+  EXPECT_TRUE(monster.isIDError());
+  monster.uniqueID = std::int64_t(1) << 31;
+  EXPECT_FALSE(monster.isIDError()) << "all 64 bits count";
+  GachaInfo gacha;
+  EXPECT_EQ(Util::DTtoUT(gacha.start_date), 0);
+  engine::fromJson(engine::Json::parse(R"({"gacha_id":4,"end_date_long":1700000000})"), gacha);
+  EXPECT_EQ(Util::DTtoUT(gacha.end_date), 1700000000);
+}
+
+}  // namespace

@@ -1,0 +1,65 @@
+#include <gtest/gtest.h>
+
+#include "tests/server_api/Program.h"
+
+namespace {
+
+constexpr std::int64_t newYear = 1798729200;  // 2027/01/01 00:00:00 in Japan
+constexpr std::int64_t day = 86400;
+
+Json countsOf(const Json& bonuses) {
+  Json counts = Json::object();
+  for (const Json& bonus : bonuses) counts[bonus.at("loginbonus_id").dump()] = bonus.at("bonus_count");
+  return counts;
+}
+
+}  // namespace
+
+TEST(Gains, LoginBonusComesOnceADayAndEachKindInItsOwnWay) {
+  Program program;
+  program.setTime(newYear - 10);
+  Game game = Game::newcomer(program);
+  const auto next = [&] { return countsOf(game.ask("GET", "bonus/login").at("LoginBonus")); };
+  EXPECT_EQ(Json({{"1", 1}, {"2", 1}}), next());
+  EXPECT_EQ(Json::object(), next());
+  program.setTime(newYear);  // ten seconds later it is another day, and the new year's bonus begins
+  EXPECT_EQ(Json({{"1", 2}, {"2", 2}, {"3", 1}}), next());
+  program.setTime(newYear + 8 * day);  // over for newcomers and for the new year; the usual one begins anew
+  EXPECT_EQ(Json({{"1", 1}}), next());
+}
+
+TEST(Gains, PresentsAreReceivedOnceAndWhatDoesNotFitStays) {
+  Program program;
+  program.setTime(newYear);
+  Game game = Game::newcomer(program);
+  game.ask("GET", "bonus/login");
+  program.setTime(newYear + day);
+  game.ask("GET", "bonus/login");
+  // 1000 coins twice, 60 drops three times of which 99 can be held, and a monster.
+  const Json call = game.call("GET", "presents/30/1");
+  EXPECT_EQ("6", call.at("AdditionalInfo").at("NOTICE_NEW_PRESENT_EXISTS"));
+  const Json waiting = call.at("ApiResponse").at("presents");
+  ASSERT_EQ(6u, waiting.size());
+
+  Game other = Game::newcomer(program);
+  EXPECT_EQ(7501, other.status("POST", "presents/receive",
+                               {{"present_id", 0}, {"present_ids", {waiting.at(0).at("present_id")}}}));
+
+  const Json got = game.ask("POST", "presents/receive");
+  EXPECT_EQ(4, got.at("received_counts"));
+  EXPECT_EQ(2, got.at("failed_counts"));
+  const Json& updated = got.at("updated_info");
+  EXPECT_EQ(5000, updated.at("updated_userdata").at("money"));
+  EXPECT_EQ(60, updated.at("updated_items").at(0).at("value"));
+  ASSERT_EQ(1u, updated.at("updated_monsters").size());
+  EXPECT_EQ("10102", updated.at("updated_monsters").at(0).at("monster_type"));
+  EXPECT_EQ(true, got.at("received_monsters").at(0).at("is_new"));
+
+  EXPECT_EQ(7502, game.status("POST", "presents/receive"));
+  EXPECT_EQ(7503, game.status("POST", "presents/receive",
+                              {{"present_id", got.at("received_presents").at(0).at("present_id")},
+                               {"present_ids", nullptr}}));
+  EXPECT_EQ(2, game.ask("GET", "presents/30/1").at("total_presents"));
+  EXPECT_EQ(4, game.ask("GET", "presents/received/2/2").at("total_presents"));
+  EXPECT_EQ(5000, game.ask("GET", "currency").at("money"));
+}

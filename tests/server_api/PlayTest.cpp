@@ -1,0 +1,172 @@
+#include <gtest/gtest.h>
+
+#include "tests/server_api/Program.h"
+
+namespace {
+
+Json battle(int type, int tapCoins) {
+  return {{"battle_type", type}, {"deck_no", 0}, {"tap_coins", tapCoins}, {"enemy_id", {"11"}}};
+}
+
+Json stats(int damage) { return {{"tap_count", 3}, {"askill_count", 1}, {"max_damage", damage}}; }
+
+Json mapBattle(bool won, const Json& info) {
+  return {{"win_or_loose", won}, {"battle_info", info}, {"battle_stats", stats(10)}};
+}
+
+}  // namespace
+
+TEST(Play, WonBattleFeedsTeamPlayerAndPurse) {
+  Program program;
+  Game game = Game::newcomer(program);
+  const Json won = game.ask("POST", "v101/mapbattle/finish", mapBattle(true, battle(1, 7)));
+  const Json& result = won.at("battle_response_info");
+  EXPECT_EQ(27, result.at("battle_coin"));
+  EXPECT_EQ(3027, result.at("have_coin").at("after"));
+  EXPECT_EQ(2, result.at("player_level").at("after"));  // 40 experience, of which the first level takes 30
+  EXPECT_EQ(10, result.at("player_exp").at("after"));
+  EXPECT_EQ(2, result.at("monsters_exp").at(0).at("level_after"));
+  EXPECT_EQ("301", result.at("reward_items").at(0).at("reward").at("itemInfo").at("itemID"));
+  const Json& player = won.at("updated_info").at("updated_userdata");
+  EXPECT_EQ(4, player.at("max_monsters"));
+  EXPECT_EQ(2, player.at("monster_level"));  // the next enemy is stronger
+
+  const Json lost = game.ask("POST", "v101/mapbattle/finish", mapBattle(false, battle(2, 0)));
+  EXPECT_EQ(0, lost.at("battle_response_info").at("player_exp").at("get"));
+  EXPECT_EQ(1, lost.at("battle_response_info").at("new_monster_level"));
+  EXPECT_GT(lost.at("updated_info").at("updated_userdata").at("last_rare_attacked"), 0);
+
+  EXPECT_EQ(200000, game.status("POST", "v101/mapbattle/finish", mapBattle(true, battle(1, -5))));
+  EXPECT_EQ(200000, game.status("POST", "v101/mapbattle/finish", mapBattle(true, battle(1, 2000000000))));
+}
+
+TEST(Play, NestKeepsTheBestRecord) {
+  Program program;
+  Game game = Game::newcomer(program);
+  const auto nest = [&](int defeated) {
+    return game.ask("POST", "v101/monsters_nest/finish",
+                    {{"timelimit", 3},
+                     {"difficulty", 1},
+                     {"defeated_enemies", defeated},
+                     {"is_cleared", true},
+                     {"battle_info", battle(100, 0)},
+                     {"battle_stats", stats(10)}});
+  };
+  const Json first = nest(3);  // two of the first stage, one of the second
+  EXPECT_EQ(true, first.at("is_new_record"));
+  EXPECT_EQ(40, first.at("battle_response").at("battle_coin"));
+  EXPECT_EQ(5, first.at("battle_response").at("monsters_exp").at(0).at("exp_get"));
+  EXPECT_EQ(false, nest(1).at("is_new_record"));
+  const Json records = game.ask("GET", "v101/monsters_nest/record");
+  EXPECT_EQ(3, records.at("my_record").at("1").at("3").at(0).at("score"));
+  EXPECT_EQ(3, records.at("all_record").at("1").at("3").at(0).at("score"));
+}
+
+TEST(Play, ScoutingAnEnemy) {
+  Program program;
+  Game game = Game::newcomer(program);
+  const auto offer = [&](const Json& items) { return Json{{"bait_items", items}}; };
+  EXPECT_EQ(20101, game.status("POST", "v101/offer", offer({{"401", 0}})));
+  EXPECT_EQ(20001, game.status("PUT", "v101/offer", {{"offer_enemy_id", "7"}}));
+  const Json start = game.ask("PUT", "v101/offer", {{"offer_enemy_id", "11"}});
+  EXPECT_EQ(0, start.at("updated_info").size());  // a friendly one costs nothing
+
+  // Without a gift this one never joins, and never leaves.
+  const Json first = game.ask("POST", "v101/offer", offer({{"401", 0}, {"499", 0}}));
+  EXPECT_EQ(0, first.at("result"));
+  EXPECT_EQ(10, first.at("escape_rate"));
+  EXPECT_EQ(20111, game.status("POST", "v101/offer", offer({{"401", 2}})));
+  EXPECT_EQ(200000, game.status("POST", "v101/offer", offer({{"411", 1}})));  // not what it likes
+  const Json second = game.ask("POST", "v101/offer", offer({{"401", 1}, {"499", 0}}));
+  EXPECT_EQ(1, second.at("result"));
+  EXPECT_EQ("10102", second.at("pickup_monster").at("monster_id"));
+  EXPECT_EQ(true, second.at("pickup_monster").at("is_new"));
+  EXPECT_EQ(1u, second.at("updated_info").at("updated_monsters").size());
+  EXPECT_EQ(20101, game.status("POST", "v101/offer", offer({{"499", 1}})));
+  EXPECT_EQ(second.at("pickup_monster"), game.ask("GET", "v101/offer/result").at("pickup_monster"));
+
+  // A wild one wants a diamond to begin with, and one more for each star that is missing.
+  game.ask("PUT", "v101/offer", {{"offer_enemy_id", "12"}});
+  EXPECT_EQ(1, game.ask("POST", "v101/offer", offer({{"499", 1}})).at("result"));
+  EXPECT_EQ(48, game.ask("GET", "currency").at("currency").at("total"));
+
+  const Json badge = game.call("GET", "badge");
+  EXPECT_EQ("2", badge.at("AdditionalInfo").at("NOTICE_GET_NEW_TROPHY"));
+  const Json trophies =
+      game.ask("POST", "trophy", {{"update_status", true}, {"receive_rewards", true}, {"trophy_id", 0}});
+  EXPECT_EQ(Json({"101", "102"}), trophies.at("new_trophy"));
+  EXPECT_EQ(2, trophies.at("trophy_group_list").at("1").at("now_level"));
+  EXPECT_EQ(Json({"201"}), trophies.at("trophy_group_list").at("2").at("notachieved_trophy_ids_tmp"));
+  EXPECT_EQ(58, game.ask("GET", "currency").at("currency").at("total"));
+  EXPECT_EQ(0,
+            game.ask("POST", "trophy", {{"update_status", true}, {"receive_rewards", true}, {"trophy_id", 0}})
+                .at("received_counts"));
+  EXPECT_FALSE(game.call("GET", "badge").at("AdditionalInfo").contains("NOTICE_GET_NEW_TROPHY"));
+}
+
+TEST(Play, FriendshipNeedsBothSides) {
+  Program program;
+  Game one = Game::newcomer(program), two = Game::newcomer(program);
+  const std::string first = one.login().at("user_id").dump(), second = two.login().at("user_id").dump();
+  const Json lists = {{"target_list", 7}, {"count", 20}, {"page", 1}};
+
+  EXPECT_EQ(9011, one.status("POST", "friends/" + first + "/request"));
+  EXPECT_EQ(9002, one.status("POST", "friends/5/request"));
+  EXPECT_EQ(9111, two.status("POST", "friends/" + first + "/accept"));
+  one.ask("POST", "friends/" + second + "/request");
+  EXPECT_EQ(9013, one.status("POST", "friends/" + second + "/request"));
+  EXPECT_EQ("1", two.call("GET", "badge").at("AdditionalInfo").at("NOTICE_FRIEND_REQUEST"));
+  EXPECT_EQ(1u, two.ask("GET", "friends", lists).at("requested").size());
+  two.ask("POST", "friends/" + first + "/accept");
+  EXPECT_EQ("1", one.call("GET", "badge").at("AdditionalInfo").at("NOTICE_NEW_FRIEND_EXISTS"));
+  EXPECT_EQ(true, one.ask("GET", "friends", lists).at("friends").at(0).at("friend_flag"));
+  EXPECT_FALSE(one.call("GET", "badge").at("AdditionalInfo").contains("NOTICE_NEW_FRIEND_EXISTS"));
+
+  // A block ends the friendship, and no new one can begin.
+  two.ask("POST", "blocks/" + first + "/block");
+  EXPECT_EQ(0, one.ask("GET", "friends", lists).at("friend_counts"));
+  EXPECT_EQ(9004, one.status("POST", "friends/" + second + "/request"));
+  EXPECT_EQ(1u, two.ask("GET", "blocks").at("blocks").size());
+  two.ask("POST", "blocks/" + first + "/unblock");
+  one.ask("POST", "friends/" + second + "/request");
+}
+
+TEST(Play, CheckingInAtPortalsAndSharingThem) {
+  Program program;
+  program.setTime(1800000000);
+  Game game = Game::newcomer(program), friendly = Game::newcomer(program);
+  const std::string own = game.login().at("user_id").dump(), other = friendly.login().at("user_id").dump();
+  game.ask("POST", "friends/" + other + "/request");
+  friendly.ask("POST", "friends/" + own + "/accept");
+
+  const Json area =
+      game.ask("GET", "v101/portals/@35.6812,139.7671,0.500", {{"count", 200}, {"via_share", false}});
+  ASSERT_GT(area.at("portal_infos").size(), 3u);
+  EXPECT_EQ(area.at("portal_infos").size(), area.at("portal_stats").size());
+  const std::string portal = area.at("nearest_portal").at("portal_id").dump();
+  // The same place from another side is the same portal.
+  const Json again = game.ask("GET", "v101/portals/" + portal).at("detail").at("info");
+  EXPECT_EQ(area.at("nearest_portal"), again);
+  EXPECT_EQ(5001, game.status("GET", "v101/portals/7"));
+  EXPECT_EQ("ソラネの小さなポータル",
+            game.ask("GET", "v101/portals/100000001").at("detail").at("info").at("name"));
+  EXPECT_EQ(200000, game.status("GET", "v101/portals/@nan,139,0.5", {{"count", 200}, {"via_share", false}}));
+
+  const Json entered = game.ask("GET", "v101/portals/checkin/" + portal + "/1");
+  EXPECT_EQ(5, entered.at("portal_access_level_exp").at("after"));
+  EXPECT_EQ("5", entered.at("rewards").at(0).at("reward").at("itemInfo").at("itemID"));
+  EXPECT_EQ(5499, game.status("GET", "v101/portals/checkin/" + portal + "/1"));
+  program.setTime(1800000000 + 3600);
+  EXPECT_EQ(2,
+            game.ask("GET", "v101/portals/checkin/" + portal + "/1").at("portal_access_level").at("after"));
+
+  EXPECT_EQ(1, game.ask("PUT", "v101/portals/share/" + portal).at("share_count"));
+  EXPECT_EQ(23101, game.status("PUT", "v101/portals/share/" + portal));
+  const Json shares = friendly.ask("GET", "v101/portals/share").at("portal_shares");
+  ASSERT_EQ(1u, shares.size());
+  const std::string visit = "v101/portals/checkin/" + shares.at(0).at("info").at("share_id").dump() + "/2";
+  EXPECT_EQ(5499, game.status("GET", visit));  // not shared with the one who shared it
+  friendly.ask("GET", visit);
+  EXPECT_EQ(5499, friendly.status("GET", visit));
+  EXPECT_EQ(1u, game.ask("GET", "v101/portals/share/visited/1").at("portal_visitedes").size());
+}

@@ -1,0 +1,106 @@
+#include <gtest/gtest.h>
+
+#include "tests/server_api/Program.h"
+
+namespace {
+
+Json monsterOf(Game& game, const std::string& type) {
+  const Json player = game.ask("GET", "users");
+  for (const Json& monster : player.at("monsters")) {
+    if (monster.at("monster_type") == type) return monster;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+// The newcomer has 50 diamonds, and the fixture's rates are 1: always rarity 1, but rarity 2 as the last of
+// three.
+TEST(Spending, GachaTakesItsPriceAndTellsWhatCame) {
+  Program program;
+  Game game = Game::newcomer(program);
+  const Json list = game.ask("GET", "gachas/list");
+  ASSERT_EQ(2u, list.at("gacha_list").at("1").size());  // the third is over
+  EXPECT_EQ(100000, list.at("gacha_rates").at("1").at("1").at("monster_rate").at("10101"));
+
+  const Json draw = game.ask("POST", "gachas/1002", {{"play_count", 1}});
+  ASSERT_EQ(3u, draw.at("get_monsters").size());
+  // The newcomer's monster is the same as the first two: they make it stronger.
+  const Json& eaten = draw.at("get_monsters").at(1);
+  EXPECT_EQ(true, eaten.at("eaten"));
+  EXPECT_EQ(2, eaten.at("composedInfo").at("askill_level_after"));
+  EXPECT_EQ(
+      2, eaten.at("composedInfo").at("level_after"));  // 2 × 6 experience, of which the first level takes 10
+  EXPECT_EQ(2, eaten.at("composedInfo").at("exp_after"));
+  EXPECT_EQ("10102", draw.at("get_monsters").at(2).at("monster_type"));
+  EXPECT_EQ(true, draw.at("get_monsters").at(2).at("is_new"));
+  EXPECT_EQ(35, draw.at("updated_info").at("updated_currency").at("total"));
+  EXPECT_EQ(2u, draw.at("updated_info").at("updated_monsters").size());
+  EXPECT_EQ(1u, game.ask("GET", "gachas/records").at("results").size());
+
+  game.ask("POST", "gachas/1002", {{"play_count", 2}});
+  EXPECT_EQ(3112, game.status("POST", "gachas/1002", {{"play_count", 1}}));
+  EXPECT_EQ(3102, game.status("POST", "gachas/1003", {{"play_count", 1}}));
+  EXPECT_EQ(3101, game.status("POST", "gachas/7", {{"play_count", 1}}));
+  EXPECT_EQ(200000, game.status("POST", "gachas/1001", {{"play_count", -1}}));
+  EXPECT_EQ(5, game.ask("GET", "currency").at("currency").at("total"));
+}
+
+TEST(Spending, ShopSellsWithinItsLimits) {
+  Program program;
+  program.setTime(1800000000);
+  Game game = Game::newcomer(program);  // 3000 coins, 50 diamonds
+  const auto buy = [&](const char* article, int number) {
+    return Json{{"purchase_item_id", article}, {"purchase_num", number}};
+  };
+  const Json bought = game.ask("POST", "shop", buy("4001", 2));
+  EXPECT_EQ(2600, bought.at("have_coin"));
+  EXPECT_EQ(0, bought.at("purchased_items").at(0).at("before_having"));
+  EXPECT_EQ(20, bought.at("purchased_items").at(0).at("having"));
+  const Json& articles = bought.at("shop_items").at("4");
+  EXPECT_EQ(7, articles.at(0).at("max_order"));  // 99 drops can be held
+
+  EXPECT_EQ(200000, game.status("POST", "shop", buy("4001", 8)));
+  game.ask("POST", "shop", buy("4002", 2));
+  EXPECT_EQ(15121, game.status("POST", "shop", buy("4002", 1)));
+  EXPECT_EQ(15112, game.status("POST", "shop", buy("4003", 1)));
+  EXPECT_EQ(15101, game.status("POST", "shop", buy("1", 1)));
+  game.ask("POST", "shop", buy("3001", 1));
+  program.setTime(1800000000 + 86400);
+  game.ask("POST", "shop", buy("4002", 1));
+  EXPECT_EQ(15121, game.status("POST", "shop", buy("3001", 1)));  // once is once in the newcomers' shop
+  program.setTime(1800000000 + 20 * 86400);
+  EXPECT_FALSE(game.ask("GET", "shop").at("shops").contains("3"));
+  EXPECT_EQ(15102, game.status("POST", "shop", buy("3001", 1)));
+
+  EXPECT_EQ(18, game.ask("PUT", "items/501", {{"use_num", 3}}).at("item").at("value"));
+  EXPECT_EQ(7001, game.status("PUT", "items/501", {{"use_num", 19}}));
+  EXPECT_EQ(7001, game.status("PUT", "items/1", {{"use_num", 1}}));
+}
+
+TEST(Spending, MonstersAreStrengthenedAndSold) {
+  Program program;
+  Game game = Game::newcomer(program);
+  game.ask("POST", "shop", {{"purchase_item_id", "4002"}, {"purchase_num", 2}});
+  const std::string first = monsterOf(game, "10101").at("monster_uuid");
+  const auto with = [&](const std::string& target, const Json& items) {
+    return Json{{"target_monster", target}, {"use_items", items}};
+  };
+  const Json stronger = game.ask("POST", "monsters/compose", with(first, {{"301", 2}}));
+  EXPECT_EQ(2, stronger.at("monster").at("level"));
+  EXPECT_EQ(4, stronger.at("monster").at("exp"));
+  EXPECT_EQ(14, stronger.at("get_exp").at("exp_get"));
+  EXPECT_EQ(1u, stronger.at("items").size());  // only the newcomer's gift is left
+  EXPECT_EQ(2602, game.status("POST", "monsters/compose", with(first, {{"301", 1}})));
+  EXPECT_EQ(2603, game.status("POST", "monsters/compose", with(first, {{"1", 1}})));
+  EXPECT_EQ(2601, game.status("POST", "monsters/compose", with("x", {{"301", 1}})));
+
+  game.ask("POST", "gachas/1002", {{"play_count", 1}});
+  const std::string second = monsterOf(game, "10102").at("monster_uuid");
+  EXPECT_EQ(2503, game.status("POST", "monsters/sell", {{"sell_monster_uuids", {second, first}}}));
+  const Json sold = game.ask("POST", "monsters/sell", {{"sell_monster_uuids", {second, second}}});
+  EXPECT_EQ(100, sold.at("sold_info").at("money_get"));
+  EXPECT_EQ(1, sold.at("sold_info").at("medal_after"));
+  EXPECT_EQ(nullptr, monsterOf(game, "10102"));
+  EXPECT_EQ(2501, game.status("POST", "monsters/sell", {{"sell_monster_uuids", {second}}}));
+}
