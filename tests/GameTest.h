@@ -13,6 +13,9 @@
 #include "engine/input/ScriptedPlayer.h"
 #include "engine/platform/Browser.h"
 #include "game/core/App.h"
+#include "game/core/GameManager.h"
+#include "game/data/master/MasterConvertManager2.h"
+#include "game/data/master/MasterConverter.h"
 
 // Hears what the game logs as an error.
 class ErrorSink final : public spdlog::sinks::base_sink<std::mutex> {
@@ -59,6 +62,21 @@ class GameTest : public testing::Test {
       for (const std::string& part : expectedErrors) expected |= error.find(part) != std::string::npos;
       if (!expected) ADD_FAILURE() << "logged: " << error;
     }
+  }
+
+  // The game's own master tables, as the server hands them out.
+  static void loadMasters() {
+    using namespace Orvane;
+    const auto read = [](const std::filesystem::path& file) {
+      std::ifstream in(file, std::ios::binary);
+      return std::string(std::istreambuf_iterator<char>(in), {});
+    };
+    MasterConvertManager2::LoadMasterSettingFromResource();
+    for (const auto& file : std::filesystem::directory_iterator(BUILD_DIR "/data/server/masters"))
+      EXPECT_TRUE(MasterConvertManager2::SetByMasterName(file.path().stem(), read(file))) << file.path();
+    TSVReader talk;
+    MasterConverter::ConvInitScenarioToGM(GameManager::getInstance().master,
+                                          talk.readTSV(read(BUILD_DIR "/data/game/Text/scenario_init.tsv")));
   }
 
   // Waits until there is an object of that name or path.

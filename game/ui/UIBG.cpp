@@ -52,6 +52,8 @@ void UIBG::startFadeOut() {
 }
 
 void UIBG::initPosition() {
+  cancelTweens(object());
+  state_ = START;
   image().setEnabled(false);
   image().color.a = 0;
 }

@@ -131,7 +131,8 @@ void UIController::handOverBackground(Object* receiver, bool mapend) {
   if (!next) {
     if (m_bViewBackGround) background.startFadeOut();
   } else if (m_bViewBackGround) {
-    if (next->m_control->state() != WAIT) background.initPosition();
+    // One that is fading in has asked for it already.
+    if (next->m_control->state() == STARTWAIT) background.initPosition();
     background.setTargetSbling(*next->m_object);
   } else if (next->m_control->state() == WAIT) {
     next->m_control->m_bViewBackGround ? background.startFadeIn() : background.startFadeOut();
@@ -160,7 +161,9 @@ void UIController::destroyed() {
   GameController* controller = GameController::getInstance();
   if (!controller) return;
   if (begun_ && state_ != DESTROY) controller->removeControl(m_screenKey);
-  if (controller->dicUIControl.empty())
+  // Whoever goes without fading out takes the background with it.
+  const bool inView = (state_ == FADEIN || state_ == WAIT) && m_bViewBackGround;
+  if (controller->dicUIControl.empty() || inView)
     if (UIBG* background = getUIBG()) background->initPosition();
 }
 

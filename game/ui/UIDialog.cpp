@@ -116,6 +116,8 @@ Object& UIDialog::SetViewPrefab(const Template& pref, Vec2 position, bool hideBG
 // --- open
 
 void UIDialog::started() {
+  Window->setScale(0.9f);
+  scaleTo(*Window, 1, 0.2f).ease(Ease::outBack);
   buttonOK_->onClick.add(*this, [this] { press(0); });
   buttonCancel_->onClick.add(*this, [this] { press(1); });
   textHead_->text = head_;

@@ -101,6 +101,7 @@ void expectNoLocks() {
 
 // Each in three shapes of the window: as designed, longer, wider. Pictures go to build/shots/screens.
 TEST_P(ScreensTest, Opens) {
+  loadMasters();
   const int before = countObjects();
   GetParam().open();
   player.wait(20);
