@@ -164,7 +164,7 @@ TEST(OwnTables, allAreRead) {
   const std::set<std::string_view> without = {"dicAbilitySkillInfo", "dicEvolution", "dicReward",
                                               "dicMonpoMPortalThemeItemInfo", "dicInitScenarioInfo"};
   for (const TableBase* table : GameManager::getInstance().master.tables)
-    EXPECT_NE(static_cast<bool>(*table), without.contains(table->name)) << table->name;
+    EXPECT_NE(table->isFilled(), without.contains(table->name)) << table->name;
   GameManager::renew();
 }
 

@@ -21,7 +21,7 @@ class TableBase {
 
   // Shows a finished container, made by make(), to all readers at once.
   void publish(std::shared_ptr<const void> container);
-  explicit operator bool() const { return current() != nullptr; }  // was converted at least once
+  bool isFilled() const { return current() != nullptr; }  // was converted at least once
 
  protected:
   TableBase(std::vector<TableBase*>& all, std::string_view name, Make make, Describe type);
