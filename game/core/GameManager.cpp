@@ -29,6 +29,24 @@ void GameManager::initGame() {
   user->initUserData(false);
 }
 
+// The teams need the box; the passive skills need the book, the trophies and the player in place.
+void GameManager::ResponseParse(const Net::Api::LoadUserResponse& response) {
+  using Net::Api::UserData;
+  const auto loaded = UserData::convertUserGameInfoFromAPI(response.user_info);
+  loaded->userInfo = UserData::convertUserInfoFromAPI(response.profil);
+  loaded->userMonsterInfo = UserData::convertMonsterInfoFromAPI(response.monsters);
+  loaded->userDeckInfo =
+      UserData::convertDeckInfoFromAPI(response.decks, loaded->userMonsterInfo, response.selected_decks);
+  loaded->userMonsterBookInfo = response.user_monster_book;
+  loaded->userInfo.gamePurchase = response.currency.total;
+  loaded->userItemInfo.itemList = UserData::convertUserItemFromAPI(response.items);
+  loaded->userTrophyInfo = UserData::convertUserTrophyFromAPI(response.trophy);
+  loaded->monsterNestInfo = UserData::convertMonstersNestRecordFromAPI(response.nest_my_record);
+  user = loaded;
+  user->userPassiveSkillInfo.reflectionPassiveSkill();
+  user->userPassiveSkillInfo.StateIDSet();
+}
+
 void GameManager::initMapGame() {
   state.setState(StateManager::STATE::INIT);
   state.setMapState(StateManager::MAPSTATE::DEFAULT);

@@ -83,6 +83,8 @@ class GameManager {
 
   void initGame();     // a new player, unless there is one
   void initMapGame();  // the state in which the map scene starts
+  // Puts the player whom the server has sent in the place of the one before.
+  void ResponseParse(const Net::Api::LoadUserResponse& response);
   void setUIProcessing(bool processing) { state.isUIProcessing = processing; }
 
  private:

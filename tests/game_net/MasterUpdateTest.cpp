@@ -73,7 +73,7 @@ TEST_F(MasterUpdate, oneBadTableLeavesTheOthers) {
              .set("words", table(sent("\xEF\xBB\xBFword\nばか\n"))),
          40);
   EXPECT_TRUE(MasterUpdateManager::getInstance().isError());
-  EXPECT_FALSE(master().dicUserLevelTable);
+  EXPECT_FALSE(master().dicUserLevelTable.isFilled());
   EXPECT_EQ(*master().illigalString, std::vector<std::string>{"ばか"});
   EXPECT_EQ(SystemInfo::MasterVersion(), 40);
 

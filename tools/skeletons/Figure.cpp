@@ -159,7 +159,12 @@ void Figure::readPart(pugi::xml_node group) {
     Picture whole(int(std::lround(source.width * source.density)),
                   int(std::lround(source.height * source.density)));
     drawLayers(group, "", "", whole);
-    if (const Box box = seen(whole); !box.empty()) {
+    if (Box box = seen(whole); !box.empty()) {
+      // Some clear pixels around it, so that it also stays apart from its neighbours on smaller copies of the
+      // page.
+      constexpr int clear = 3;
+      box = {std::max(0, box.left - clear), std::max(0, box.top - clear),
+             std::min(whole.width, box.right + clear), std::min(whole.height, box.bottom + clear)};
       part.picture = cut(whole, box);
       part.left = box.left, part.top = box.top;
     }
@@ -274,6 +279,8 @@ Picture fitted(const Picture& picture, int size) {
     }
   return result;
 }
+
+std::string Figure::size() const { return toText(std::ceil(width)) + ' ' + toText(std::ceil(height)); }
 
 std::string Figure::skeleton(const std::string& sheet) const {
   std::string text = "skeleton " + source.name + ' ' + toText(std::ceil(width)) + ' ' +

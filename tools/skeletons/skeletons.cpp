@@ -12,11 +12,12 @@ namespace {
 void writeFigure(const Figure& figure, const fs::path& folder, const std::string& path,
                  const std::string& name) {
   writeSheets(folder, name, {{name, figure.sprites()}});
-  // The page stands beside the sheet.
-  const fs::path sheet = folder / (name + ".sheet");
-  std::string text = readFile(sheet);
-  for (std::size_t at = 0; (at = text.find("page\t", at)) != std::string::npos;) text.insert(at += 5, path);
-  writeFile(sheet, text);
+  if (!path.starts_with("bundle:")) {  // in a bundle the page is named as it stands there
+    const fs::path sheet = folder / (name + ".sheet");
+    std::string text = readFile(sheet);
+    for (std::size_t at = 0; (at = text.find("page\t", at)) != std::string::npos;) text.insert(at += 5, path);
+    writeFile(sheet, text);
+  }
   writeFile(folder / (name + ".skel"), figure.skeleton(path + name));
 }
 
@@ -38,23 +39,25 @@ Figure readFigure(const Style& style, const fs::path& file, const std::string& n
   throw std::runtime_error(file.string() + ": has no figure " + name);
 }
 
-std::string figureTemplate(const std::string& path, const std::string& name, const std::string& animation) {
-  return "<Object name=\"" + name + "\" pivot=\"0.5 0\">\n  <Skeleton skeleton=\"" + path + name +
-         "\" animation=\"" + animation + "\"/>\n</Object>\n";
+std::string figureTemplate(const Figure& figure, const std::string& path, const std::string& name,
+                           const std::string& animation) {
+  return "<Object name=\"" + name + "\" size=\"" + figure.size() +
+         "\" pivot=\"0.5 0\">\n  <Skeleton skeleton=\"" + path + name + "\" animation=\"" + animation +
+         "\"/>\n</Object>\n";
 }
 
 // One picture of the whole monster in two sizes: <name>s for cells, <name>l for plates.
 void writeThumbnails(const Figure& figure, const fs::path& folder, const std::string& name) {
   constexpr int size = 256;
-  const std::string page = "bundle:monster/thumbnail/" + name, square = std::to_string(size);
+  const std::string path = "bundle:monster/thumbnail/" + name, square = std::to_string(size);
   fitted(figure.portrait(), size).writePng(folder / (name + ".png"));
-  std::string sheet = "page\t" + page + '\t' + square + '\t' + square + '\n';
+  std::string sheet = "page\t" + name + '\t' + square + '\t' + square + '\n';
   for (const auto& [kind, density] : {std::pair("s", 2), std::pair("l", 1)}) {
     sheet += "sprite\t" + std::string(kind) + "\t0\t0\t" + square + '\t' + square + '\t' +
              std::to_string(density) + "\t0\t0\t0\t0\n";
     const std::string units = std::to_string(size / density);
     writeFile(folder / (name + kind + ".xml"), "<Object name=\"" + name + kind + "\" size=\"" + units + ' ' +
-                                                   units + "\">\n  <Image sprite=\"" + page + ':' + kind +
+                                                   units + "\">\n  <Image sprite=\"" + path + ':' + kind +
                                                    "\" raycastTarget=\"false\"/>\n</Object>\n");
   }
   writeFile(folder / (name + ".sheet"), sheet);
@@ -72,8 +75,8 @@ void addSkeletons(Workshop& workshop) {
     return std::vector{folder / (name + ".skel"), folder / (name + ".sheet"), folder / (name + "1.png")};
   };
 
-  // Productions and effects are built in, unless they lie below bundles/: then each is a bundle in the folder of
-  // that name.
+  // Productions and effects are built in, unless they lie below bundles/: then each is a bundle in the folder
+  // of that name.
   const fs::path builtIn = workshop.out / "game/Skeletons", style = workshop.source / "style",
                  skeletons = workshop.source / "skeletons";
   const Style parts(style);
@@ -88,21 +91,25 @@ void addSkeletons(Workshop& workshop) {
                       .sources = sources(style, file),
                       .results = files,
                       .make = [=] {
-                        const std::string path = "bundle:" + place.substr(place.find('/') + 1) + '/' + name + '/';
-                        writeFigure(readFigure(Style(style), file, name), folder, path, name);
-                        writeFile(folder / (name + ".xml"), figureTemplate(path, name, ""));
+                        const std::string path =
+                            "bundle:" + place.substr(place.find('/') + 1) + '/' + name + '/';
+                        const Figure figure = readFigure(Style(style), file, name);
+                        writeFigure(figure, folder, path, name);
+                        writeFile(folder / (name + ".xml"), figureTemplate(figure, path, name, ""));
                       }});
         continue;
       }
-      workshop.add({.name = "skeletons/" + name,
-                    .sources = sources(style, file),
-                    .results = results(builtIn, name),
-                    .make = [=] { writeFigure(readFigure(Style(style), file, name), builtIn, "Skeletons/", name); }});
+      workshop.add(
+          {.name = "skeletons/" + name,
+           .sources = sources(style, file),
+           .results = results(builtIn, name),
+           .make = [=] { writeFigure(readFigure(Style(style), file, name), builtIn, "Skeletons/", name); }});
     }
   }
 
   // A monster is a bundle. The guide is needed before any bundle is there, so she is built in as well.
-  const fs::path monsters = workshop.source / "monsters", thumbnails = workshop.out / "bundles/monster/thumbnail";
+  const fs::path monsters = workshop.source / "monsters",
+                 thumbnails = workshop.out / "bundles/monster/thumbnail";
   const Style limbs(monsters / "parts");
   for (const fs::path& file : filesBelow(monsters, ".xml")) {
     if (file.parent_path() != monsters) continue;  // parts
@@ -124,7 +131,7 @@ void addSkeletons(Workshop& workshop) {
         const Figure figure = readFigure(Style(monsters / "parts"), file, name);
         writeFigure(figure, folder, path, name);
         writeThumbnails(figure, thumbnails, name);
-        writeFile(folder / (name + ".xml"), figureTemplate(path, name, "st_stand"));
+        writeFile(folder / (name + ".xml"), figureTemplate(figure, path, name, "st_stand"));
         if (guide) writeFigure(figure, builtIn, "Skeletons/", name);
       };
       workshop.add(std::move(product));
