@@ -1,5 +1,7 @@
 #include "game/core/App.h"
 
+#include <unistd.h>
+
 #include <cmath>
 #include <fstream>
 
@@ -10,6 +12,7 @@
 #include "engine/platform/linux/FilePreferences.h"
 #include "engine/web/PageView.h"
 #include "game/core/AppManager.h"
+#include "game/core/AssetBundleManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
@@ -64,6 +67,9 @@ App::~App() {
   Net::OrvHttpManager::stop();
   PageView::fetch = nullptr;
   http_.reset();
+  AssetBundleManager::stop();
+  std::error_code error;
+  if (options_.state.empty()) std::filesystem::remove_all(cacheFolder(), error);
   Clock::use({});
   Preferences::use(std::make_unique<Preferences>());
 }
@@ -78,11 +84,18 @@ void App::keepPreferences() {
   Preferences::use(std::move(store));
 }
 
+// What can be fetched again.
+std::filesystem::path App::cacheFolder() const {
+  if (!options_.state.empty()) return options_.state / "cache";
+  return std::filesystem::temp_directory_path() / ("orvane-" + std::to_string(getpid()));
+}
+
 void App::connect() {
   http_ = std::make_unique<HttpCurl>(options_.trust.string());
   if (!options_.clockFile.empty())
     http_ = std::make_unique<ClockedHttp>(std::move(http_), options_.clockFile);
   Net::OrvHttpManager::start(*http_, dispatcher_);
+  AssetBundleManager::start(*http_, dispatcher_, cacheFolder() / "bundles");
   Net::OrvHttpSettings::setServer(options_.server);
   using Host = Net::Api::OrvApiHost;
   Host::checkFatalError = [](Net::Api::OrvApiConst::ErrorCode code, bool fatal) {

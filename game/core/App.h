@@ -37,6 +37,7 @@ class App {
  private:
   void keepPreferences();
   void connect();
+  std::filesystem::path cacheFolder() const;
   void fetch(const std::string& url, std::function<void(std::string bytes, std::string error)> done);
 
   const Options options_;
