@@ -16,7 +16,8 @@ Step<> LogoMain::GotoNextScene() {
   if (Orvane::UserInfo::GetUUID().empty() || !OrvTrackingManager::isTracked()) co_await askForTRID();
   OrvTrackingManager::track();
   co_await nextFrame();
-  for (int count = 0; OrvTrackingManager::do_tracking && count < longestTracking; ++count) co_await endOfFrame();
+  for (int count = 0; OrvTrackingManager::do_tracking && count < longestTracking; ++count)
+    co_await endOfFrame();
   OrvTrackingManager::stopTracking();
   co_await seconds(1);
   AppManager::getInstance().changeScene("Title");

@@ -3,30 +3,45 @@
 #include "game/core/GameManager.h"
 #include "game/core/SystemInfo.h"
 
-using Orvane::CommonEventInfo;
+using namespace Orvane;
 
-bool ServerEventManager::Request(onServerEventUpdate update) {
-  if (isProcessing()) return false;
-  update_ = std::move(update);
-  result_ = {};
-  call_ = Orvane::Net::Api::send<Orvane::Net::Api::CheckServerStatus>(OnServerResponse, Orvane::UserInfo::GetUUID());
-  return true;
-}
+namespace {
 
-void ServerEventManager::OnServerResponse(const Response& response) {
-  result_.isServerError = !response.success;
+std::shared_ptr<Net::Api::CheckServerStatus> question;
+ServerEventManager::EventServerData result;
+
+void take(const ServerEventManager::Response& response) {
+  result.isServerError = !response.success;
   if (response.success)
-    Orvane::SystemInfo::storeAssetBundleVersion(response.asset_bundle_version.empty() ? "0"
-                                                                                      : response.asset_bundle_version);
-  const CommonEventInfo& events = Orvane::GameManager::getInstance().commonEventInfo;
+    SystemInfo::storeAssetBundleVersion(
+        response.asset_bundle_version.empty() ? "0" : response.asset_bundle_version);
+  const CommonEventInfo& events = GameManager::getInstance().commonEventInfo;
   for (const auto flag : {CommonEventInfo::fAccountStopped, CommonEventInfo::fServiceClosed,
                           CommonEventInfo::fMaintenance, CommonEventInfo::fNewApp})
     if (const std::int64_t value = events.getFlag(flag); value != 0) {
-      result_.isNeedGameReset = true;
-      result_.Flag = flag;
-      result_.Value = value;
-      result_.Info = events.getInfo(flag).value_or("");
+      result.isNeedGameReset = true;
+      result.Flag = flag;
+      result.Value = value;
+      result.Info = events.getInfo(flag).value_or("");
       break;
     }
-  if (update_) update_(result_);
+}
+
+}  // namespace
+
+bool ServerEventManager::Request(onServerEventUpdate update) {
+  if (isProcessing()) return false;
+  result = {};
+  const auto answered = [update = std::move(update)](const Response& response) {
+    take(response);
+    if (update) update(result);
+  };
+  question = Net::Api::send<Net::Api::CheckServerStatus>(answered, UserInfo::GetUUID());
+  return true;
+}
+
+bool ServerEventManager::isProcessing() { return question && question->isProcessing(); }
+const ServerEventManager::EventServerData& ServerEventManager::currentResetReason() { return result; }
+const ServerEventManager::Response* ServerEventManager::response() {
+  return question ? &question->GetResponse() : nullptr;
 }

@@ -1,19 +1,18 @@
 #pragma once
 #include <cstdint>
 #include <functional>
-#include <memory>
 #include <string>
 
 #include "game/net/CommonEventInfo.h"
 #include "game/net/api/CheckServerStatus.h"
 
-// Asks the server before play whether it may be played: not while it is down or closed, not with a stopped account,
-// not with an old version of the game.
+// Asks the server before play whether it may be played: not while it is down or closed, not with a stopped
+// account, not with an old version of the game.
 class ServerEventManager {
  public:
   struct EventServerData {
     bool isServerError = false;
-    bool isNeedGameReset = false;                       // the game can't be played
+    bool isNeedGameReset = false;                                          // the game can't be played
     Orvane::CommonEventInfo::Flags Flag = Orvane::CommonEventInfo::fNone;  // … because of this event
     std::int64_t Value = 0;
     std::string Info;
@@ -23,14 +22,7 @@ class ServerEventManager {
 
   // False while the question before is still open: then `update` is not called.
   static bool Request(onServerEventUpdate update);
-  static bool isProcessing() { return call_ && call_->isProcessing(); }
-  static const EventServerData& currentResetReason() { return result_; }
-  static const Response* response() { return call_ ? &call_->GetResponse() : nullptr; }  // of the last question
-
- private:
-  static void OnServerResponse(const Response& response);
-
-  static inline std::shared_ptr<Orvane::Net::Api::CheckServerStatus> call_;
-  static inline EventServerData result_;
-  static inline onServerEventUpdate update_;
+  static bool isProcessing();
+  static const EventServerData& currentResetReason();
+  static const Response* response();  // of the last question; null before the first
 };

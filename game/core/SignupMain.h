@@ -2,8 +2,8 @@
 #include <string>
 
 #include "engine/ui/InputField.h"
-#include "game/core/Engine.h"
 #include "game/core/AppManager.h"
+#include "game/core/Engine.h"
 
 // Registers a new player: asks for a name, shows it once more, and makes the account.
 class SignupMain : public Component {
@@ -18,14 +18,13 @@ class SignupMain : public Component {
   void ViewDialog();
   // What of the typed text goes in: no emoji, no line breaks.
   static char16_t OnValidateInput(const std::string& text, int at, char16_t unit);
-  // Without white space at the start of its lines; empty when it is no name.
+  // The name without white space before it; empty when it holds signs that take more than one unit.
   static std::string CheckInputName(const std::string& typed);
 
  private:
   void OnInputPlayerName();
-  void viewCheck();
   Step<> OnCreateUser();
-  bool keepAccount(std::int64_t userId, const std::string& uuid) const;
+  static bool keepAccount(std::int64_t userId, const std::string& uuid);
   void refuse(const std::string& message);
   void fail(const Orvane::AppManager::Response& response);
 

@@ -15,7 +15,9 @@ Plugin::Value call(const char* plugin, const char* method, const Plugin::Argumen
   return made ? made->call(method, arguments) : Plugin::Value();
 }
 
-void notify(const char* method, const Plugin::Arguments& arguments) { call("LocalNotification", method, arguments); }
+void notify(const char* method, const Plugin::Arguments& arguments) {
+  call("LocalNotification", method, arguments);
+}
 
 }  // namespace
 
@@ -40,12 +42,15 @@ void NativePluginManager::ReserveNormalLocalNotification(const std::string& regi
                                                          const std::string& message, const std::string&) {
   notify("reserveNormalLocalNotification", {regid, time, message});
 }
-void NativePluginManager::ReserveStepCountLocalNotification(const std::string& regid, const std::string& count,
+void NativePluginManager::ReserveStepCountLocalNotification(const std::string& regid,
+                                                            const std::string& count,
                                                             const std::string& message, const std::string&) {
   notify("reserveStepCountLocalNotification", {regid, count, message});
 }
 
-void NativePluginManager::SetIsEncountedRare(bool isEncounted) { notify("setIsEncountedRare", {isEncounted}); }
+void NativePluginManager::SetIsEncountedRare(bool isEncounted) {
+  notify("setIsEncountedRare", {isEncounted});
+}
 
 engine::OrderedMap<std::string, std::string> NativePluginManager::GetNextEncountInfo() {
   const Plugin::Value answer = call("LocalNotification", "getNextEncountInfo");
@@ -54,4 +59,6 @@ engine::OrderedMap<std::string, std::string> NativePluginManager::GetNextEncount
   return engine::fromJson<engine::OrderedMap<std::string, std::string>>(engine::Json::parse(*text));
 }
 
-void NativePluginManager::SetNotificationSetting(bool isEnable) { notify("setNotificationSetting", {isEnable}); }
+void NativePluginManager::SetNotificationSetting(bool isEnable) {
+  notify("setNotificationSetting", {isEnable});
+}

@@ -4,8 +4,8 @@
 
 #include "engine/fields/OrderedMap.h"
 
-// The game's own services on the device: counting steps, and notifications while the game is closed. Times go through
-// as they come. The second line of a notification is taken and not shown.
+// The game's own services on the device: counting steps, and notifications while the game is closed. Times go
+// through as they come. The second line of a notification is taken and not shown.
 struct NativePluginManager {
   static bool IsStepCountingAvailable();
 
@@ -15,8 +15,8 @@ struct NativePluginManager {
   static void ReserveRareEncountNotification(std::int64_t time, const std::string& message,
                                              const std::string& subMessage);
   static void CancelRareEncountNotification();
-  static void ReserveNormalLocalNotification(const std::string& regid, std::int64_t time, const std::string& message,
-                                             const std::string& subMessage);
+  static void ReserveNormalLocalNotification(const std::string& regid, std::int64_t time,
+                                             const std::string& message, const std::string& subMessage);
   static void ReserveStepCountLocalNotification(const std::string& regid, const std::string& count,
                                                 const std::string& message, const std::string& subMessage);
   static void SetIsEncountedRare(bool isEncounted);

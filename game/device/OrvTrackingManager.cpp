@@ -8,7 +8,9 @@
 
 namespace Orvane::Net {
 
-bool OrvTrackingManager::isTerminated() { return Preferences::current().text(TRACKED_PP_FLAG) == TRACKING_PP_ID; }
+bool OrvTrackingManager::isTerminated() {
+  return Preferences::current().text(TRACKED_PP_FLAG) == TRACKING_PP_ID;
+}
 
 void OrvTrackingManager::track() {
   do_tracking = UserInfo::GetUUID().empty() || isTerminated();

@@ -3,8 +3,8 @@
 
 namespace Orvane::Net {
 
-// Reports a new installation to the server, once. The server may answer with a page, which then opens in the browser.
-// What was interrupted is taken up at the next start.
+// Reports a new installation to the server, once. The server may answer with a page, which then opens in the
+// browser. What was interrupted is taken up at the next start.
 class OrvTrackingManager {
  public:
   // The mark: TRACKING_PP_ID while a report is under way, then the identifier that was reported.

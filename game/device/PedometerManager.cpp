@@ -67,9 +67,11 @@ Step<> PedometerManager::registerLocalNotificationInfo() {
   TSVReader reader;
   for (const LocalNotificationInfo& one : MasterConverter::readLocalNotifications(reader.readTSV(text))) {
     if (one.notifyType == 1)
-      NativePluginManager::ReserveNormalLocalNotification(one.regId, one.interval, one.message, one.subMessage);
+      NativePluginManager::ReserveNormalLocalNotification(one.regId, one.interval, one.message,
+                                                          one.subMessage);
     if (one.notifyType == 2)
-      NativePluginManager::ReserveStepCountLocalNotification(one.regId, one.stepCount, one.message, one.subMessage);
+      NativePluginManager::ReserveStepCountLocalNotification(one.regId, one.stepCount, one.message,
+                                                             one.subMessage);
   }
 }
 
@@ -110,8 +112,9 @@ void PedometerManager::operations(Operations& list) {
   OPERATION(getTotalStepCountJsonData)
   OPERATION(getStepCountErrorMessage)
   // What else the device tells of a walk has no use in the game.
-  for (const char* unused : {"getPedometerStepCount", "getPedometerDistance", "getPedometerStartDate",
-                             "getPedometerEndDate", "getPedometerFloorsAscended", "getPedometerFloorsDescended"})
+  for (const char* unused :
+       {"getPedometerStepCount", "getPedometerDistance", "getPedometerStartDate", "getPedometerEndDate",
+        "getPedometerFloorsAscended", "getPedometerFloorsDescended"})
     list.push_back({unused, [](std::string_view) {}});
 }
 
@@ -119,7 +122,8 @@ void PedometerManager::operations(Operations& list) {
 
 void PedometerManager::paused(bool paused) {
   const std::string& scene = world().activeScene();
-  if ((scene != "MyPage" && scene != "MainGame") || !GameManager::getInstance().userOptionInfo.pushNotification)
+  if ((scene != "MyPage" && scene != "MainGame") ||
+      !GameManager::getInstance().userOptionInfo.pushNotification)
     return;
   if (paused) return reserveRareEncount();
   NativePluginManager::CancelRareEncountNotification();
@@ -132,6 +136,6 @@ void PedometerManager::reserveRareEncount() {
   const MapSpawnList& spawns = user.mapSpawnList;
   const auto minutes = static_cast<std::int64_t>(spawns.rareSpawnCoolTime);
   if (spawns.isRareSpawn || user.getUserStep("FstRare") < 4 || minutes <= 0) return;
-  NativePluginManager::ReserveRareEncountNotification((Util::DTtoUT(spawns.rareLastTime) + minutes * 60) * 1000,
-                                                      "レアモンスター出現!!", "アプリを起動する");
+  NativePluginManager::ReserveRareEncountNotification(
+      (Util::DTtoUT(spawns.rareLastTime) + minutes * 60) * 1000, "レアモンスター出現!!", "アプリを起動する");
 }

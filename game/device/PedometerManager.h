@@ -6,8 +6,8 @@
 #include "game/core/Engine.h"
 #include "game/device/Plugin.h"
 
-// The player's steps, as the device counts them, and the notifications that follow from the state of the game. Lives
-// from the first download on.
+// The player's steps, as the device counts them, and the notifications that follow from the state of the
+// game. Lives from the first download on.
 class PedometerManager : public Component {
  public:
   static bool createPedometerManager();  // false when it is there already

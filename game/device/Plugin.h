@@ -9,9 +9,9 @@
 
 namespace Orvane {
 
-// A service of the device, made by the name of its class and called by the names of its methods, as a phone offers them.
-// What takes time is answered by a message to a scene object. Where the machine has no such service, a stand-in answers
-// soon and always (StandIns.cpp).
+// A service of the device, made by the name of its class and called by the names of its methods, as a phone
+// offers them. What takes time is answered by a message to a scene object. Where the machine has no such
+// service, a stand-in answers soon and always (StandIns.cpp).
 class Plugin {
  public:
   using Value = std::variant<std::monostate, bool, std::int64_t, std::string>;

@@ -25,7 +25,8 @@ class AdvertisingId final : public Plugin {
   }
 };
 
-// Somebody who is up and about from seven to ten in the evening, and walks further on some days than on others.
+// Somebody who is up and about from seven to ten in the evening, and walks further on some days than on
+// others.
 class Steps final : public Plugin {
   Value call(std::string_view method, const Arguments& arguments) override {
     if (method == "IsStepCountingAvailable") return true;

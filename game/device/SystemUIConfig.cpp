@@ -82,7 +82,8 @@ void SystemUIConfig::applyUIStates() {
   if (now.navigation == States::Hidden)
     visibility |= VIEW_SYSTEM_UI_FLAG_FULLSCREEN | VIEW_SYSTEM_UI_FLAG_HIDE_NAVIGATION |
                   VIEW_SYSTEM_UI_FLAG_IMMERSIVE_STICKY;
-  if (now.navigation != States::Unknown && now.translucentNavigation) flags |= WINDOW_FLAG_TRANSLUCENT_NAVIGATION;
+  if (now.navigation != States::Unknown && now.translucentNavigation)
+    flags |= WINDOW_FLAG_TRANSLUCENT_NAVIGATION;
 
   setFlags(flags);
   setSystemUiVisibility(visibility);

@@ -1,7 +1,8 @@
 #pragma once
 #include <cstdint>
 
-// How the phone's status and navigation bars look around the game. Only what has changed is sent to the device.
+// How the phone's status and navigation bars look around the game. Only what has changed is sent to the
+// device.
 class SystemUIConfig {
  public:
   enum class States { Unknown, Visible, VisibleOverContent, TranslucentOverContent, Hidden };
@@ -10,8 +11,10 @@ class SystemUIConfig {
   // The device's names and values.
   static constexpr int VIEW_SYSTEM_UI_FLAG_VISIBLE = 0, VIEW_SYSTEM_UI_FLAG_LOW_PROFILE = 1,
                        VIEW_SYSTEM_UI_FLAG_HIDE_NAVIGATION = 2, VIEW_SYSTEM_UI_FLAG_FULLSCREEN = 4,
-                       VIEW_SYSTEM_UI_FLAG_LAYOUT_STABLE = 256, VIEW_SYSTEM_UI_FLAG_LAYOUT_HIDE_NAVIGATION = 512,
-                       VIEW_SYSTEM_UI_FLAG_LAYOUT_FULLSCREEN = 1024, VIEW_SYSTEM_UI_FLAG_IMMERSIVE_STICKY = 4096;
+                       VIEW_SYSTEM_UI_FLAG_LAYOUT_STABLE = 256,
+                       VIEW_SYSTEM_UI_FLAG_LAYOUT_HIDE_NAVIGATION = 512,
+                       VIEW_SYSTEM_UI_FLAG_LAYOUT_FULLSCREEN = 1024,
+                       VIEW_SYSTEM_UI_FLAG_IMMERSIVE_STICKY = 4096;
   static constexpr int WINDOW_FLAG_FULLSCREEN = 0x400, WINDOW_FLAG_FORCE_NOT_FULLSCREEN = 0x800,
                        WINDOW_FLAG_LAYOUT_IN_SCREEN = 0x100, WINDOW_FLAG_TRANSLUCENT_STATUS = 0x4000000,
                        WINDOW_FLAG_TRANSLUCENT_NAVIGATION = 0x8000000,
