@@ -48,6 +48,7 @@ Step<> MyPageMain::Initialize() {
   co_await until([this] { return m_bFadeIn; });
   co_await MypageEvent();
   co_await onInitEvent();
+  TransitionButton->onClick.add(*this, [this] { onClickTransitionButton(); });
   TransitionButton->interactable = true;
   onWait();
   if (!m_bUIJump) game().state.setState(StateManager::STATE::MYPAGE);

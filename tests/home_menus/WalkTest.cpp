@@ -160,6 +160,7 @@ TEST_F(WalkTest, TheWayToTheMapAndBack) {
   openAndCheck("Footer/Bar/Slot6", "main");
   player.tapPath("Footer/Bar/Slot1");
   until("home", home);
+  disappears("MenuListMain(Clone)");
   player.tapPath("Buttons/Map");
   arriveAt("MainGame");
   player.waitFor("the map", [] { return game().state.state == StateManager::STATE::MAP; });
@@ -172,9 +173,10 @@ TEST_F(WalkTest, TheWayToTheMapAndBack) {
 // screen at most, and the back key has to lead home.
 TEST_F(WalkTest, HastyThumbsNeverLockTheGame) {
   goHome();
-  std::mt19937 dice(20260101);
+  std::mt19937 dice(static_cast<unsigned>(GTEST_FLAG_GET(random_seed)));  // --gtest_random_seed for another walk
   const auto below = [&dice](std::size_t count) { return dice() % count; };
   std::map<int, int> seen;
+  int maps = 0;
   const auto tapAnything = [&] {
     std::vector<Vec2> targets;
     for (const DrawEntry& entry : drawOrder(world())) {
@@ -202,6 +204,7 @@ TEST_F(WalkTest, HastyThumbsNeverLockTheGame) {
       player.wait(static_cast<int>(1 + below(below(3) == 0 ? 25 : 5)));
       story += "\n  " + describe();
       if (game().footerMenu) ++seen[static_cast<int>(footer().selected())];
+      maps += world().activeScene() == "MainGame";
     }
     SCOPED_TRACE("burst " + std::to_string(burst) + story);
     player.wait(60);
@@ -226,6 +229,7 @@ TEST_F(WalkTest, HastyThumbsNeverLockTheGame) {
   }
   for (const auto& [menu, count] : seen) std::printf("menu %d: %d\n", menu, count);
   EXPECT_GT(seen.size(), 20u);
+  EXPECT_GT(maps, 0);
 }
 
 }  // namespace
