@@ -179,7 +179,10 @@ void PageView::clicked(const PointerEvent& event) {
 
 void PageView::follow(const std::string& address) {
   const std::string scheme = schemeOf(address);
-  if (std::find(schemes_.begin(), schemes_.end(), scheme) != schemes_.end())
+  const bool outside = std::any_of(outside_.begin(), outside_.end(), [&address](const std::string& part) {
+    return address.find(part) != std::string::npos;
+  });
+  if (outside || std::find(schemes_.begin(), schemes_.end(), scheme) != schemes_.end())
     onMessage.fire(messageOf(address));
   else if (scheme == "http" || scheme == "https")
     load(address);

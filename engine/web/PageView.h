@@ -26,6 +26,8 @@ class PageView : public ScrollRect {
     OrderedMap<std::string, std::string> arguments;
   };
   void addScheme(std::string scheme) { schemes_.push_back(std::move(scheme)); }
+  // Addresses with that part are told to the game as well: they belong outside.
+  void addOutside(std::string part) { outside_.push_back(std::move(part)); }
   Event<const Message&> onMessage{this};
   Event<bool, const std::string&> onLoaded{this};  // whether it is there; else why not
 
@@ -62,7 +64,7 @@ class PageView : public ScrollRect {
     float scrolled = 0;
   };
   Ref<PageSheet> sheet_;
-  std::vector<std::string> schemes_;
+  std::vector<std::string> schemes_, outside_;
   std::vector<Visit> history_;
   int place_ = -1;
   int loads_ = 0;  // answers to older ones are dropped

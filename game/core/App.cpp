@@ -1,5 +1,7 @@
 #include "game/core/App.h"
 
+#include <unistd.h>
+
 #include <cmath>
 #include <fstream>
 
@@ -8,7 +10,9 @@
 #include "engine/platform/HttpCurl.h"
 #include "engine/platform/Resources.h"
 #include "engine/platform/linux/FilePreferences.h"
+#include "engine/web/PageView.h"
 #include "game/core/AppManager.h"
+#include "game/core/AssetBundleManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
@@ -61,7 +65,11 @@ App::App(Options options) : options_(std::move(options)) {
 
 App::~App() {
   Net::OrvHttpManager::stop();
+  PageView::fetch = nullptr;
   http_.reset();
+  AssetBundleManager::stop();
+  std::error_code error;
+  if (options_.state.empty()) std::filesystem::remove_all(cacheFolder(), error);
   Clock::use({});
   Preferences::use(std::make_unique<Preferences>());
 }
@@ -71,14 +79,23 @@ void App::keepPreferences() {
   std::filesystem::create_directories(options_.state);
   auto store = std::make_unique<FilePreferences>(options_.state / "preferences.json");
   // Whoever has the account's key can play as its owner.
-  store->keepSecret({OrvaneCommon::UUIDPrefsKey}, std::make_unique<FileCredentials>(options_.state / "account"));
+  store->keepSecret({OrvaneCommon::UUIDPrefsKey},
+                    std::make_unique<FileCredentials>(options_.state / "account"));
   Preferences::use(std::move(store));
+}
+
+// What can be fetched again.
+std::filesystem::path App::cacheFolder() const {
+  if (!options_.state.empty()) return options_.state / "cache";
+  return std::filesystem::temp_directory_path() / ("orvane-" + std::to_string(getpid()));
 }
 
 void App::connect() {
   http_ = std::make_unique<HttpCurl>(options_.trust.string());
-  if (!options_.clockFile.empty()) http_ = std::make_unique<ClockedHttp>(std::move(http_), options_.clockFile);
+  if (!options_.clockFile.empty())
+    http_ = std::make_unique<ClockedHttp>(std::move(http_), options_.clockFile);
   Net::OrvHttpManager::start(*http_, dispatcher_);
+  AssetBundleManager::start(*http_, dispatcher_, cacheFolder() / "bundles");
   Net::OrvHttpSettings::setServer(options_.server);
   using Host = Net::Api::OrvApiHost;
   Host::checkFatalError = [](Net::Api::OrvApiConst::ErrorCode code, bool fatal) {
@@ -86,12 +103,19 @@ void App::connect() {
     return app.isActiveSceneLogin() && app.checkFatalError(static_cast<int>(code), fatal);
   };
   Host::getTRID = [] { return AppManager::getInstance().getTRID(); };
-  Host::setFunctionFlags = [](std::uint64_t flags) { AppManager::getInstance().functionControllFlag = flags; };
-  LoadManager::setDownload([this](const std::string& url, auto done) { fetchPicture(url, std::move(done)); });
+  Host::setFunctionFlags = [](std::uint64_t flags) {
+    AppManager::getInstance().functionControllFlag = flags;
+  };
+  LoadManager::setDownload([this](const std::string& url, auto done) { fetch(url, std::move(done)); });
+  PageView::fetch = [this](const std::string& address, const PageView::Answer& answer) {
+    fetch(address, [answer](std::string bytes, const std::string& error) {
+      answer({error.empty(), std::move(bytes), error});
+    });
+  };
 }
 
-void App::fetchPicture(const std::string& url, std::function<void(std::string, std::string)> done) {
-  http_->send({.url = url, .timeout = 30000},
+void App::fetch(const std::string& url, std::function<void(std::string, std::string)> done) {
+  http_->send({.url = url, .headers = {{"User-Agent", Net::OrvHttpSettings::userAgent()}}, .timeout = 30000},
               [this, done = std::move(done), awaited = dispatcher_.await()](HttpReply reply) {
                 const std::string error = reply.failure != HttpReply::Failure::none ? "no connection"
                                           : reply.status != 200 ? "status " + std::to_string(reply.status)

@@ -37,7 +37,8 @@ class App {
  private:
   void keepPreferences();
   void connect();
-  void fetchPicture(const std::string& url, std::function<void(std::string bytes, std::string error)> done);
+  std::filesystem::path cacheFolder() const;
+  void fetch(const std::string& url, std::function<void(std::string bytes, std::string error)> done);
 
   const Options options_;
   std::atomic<std::int64_t> clock_{0};  // milliseconds, on virtual time

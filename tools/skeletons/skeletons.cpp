@@ -1,3 +1,4 @@
+#include <set>
 #include <stdexcept>
 
 #include "tools/Stages.h"
@@ -107,7 +108,8 @@ void addSkeletons(Workshop& workshop) {
     }
   }
 
-  // A monster is a bundle. The guide is needed before any bundle is there, so she is built in as well.
+  // A monster is a bundle. Those on the title are seen before any bundle is there, so they are built in as well.
+  static const std::set<std::string> onTitle = {"sorane", "hinobil", "yukimofu", "awapuka"};
   const fs::path monsters = workshop.source / "monsters",
                  thumbnails = workshop.out / "bundles/monster/thumbnail";
   const Style limbs(monsters / "parts");
@@ -123,8 +125,8 @@ void addSkeletons(Workshop& workshop) {
            {folder / (name + ".xml"), thumbnails / (name + ".png"), thumbnails / (name + ".sheet"),
             thumbnails / (name + "s.xml"), thumbnails / (name + "l.xml")})
         product.results.push_back(result);
-      const bool guide = file.stem() == "guide";
-      if (guide)
+      const bool early = onTitle.contains(name);
+      if (early)
         for (const fs::path& result : results(builtIn, name)) product.results.push_back(result);
       product.make = [=] {
         const std::string path = "bundle:monster/" + name + '/';
@@ -132,7 +134,7 @@ void addSkeletons(Workshop& workshop) {
         writeFigure(figure, folder, path, name);
         writeThumbnails(figure, thumbnails, name);
         writeFile(folder / (name + ".xml"), figureTemplate(figure, path, name, "st_stand"));
-        if (guide) writeFigure(figure, builtIn, "Skeletons/", name);
+        if (early) writeFigure(figure, builtIn, "Skeletons/", name);
       };
       workshop.add(std::move(product));
     }

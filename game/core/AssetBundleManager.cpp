@@ -1,0 +1,154 @@
+#include "game/core/AssetBundleManager.h"
+
+#include <fmt/format.h>
+#include <spdlog/spdlog.h>
+
+#include <charconv>
+#include <stdexcept>
+
+#include "engine/platform/Resources.h"
+#include "game/net/http/OrvHttpSettings.h"
+
+namespace Orvane {
+namespace {
+
+std::unique_ptr<AssetBundleManager> instance;
+
+// Why the reply is no file, or nothing.
+std::string errorOf(const engine::HttpReply& reply) {
+  if (reply.failure != engine::HttpReply::Failure::none) return "no connection";
+  return reply.status == 200 ? "" : "status " + std::to_string(reply.status);
+}
+
+}  // namespace
+
+void AssetBundleManager::start(engine::Http& http, engine::Dispatcher& dispatcher, std::filesystem::path folder) {
+  instance.reset(new AssetBundleManager(http, dispatcher, std::move(folder)));
+}
+
+void AssetBundleManager::stop() {
+  if (instance) instance->reset();
+  instance.reset();
+}
+
+AssetBundleManager& AssetBundleManager::getInstance() {
+  if (!instance) throw std::logic_error("asset bundles before AssetBundleManager::start");
+  return *instance;
+}
+
+void AssetBundleManager::reset() {
+  ++round_;
+  worker_ = {};
+  lookingUp_ = false;
+  loaded_.clear();
+  underWay_.clear();
+  failed_.clear();
+  engine::resources().unmountBundles();
+}
+
+void AssetBundleManager::setList(std::string baseAddress, List list) {
+  base_ = std::move(baseAddress);
+  list_ = std::move(list);
+}
+
+std::optional<AssetBundleManager::Source> AssetBundleManager::sourceOf(const std::string& name) const {
+  const std::string* checksum = list_.get(name);
+  if (!checksum) return {};
+  Source source{base_ + name + "_" + *checksum};
+  const char* end = checksum->data() + checksum->size();
+  if (const auto read = std::from_chars(checksum->data(), end, source.crc); read.ptr != end || read.ec != std::errc())
+    source.crc = 0;
+  return source;
+}
+
+void AssetBundleManager::lookUp(std::vector<std::string> names) {
+  std::vector<std::pair<std::string, Source>> wanted;
+  for (const std::string& name : names)
+    if (const auto source = sourceOf(name); source && !isLoaded(name)) wanted.emplace_back(name, *source);
+  lookingUp_ = true;
+  worker_ = std::jthread([this, wanted = std::move(wanted), cache = cache_, round = round_, awaited = frames_.await()] {
+    std::vector<std::string> found;
+    for (const auto& [name, source] : wanted) {
+      const std::filesystem::path file = cache->find(source.address, source.crc);
+      if (file.empty()) continue;
+      try {
+        engine::resources().mountBundle(name, file);
+        found.push_back(name);
+      } catch (const std::exception& error) {
+        spdlog::warn("kept bundle {}: {}", name, error.what());
+      }
+    }
+    frames_.post([round, found = std::move(found)] {
+      if (!instance || instance->round_ != round) return;
+      instance->loaded_.insert(found.begin(), found.end());
+      instance->lookingUp_ = false;
+    });
+  });
+}
+
+void AssetBundleManager::load(const std::string& name) {
+  if (isLoaded(name) || underWay_.contains(name)) return;
+  underWay_.insert(name);
+  download(name, 1);
+}
+
+void AssetBundleManager::download(const std::string& name, int attempt) {
+  const auto source = sourceOf(name);
+  if (!source) return arrived(name, tries, "not in the list of checksums");
+  engine::HttpRequest request;
+  request.url = source->address;
+  request.headers = {{"User-Agent", Net::OrvHttpSettings::userAgent()}};
+  request.timeout = 60000;
+  // The sender's thread checks and writes, so that no frame waits for the disk.
+  http_.send(std::move(request), [this, name, attempt, source = *source, cache = cache_, round = round_,
+                                  awaited = frames_.await()](const engine::HttpReply& reply) {
+    std::string error = errorOf(reply);
+    try {
+      if (error.empty()) engine::resources().mountBundle(name, cache->keep(source.address, reply.body, source.crc));
+    } catch (const std::exception& failure) {
+      cache->forget(source.address);
+      error = failure.what();
+    }
+    frames_.post([name, attempt, error, round] {
+      if (instance && instance->round_ == round) instance->arrived(name, attempt, error);
+    });
+  });
+}
+
+void AssetBundleManager::arrived(const std::string& name, int attempt, const std::string& error) {
+  if (!error.empty() && attempt < tries) return download(name, attempt + 1);
+  underWay_.erase(name);
+  if (error.empty()) {
+    loaded_.insert(name);
+    return;
+  }
+  const auto source = sourceOf(name);
+  failed_[name] =
+      fmt::format("Failed downloading bundle {} from {}: {}", name, source ? source->address : base_, error);
+  spdlog::warn("{}", failed_[name]);
+}
+
+std::optional<std::vector<std::string>> AssetBundleManager::manifest() const {
+  const auto text = engine::resources().read(std::string("bundle:") + platform + "/manifest", ".txt");
+  if (!text) return {};
+  std::vector<std::string> names;
+  for (std::size_t from = 0; from < text->size();) {
+    const std::size_t end = std::min(text->find('\n', from), text->size());
+    if (end > from) names.push_back(text->substr(from, end - from));
+    from = end + 1;
+  }
+  return names;
+}
+
+void AssetBundleManager::removeOld() {
+  std::vector<std::string> addresses;
+  for (const auto& [name, checksum] : list_) addresses.push_back(sourceOf(name)->address);
+  cache_->keepOnly(addresses);
+}
+
+void AssetBundleManager::clearCache() {
+  reset();
+  cache_->clear();
+}
+
+}  // namespace Orvane

@@ -1,0 +1,74 @@
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <memory>
+#include <optional>
+#include <set>
+#include <string>
+#include <thread>
+#include <vector>
+
+#include "engine/fields/OrderedMap.h"
+#include "engine/platform/BundleCache.h"
+#include "engine/platform/Dispatcher.h"
+#include "engine/platform/Http.h"
+
+namespace Orvane {
+
+// Brings the asset bundles of the asset server onto the device. What has arrived can be read by all
+// ("bundle:<name>/<asset>"). A scene starts the downloads and looks once a frame how far they are.
+class AssetBundleManager {
+ public:
+  static constexpr const char* platform = "Android";  // the folder on the server, and the bundle that lists all others
+  static constexpr int tries = 3;
+  using List = engine::OrderedMap<std::string, std::string>;  // checksums by bundle name
+
+  // Http and dispatcher must outlive the downloads: stop() before they go.
+  static void start(engine::Http& http, engine::Dispatcher& dispatcher, std::filesystem::path folder);
+  static void stop();
+  static AssetBundleManager& getInstance();
+
+  // Forgets all bundles; downloads under way end unheard.
+  void reset();
+  void setList(std::string baseAddress, List list);
+
+  // Looks through what earlier runs have kept. A worker does it; until it has ended nothing may be loaded.
+  void lookUp(std::vector<std::string> names);
+  bool isReady() const { return !lookingUp_; }
+
+  void load(const std::string& name);  // nothing when it is there or on its way
+  bool isLoaded(const std::string& name) const { return loaded_.contains(name); }
+  int downloading() const { return static_cast<int>(underWay_.size()); }
+  int finished() const { return static_cast<int>(loaded_.size()); }
+  const engine::OrderedMap<std::string, std::string>& failed() const { return failed_; }  // and why
+
+  // The names of all bundles; nothing before the manifest was loaded.
+  std::optional<std::vector<std::string>> manifest() const;
+  void removeOld();   // what is kept for none of the listed bundles
+  void clearCache();  // everything has to be downloaded again
+
+ private:
+  AssetBundleManager(engine::Http& http, engine::Dispatcher& frames, std::filesystem::path folder)
+      : http_(http), frames_(frames), cache_(std::make_shared<engine::BundleCache>(std::move(folder))) {}
+
+  struct Source {
+    std::string address;
+    std::uint32_t crc = 0;  // 0: unchecked
+  };
+  std::optional<Source> sourceOf(const std::string& name) const;
+  void download(const std::string& name, int attempt);
+  void arrived(const std::string& name, int attempt, const std::string& error);
+
+  engine::Http& http_;
+  engine::Dispatcher& frames_;
+  const std::shared_ptr<const engine::BundleCache> cache_;  // shared with the workers
+  std::string base_;
+  List list_;
+  std::set<std::string> loaded_, underWay_;
+  engine::OrderedMap<std::string, std::string> failed_;
+  int round_ = 0;  // what began before the last reset is not heard
+  bool lookingUp_ = false;
+  std::jthread worker_;
+};
+
+}  // namespace Orvane

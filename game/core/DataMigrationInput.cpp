@@ -1,0 +1,43 @@
+#include "game/core/DataMigrationInput.h"
+
+#include <charconv>
+
+#include "engine/platform/Preferences.h"
+#include "game/core/AppManager.h"
+#include "game/core/OrvaneCommon.h"
+#include "game/net/api/SwitchUser.h"
+#include "game/ui/Connecting_Anim.h"
+
+using namespace Orvane;
+using Net::Api::SwitchUser;
+
+COMPONENT(DataMigrationInput)
+
+bool DataMigrationInput::CheckUserID_Password(OnCompleteCheck callback) {
+  const std::string typed = m_inputUserID->text();
+  const int password = units16(m_inputPassword->text());
+  std::int64_t id = 0;
+  const char* end = typed.data() + typed.size();
+  if (typed.size() != 12 || std::from_chars(typed.data(), end, id).ptr != end || password < 8 ||
+      password > 12)
+    return false;
+  run(CheckInputData(id, std::move(callback)));
+  return true;
+}
+
+Step<> DataMigrationInput::CheckInputData(std::int64_t id, OnCompleteCheck callback) {
+  Connecting_Anim::getInstance()->show(true);
+  const auto call = Net::Api::send<SwitchUser>(nullptr, UserInfo::GetUUID(), id, m_inputPassword->text());
+  co_await until([&call] { return !call->isProcessing(); });
+  Connecting_Anim::getInstance()->hide();
+  const SwitchUser::Response& reply = call->GetResponse();
+  if (!reply.success) {
+    AppManager::getInstance().checkError([callback] { callback(false); }, {}, &reply);
+    co_return;
+  }
+  Preferences& preferences = Preferences::current();
+  preferences.set(OrvaneCommon::UUIDPrefsKey, reply.uuid);
+  if (reply.profil.relationids.contains("twitter")) preferences.set("TWITTER_AUTHED_KEY", 1);
+  preferences.flush();
+  callback(true);
+}

@@ -1,0 +1,214 @@
+#include "game/device/CreateView.h"
+
+#include <charconv>
+
+#include "engine/draw/Image.h"
+#include "engine/platform/Browser.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameManager.h"
+#include "game/device/UIWebViewDialog.h"
+#include "game/net/http/OrvHttpSettings.h"
+#include "game/ui/UIController.h"
+
+using Orvane::GameManager;
+using Orvane::MENUTYPE;
+using Orvane::WEBVIEW_URL;
+
+COMPONENT(CreateView)
+
+std::function<void(MENUTYPE, int)> CreateView::openMenu;
+
+namespace {
+
+constexpr const char* messenger = "/line.me/";
+
+std::string addressOf(WEBVIEW_URL type, const std::string& option) {
+  using Settings = Orvane::Net::OrvHttpSettings;
+  switch (type) {
+    case WEBVIEW_URL::INFORMATION:
+      return Settings::web_announce_url() + option;
+    case WEBVIEW_URL::LICENSE:
+      return Settings::web_license_url();
+    case WEBVIEW_URL::HELP:
+      return Settings::web_help_url();
+    case WEBVIEW_URL::TERMS_OF_USE:
+      return Settings::web_terms_url();
+    case WEBVIEW_URL::PRIVACY_POLICY:
+      return Settings::web_privacy_url();
+    case WEBVIEW_URL::SCT_LAW:
+      return Settings::web_SCTlaw_url();
+    case WEBVIEW_URL::FSM_LAW:
+      return Settings::web_FSMlaw_url();
+    case WEBVIEW_URL::MENU:
+      return Settings::web_menu_url();
+    case WEBVIEW_URL::NONE:
+      break;
+  }
+  return Settings::web_announce_url();
+}
+
+std::string argument(const PageView::Message& message, const char* name) {
+  const std::string* value = message.arguments.get(name);
+  return value ? *value : "";
+}
+
+bool onMap() { return Orvane::AppManager::getInstance().sceneName == "MainGame"; }
+
+void open(MENUTYPE menu, int detail = 0) {
+  if (CreateView::openMenu) CreateView::openMenu(menu, detail);
+}
+
+// The menus of the home scene: from the map it is loaded first, and opens them when it stands.
+void openAtHome(MENUTYPE menu, const std::string& option = {}) {
+  GameManager& game = GameManager::getInstance();
+  game.isCallUIMyPage = true;
+  game.CallUIMyPage.m_callMenuType = menu;
+  if (!option.empty()) game.CallUIMyPage.m_optionValue1 = option;
+  open(MENUTYPE::TOMYPAGE);
+}
+
+}  // namespace
+
+// The picture only marks the place of the page in the template.
+void CreateView::created() {
+  if (Image* mark = object().find<Image>()) mark->setEnabled(false);
+}
+
+// --- pages
+
+void CreateView::CreateWebView(WEBVIEW_URL urltype) { CreateWebView(addressOf(urltype, optURL)); }
+
+void CreateView::CreateWebView(std::string url) {
+  if (!webView_) {
+    Object& page = object().addChild("WebView");
+    page.setAnchors({0, 0}, {1, 1});
+    page.setSizeDelta({0, 0});
+    webView_ = page.add<PageView>();
+    webView_->addScheme("gorlen");
+    webView_->addOutside(messenger);
+    webView_->onMessage.add(*this, [this](const Message& message) { OnReceivedMessage(message); });
+    webView_->onLoaded.add(*this, [this](bool success, const std::string&) { OnLoadComplete(success); });
+  }
+  LoadURL(spURL.empty() ? url : spURL);
+}
+
+void CreateView::LoadURL(const std::string& in_url) {
+  if (webView_) webView_->load(in_url);
+}
+
+void CreateView::OnLoadComplete(bool success) {
+  if (!success || !webView_) return;
+  isShow = true;
+  webView_->show();
+}
+
+void CreateView::Show() {
+  if (isShow || !webView_) return;
+  isShow = true;
+  webView_->show();
+}
+
+void CreateView::Hide() {
+  if (!isShow || !webView_) return;
+  isShow = false;
+  webView_->hide();
+}
+
+bool CreateView::TryBackView() {
+  if (!CheckCanBackView()) return false;
+  webView_->goBack();
+  return true;
+}
+
+bool CreateView::TryForwardView() {
+  if (!webView_ || !webView_->canGoForward()) return false;
+  webView_->goForward();
+  return true;
+}
+
+void CreateView::ViewClosefromApplication() {
+  if (!webView_) return;
+  isShow = false;
+  webView_->hide();
+  webView_->object().destroy();
+  webView_ = nullptr;
+}
+
+bool CreateView::backPressed() {
+  if (!webView_ || !m_backEventFunc) return false;
+  m_backEventFunc();
+  return true;
+}
+
+// --- what links ask of the game
+
+void CreateView::OnReceivedMessage(const Message& message) {
+  if (message.scheme == "gorlen" && message.path == "move") move(message);
+  if (message.path == "close" && argument(message, "rel") == "ZIV") {
+    const std::string code = argument(message, "code");
+    if (code == "ok" || code == "error" || code == "cancel") ViewClosefromApplication();
+  }
+  if (message.raw.find(messenger) != std::string::npos) Browser::instance().open(message.raw);
+}
+
+void CreateView::move(const Message& message) {
+  ViewClosefromApplication();
+  if (UIWebViewDialog* dialog = object().findInParents<UIWebViewDialog>();
+      dialog && dialog->urlType == WEBVIEW_URL::INFORMATION)
+    dialog->ButtonEventAgree();
+  auto& state = GameManager::getInstance().state;
+  if (state.state == Orvane::StateManager::STATE::INITEVENT) state.setMap();
+
+  const std::string to = argument(message, "to"), type = argument(message, "type");
+  if (to == "shop") {
+    if (type == "dia") TransitionShop(MENUTYPE::SHOP);
+    if (type == "item") TransitionShop(MENUTYPE::ITEMSHOP);
+    if (type == "medal") TransitionShop(MENUTYPE::MEDALSHOP);
+  } else if (to == "gacha") {
+    if (type == "dia") TransitionGacha(DIAMOND);
+    if (type == "coin") TransitionGacha(COIN);
+    if (type == "event") TransitionGacha(TICKET);
+  } else if (to == "present") {
+    TransitionPresent();
+  } else if (to == "badgeExchange") {
+    const std::string* id = message.arguments.get("campaign_id");
+    if (!id) return TransitionFailed();
+    int campaign = 0;
+    const char* end = id->data() + id->size();
+    if (const auto read = std::from_chars(id->data(), end, campaign);
+        read.ec == std::errc() && read.ptr == end)
+      TransitionBadgeExchange(campaign);
+  }
+}
+
+void CreateView::TransitionShop(MENUTYPE type) {
+  onMap() ? openAtHome(type) : open(type);
+  TransitionEnd();
+}
+
+void CreateView::TransitionGacha(GachaType type) {
+  constexpr const char* tabs[] = {"DIAMOND", "COIN", "EVENT"};
+  onMap() ? openAtHome(MENUTYPE::GACHA, tabs[type]) : open(MENUTYPE::GACHA, type);
+  TransitionEnd();
+}
+
+void CreateView::TransitionPresent() {
+  open(MENUTYPE::PRESENT);
+  TransitionEnd();
+}
+
+void CreateView::TransitionBadgeExchange(int campaignID) {
+  open(MENUTYPE::BADGEEXCHANGE, campaignID);
+  TransitionEnd();
+}
+
+void CreateView::TransitionFailed() {
+  open(onMap() ? MENUTYPE::MAP : MENUTYPE::MYPAGE);
+  TransitionEnd();
+}
+
+// The home scene does not cover the opened menu with its own when the notices close.
+void CreateView::TransitionEnd() {
+  auto& state = GameManager::getInstance().state;
+  if (!state.isInformation) state.isInformationFromTransiton = true;
+}

@@ -1,0 +1,141 @@
+#include "game/device/PedometerManager.h"
+
+#include <spdlog/spdlog.h>
+
+#include <charconv>
+
+#include "engine/fields/Json.h"
+#include "engine/platform/Resources.h"
+#include "game/core/GameManager.h"
+#include "game/core/Util.h"
+#include "game/data/master/MasterConverter.h"
+#include "game/device/NativePluginManager.h"
+
+using namespace Orvane;
+
+COMPONENT(PedometerManager)
+
+namespace {
+
+constexpr const char* objectName = "PedometerManager";
+
+// "a:120" says 120. Nothing when it is written otherwise.
+std::optional<int> countIn(const Json& entry) {
+  if (!entry.isText()) return {};
+  const std::string& text = entry.text();
+  const std::size_t colon = text.find(':');
+  if (colon == text.npos) return {};
+  const char* end = text.data() + std::min(text.find(':', colon + 1), text.size());
+  int count = 0;
+  const auto [rest, error] = std::from_chars(text.data() + colon + 1, end, count);
+  if (error != std::errc() || rest != end) return {};
+  return count;
+}
+
+}  // namespace
+
+bool PedometerManager::createPedometerManager() {
+  if (world().find(objectName)) return false;
+  Object& object = world().create(objectName);
+  object.add<PedometerManager>();
+  world().keepAcrossScenes(object);
+  return true;
+}
+
+PedometerManager* PedometerManager::getInstance() {
+  Object* object = world().find(objectName);
+  return object ? object->find<PedometerManager>() : nullptr;
+}
+
+void PedometerManager::created() {
+  plugin_ = Plugin::create("jp.wexa.orvane.orvane.StepApiPlugin");
+  if (!plugin_) return;
+  plugin_->call("SetListenerGameObject", {object().name});
+  plugin_->call("CreateService", {});
+}
+
+void PedometerManager::Init() {
+  run(registerLocalNotificationInfo());
+  NativePluginManager::SetNotificationSetting(GameManager::getInstance().userOptionInfo.pushNotification);
+}
+
+bool PedometerManager::IsStepCountingAvailable() { return NativePluginManager::IsStepCountingAvailable(); }
+
+Step<> PedometerManager::registerLocalNotificationInfo() {
+  const std::string text = resources().read("Text/localnotification_info", ".tsv").value_or("");
+  co_await nextFrame();
+  TSVReader reader;
+  for (const LocalNotificationInfo& one : MasterConverter::readLocalNotifications(reader.readTSV(text))) {
+    if (one.notifyType == 1)
+      NativePluginManager::ReserveNormalLocalNotification(one.regId, one.interval, one.message,
+                                                          one.subMessage);
+    if (one.notifyType == 2)
+      NativePluginManager::ReserveStepCountLocalNotification(one.regId, one.stepCount, one.message,
+                                                             one.subMessage);
+  }
+}
+
+// --- steps
+
+void PedometerManager::getStepCountsData(const std::string& unixTime) {
+  IsStepCountError = false;
+  StepCountErrorMessage.clear();
+  m_oneWeekWalkCounts.clear();
+  IsCompleteWalkCounts = false;
+  const Plugin::Value follows = plugin_ ? plugin_->call("GetStepCountJsonData", {unixTime}) : Plugin::Value();
+  if (follows != Plugin::Value(true)) IsCompleteWalkCounts = true;
+}
+
+// Whatever the device sends, the screen that waits for it goes on.
+void PedometerManager::getTotalStepCountJsonData(std::string stepCountsJson) {
+  IsCompleteWalkCounts = true;
+  try {
+    const Json days = Json::parse(stepCountsJson);
+    for (const auto& [day, entries] : days.object()) {
+      if (!entries.isList() || m_oneWeekWalkCounts.contains(day)) continue;
+      std::vector<int>& counts = m_oneWeekWalkCounts[day];
+      for (const Json& entry : entries.list())
+        if (const std::optional<int> count = countIn(entry)) counts.push_back(*count);
+    }
+  } catch (const JsonError& error) {
+    spdlog::warn("step counts: {}", error.what());
+  }
+}
+
+void PedometerManager::getStepCountErrorMessage(std::string errorMessage) {
+  IsCompleteWalkCounts = true;
+  IsStepCountError = true;
+  StepCountErrorMessage = std::move(errorMessage);
+}
+
+void PedometerManager::operations(Operations& list) {
+  OPERATION(getTotalStepCountJsonData)
+  OPERATION(getStepCountErrorMessage)
+  // What else the device tells of a walk has no use in the game.
+  for (const char* unused :
+       {"getPedometerStepCount", "getPedometerDistance", "getPedometerStartDate", "getPedometerEndDate",
+        "getPedometerFloorsAscended", "getPedometerFloorsDescended"})
+    list.push_back({unused, [](std::string_view) {}});
+}
+
+// --- notifications
+
+void PedometerManager::paused(bool paused) {
+  const std::string& scene = world().activeScene();
+  if ((scene != "MyPage" && scene != "MainGame") ||
+      !GameManager::getInstance().userOptionInfo.pushNotification)
+    return;
+  if (paused) return reserveRareEncount();
+  NativePluginManager::CancelRareEncountNotification();
+  NativePluginManager::CancelStaminaRecoveryNotification();
+}
+
+// Calls the player back when the next rare monster may come.
+void PedometerManager::reserveRareEncount() {
+  const UserGameInfo& user = *GameManager::getInstance().user;
+  const MapSpawnList& spawns = user.mapSpawnList;
+  const auto minutes = static_cast<std::int64_t>(spawns.rareSpawnCoolTime);
+  if (spawns.isRareSpawn || user.getUserStep("FstRare") < 4 || minutes <= 0) return;
+  NativePluginManager::ReserveRareEncountNotification(
+      (Util::DTtoUT(spawns.rareLastTime) + minutes * 60) * 1000, "レアモンスター出現!!", "アプリを起動する");
+}

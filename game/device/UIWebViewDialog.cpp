@@ -1,0 +1,140 @@
+#include "game/device/UIWebViewDialog.h"
+
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/GameManager.h"
+#include "game/ui/UITexutreSet.h"
+
+using Orvane::GameManager;
+using Orvane::UIController;
+
+COMPONENT(UIWebViewDialog)
+
+namespace {
+
+// The names under which dialogs of different pages are registered.
+const char* nameOf(Orvane::WEBVIEW_URL type) {
+  static constexpr const char* names[] = {"INFORMATION", "LICENSE", "HELP", "TERMS_OF_USE", "PRIVACY_POLICY",
+                                          "SCT_LAW",     "FSM_LAW", "MENU", "NONE"};
+  return names[static_cast<int>(type)];
+}
+
+void play(const char* sound) {
+  if (SoundManager* player = SoundManager::Instance()) player->PlaySE(sound);
+}
+
+constexpr const char *okSound = "SE-29BUTTON_TAP2", *cancelSound = "SE-31CANCEL";
+
+}  // namespace
+
+UIWebViewDialog* UIWebViewDialog::build(const char* path, const std::string& tag, const std::string& point) {
+  Object* made = UIController::create(path, tag, point);
+  return made ? &made->get<UIWebViewDialog>() : nullptr;
+}
+
+UIWebViewDialog* UIWebViewDialog::create(const std::string& targetTagName, const std::string& targetObjName,
+                                         const onComplate& callback) {
+  UIWebViewDialog* dialog = build("Prefabs/UI/UseWebview/UIWebViewDialog", targetTagName, targetObjName);
+  if (dialog && callback) callback(dialog->object());
+  return dialog;
+}
+
+UIWebViewDialog* UIWebViewDialog::createInfomation(const std::string& targetTagName,
+                                                   const std::string& targetObjName,
+                                                   const onComplate& callback) {
+  UIWebViewDialog* dialog =
+      build("Prefabs/UI/UseWebview/UIWebViewDialog_Information", targetTagName, targetObjName);
+  if (!dialog) return nullptr;
+  dialog->SetUrlType(WEBVIEW_URL::INFORMATION);
+  if (callback) callback(dialog->object());
+  return dialog;
+}
+
+// --- setting it up
+
+void UIWebViewDialog::SetUrlType(WEBVIEW_URL type) {
+  urlType = type;
+  typeSet = true;
+  controller().m_screenKey += std::string("-") + nameOf(type);
+}
+
+void UIWebViewDialog::SetUrl(const std::string& url) {
+  Url = url;
+  typeSet = false;
+  controller().m_screenKey += "-" + url;
+}
+
+void UIWebViewDialog::SetAgreeButton(onClickEvent callback) {
+  if (callback) m_eventAgree = std::move(callback);
+}
+void UIWebViewDialog::SetCancelButton(onClickEvent callback) {
+  if (callback) m_eventCancel = std::move(callback);
+}
+void UIWebViewDialog::SetAgreeButtonLabel(UIPageFooter::UI_FOOTER_LABEL label) {
+  UIPageFooter::setLabel(m_bYes->object().child("Image").get<Image>(), label);
+}
+void UIWebViewDialog::SetCancelButtonLabel(UIPageFooter::UI_FOOTER_LABEL label) {
+  UIPageFooter::setLabel(m_bNo->object().child("Image").get<Image>(), label);
+}
+void UIWebViewDialog::SetCaption(WEBVIEW_URL type) {
+  captionTitle->sprite = GameManager::getInstance().GetTextureSet().GetWebHeaderLabel(type);
+  captionTitle->setNativeSize();
+}
+void UIWebViewDialog::SetMessage(const std::string& text) { massageText->text = text; }
+
+// --- open
+
+void UIWebViewDialog::started() {
+  m_bYes->onClick.add(*this, [this] { ButtonEventAgree(); });
+  m_bNo->onClick.add(*this, [this] { ButtonEventCancel(); });
+  if (m_onlyYesButtonFlag) {
+    m_bYes->object().setLocalPosition({0, m_bYes->object().localPosition().y});
+    m_bNo->object().setActive(false);
+  }
+  webview->SetBackEventFunc([this] { BackButtonEvent(); });
+}
+
+void UIWebViewDialog::frame() {
+  if (!openwebview && controller().state() == UIController::WAIT) {
+    openwebview = true;
+    typeSet ? webview->CreateWebView(urlType) : webview->CreateWebView(Url);
+  }
+  if (!isNotice()) return;
+  GameManager::getInstance().state.isDialog ? webview->Hide() : webview->Show();
+  m_bNo->object().setActive(webview->CheckCanBackView());
+}
+
+// While the dialog moves, or its page is gone, the key still belongs to nobody behind it.
+bool UIWebViewDialog::backPressed() {
+  if (controller().state() == UIController::WAIT) BackButtonEvent();
+  return true;
+}
+
+void UIWebViewDialog::BackButtonEvent() { m_onlyYesButtonFlag ? ButtonEventAgree() : ButtonEventCancel(); }
+
+void UIWebViewDialog::ButtonEventAgree() {
+  AgreeEventCall = true;
+  play(isNotice() ? cancelSound : okSound);
+  close(m_eventAgree);
+}
+
+void UIWebViewDialog::ButtonEventCancel() {
+  if (isNotice()) {
+    play(okSound);
+    webview->TryBackView();
+    return;
+  }
+  play(cancelSound);
+  close(m_eventCancel);
+}
+
+void UIWebViewDialog::close(const onClickEvent& then) {
+  if (then) controller().setDestroyEvent(then);
+  if (openwebview) webview->ViewClosefromApplication();
+  controller().startFadeOut();
+}
+
+Step<> UIWebViewDialog::checkWebViewAlive() {
+  co_await nextFrame();
+  co_await until([this] { return openwebview && !webview->checkWebViewAlive(); });
+  if (!AgreeEventCall) ButtonEventAgree();
+}

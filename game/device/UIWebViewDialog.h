@@ -1,0 +1,72 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/draw/Image.h"
+#include "engine/text/Text.h"
+#include "game/core/Engine.h"
+#include "game/device/CreateView.h"
+#include "game/ui/UIController.h"
+#include "game/ui/UIPageFooter.h"
+
+// A web page over the screen with a question below it. Make it, then set it up in the same frame:
+//   UIWebViewDialog* dialog = UIWebViewDialog::create("CanvasPoint", "FrontPoint", {});
+//   dialog->SetUrlType(WEBVIEW_URL::TERMS_OF_USE);
+//   dialog->SetCaption(WEBVIEW_URL::TERMS_OF_USE);
+//   dialog->SetAgreeButton([] { … });           runs when the dialog has gone
+// As the notices' dialog its second button leads back through the pages instead.
+class UIWebViewDialog : public Component, public BackListener {
+ public:
+  using onClickEvent = std::function<void()>;
+  using onComplate = std::function<void(Object&)>;
+  using WEBVIEW_URL = Orvane::WEBVIEW_URL;
+
+  // Null, with a log line, when the template is missing.
+  static UIWebViewDialog* create(const std::string& targetTagName, const std::string& targetObjName,
+                                 const onComplate& callback);
+  static UIWebViewDialog* create(const onComplate& callback) {
+    return create("CanvasPoint", "FrontPoint", callback);
+  }
+  static UIWebViewDialog* createInfomation(const std::string& targetTagName, const std::string& targetObjName,
+                                           const onComplate& callback);
+
+  void SetUrlType(WEBVIEW_URL type);
+  void SetUrl(const std::string& url);
+  void SetOnlyYes() { m_onlyYesButtonFlag = true; }
+  void SetAgreeButton(onClickEvent callback);
+  void SetCancelButton(onClickEvent callback);
+  void SetAgreeButtonLabel(UIPageFooter::UI_FOOTER_LABEL label);
+  void SetCancelButtonLabel(UIPageFooter::UI_FOOTER_LABEL label);
+  void SetCaption(WEBVIEW_URL type);
+  void SetMessage(const std::string& text);
+  // A page that closes itself closes the dialog, as its button would.
+  void startCheckWebViewAlive() { run(checkWebViewAlive()); }
+
+  void ButtonEventAgree();
+  void ButtonEventCancel();
+  void BackButtonEvent();
+  bool backPressed() override;
+
+  WEBVIEW_URL urlType = WEBVIEW_URL::TERMS_OF_USE;
+  Ref<CreateView> webview;
+  Ref<Object> webframe, webViewArea;
+  Ref<Button> m_bYes, m_bNo;
+  Ref<Image> captionTitle;
+  Ref<Text> massageText;
+  FIELDS(webview, webframe, webViewArea, m_bYes, m_bNo, captionTitle, massageText)
+
+ protected:
+  void started() override;
+  void frame() override;
+
+ private:
+  static UIWebViewDialog* build(const char* path, const std::string& tag, const std::string& point);
+  Orvane::UIController& controller() const { return object().get<Orvane::UIController>(); }
+  bool isNotice() const { return urlType == WEBVIEW_URL::INFORMATION; }
+  void close(const onClickEvent& then);
+  Step<> checkWebViewAlive();
+
+  bool openwebview = false, m_onlyYesButtonFlag = false, typeSet = true, AgreeEventCall = false;
+  std::string Url;
+  onClickEvent m_eventAgree, m_eventCancel;
+};

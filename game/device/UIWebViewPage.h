@@ -1,0 +1,39 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/draw/Image.h"
+#include "game/core/Engine.h"
+#include "game/device/CreateView.h"
+#include "game/ui/UIController.h"
+
+// A web page as a full screen of the menus: help, notices, terms. Its way back leads through the pages first.
+class UIWebViewPage : public Component {
+ public:
+  using BackEvent = std::function<void()>;
+  using WEBVIEW_URL = Orvane::WEBVIEW_URL;
+
+  void SetUrlType(WEBVIEW_URL type);
+  void SetBackEvent(BackEvent callback) { m_backEvent = std::move(callback); }
+  void BackButtonEvent();
+  // Shows another page once the present one has closed.
+  Step<> newWebView(std::string url);
+
+  std::string url_option;  // added to the address of the notices
+  Ref<CreateView> webview;
+  Ref<Image> titleImage;
+  FIELDS(webview, titleImage)
+
+ protected:
+  void started() override;
+  void frame() override;
+
+ private:
+  void SetTitle();
+  void SetPageFooterButton();
+  Orvane::UIController& controller() const { return object().get<Orvane::UIController>(); }
+
+  BackEvent m_backEvent;
+  WEBVIEW_URL urltype = WEBVIEW_URL::INFORMATION;
+  bool openwebview = false;
+};

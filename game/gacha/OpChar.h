@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/skeleton/Skeleton.h"
+#include "game/core/Engine.h"
+
+// The guide as she accompanies productions.
+class OpChar : public Component {
+ public:
+  enum CHARTYPE { TITLE, DOWNLOAD, PORTALADV, INITGACHA, CHARTYPE_NUM };
+
+  static OpChar* Create(Object& parent, int type);  // null when the template is missing
+  void destroy();
+
+  int m_charType = TITLE;
+
+ private:
+  Ref<Skeleton> m_effsk;  // what shines around her; none while she waits for a download
+};

@@ -1,0 +1,5 @@
+#pragma once
+
+// The pictures and ornaments that names and comments may not hold. The set is fixed, as the server's old
+// players have it.
+bool isEmoji(char32_t code);
