@@ -12,6 +12,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/input/ScriptedPlayer.h"
 #include "engine/platform/Browser.h"
+#include "engine/platform/Resources.h"
 #include "game/core/App.h"
 #include "game/core/GameManager.h"
 #include "game/data/master/MasterConvertManager2.h"
@@ -64,9 +65,13 @@ class GameTest : public testing::Test {
     }
   }
 
-  // The game's own master tables, as the server hands them out.
-  static void loadMasters() {
+  // What the game has after its download: the master tables and the asset bundles.
+  static void loadContent() {
     using namespace Orvane;
+    const std::filesystem::path assets = BUILD_DIR "/data/assets/Android";
+    std::ifstream list(assets / "assets.crc");
+    for (std::string name, checksum; list >> name >> checksum;)
+      if (name != "AssetBundleVersion") engine::resources().mountBundle(name, assets / (name + "_" + checksum));
     const auto read = [](const std::filesystem::path& file) {
       std::ifstream in(file, std::ios::binary);
       return std::string(std::istreambuf_iterator<char>(in), {});

@@ -37,11 +37,17 @@ SCREEN(ExitDialog) { Orvane::AppManager::getInstance().createAppExitDialog(); }
 SCREEN(Connecting) {
   Connecting_Anim::create();
   Connecting_Anim::getInstance()->show(true);
+  closedByItsOwner(Connecting_Anim::getInstance()->object());
 }
-SCREEN(Guide) { NaviWindow::Create()->setTextAsset("FstMyPage"); }
+SCREEN(Guide) {
+  NaviWindow* guide = NaviWindow::Create();
+  guide->setTextAsset("FstMyPage");
+  closedByItsOwner(guide->object());
+}
 SCREEN(Talk) {
-  static constexpr const char* id = "initsylph";
-  TalkWindow::Create(*Orvane::LayerSet::getParentCanvasPoint("UIPoint"))->setTextAsset(id, false);
+  TalkWindow* talk = TalkWindow::Create(*Orvane::LayerSet::getParentCanvasPoint("UIPoint"));
+  talk->setTextAsset("initsylph", false);
+  closedByItsOwner(talk->object());
 }
 SCREEN(Footer) {
   Object& page = addPage("Page");
@@ -70,4 +76,7 @@ SCREEN(List) {
   add("ToggleSwitch", {-20, -300}).get<ToggleSwitchBase>().Init(false, {});
   UIPageFooter::Create(page)->SetReturnEvent([] {});
 }
-SCREEN(Notification) { NotificationWindow::Open("データを準備しています。\nしばらくおまちください。"); }
+SCREEN(Notification) {
+  NotificationWindow::Open("データを準備しています。\nしばらくおまちください。");
+  closedByItsOwner(*world().find("NotificationWindow(Clone)"));
+}

@@ -2,6 +2,8 @@
 #include <ostream>
 #include <vector>
 
+#include "engine/object/Object.h"
+
 // How a screen opens with a sample state: with everything that it can show, and the longest texts that it may get. Every
 // screen of the game has one; ScreensTest opens them all.
 //
@@ -16,6 +18,9 @@ inline int addScreen(const char* name, void (*open)()) {
   screenSamples().push_back({name, open});
   return 0;
 }
+
+// For windows that are no screens of their own: the test destroys them, as their owner would.
+void closedByItsOwner(engine::Object& window);
 
 #define SCREEN(Name)                                                             \
   static void open##Name();                                                      \
