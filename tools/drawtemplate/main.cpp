@@ -66,7 +66,7 @@ std::optional<Job> readArguments(int count, char** arguments) {
 
 void draw(const Job& job) {
   for (const auto& folder : job.data) resources().addFolder(folder);
-  const Input device;
+  Input input;
   World world;
   const Ui ui(world);
   Screen screen(

@@ -1,0 +1,76 @@
+#pragma once
+#include <fcntl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <cstdio>
+#include <filesystem>
+#include <stdexcept>
+#include <string>
+
+// The real game server with the project's own content, and a world of its own in a temporary folder.
+class ServerProgram {
+ public:
+  ServerProgram() : folder(newFolder()) {
+    std::filesystem::create_directory(folder / "data");
+    for (const char* part : {"server", "assets"})
+      std::filesystem::create_directory_symlink(std::filesystem::path(BUILD_DIR "/data") / part, folder / "data" / part);
+    start();
+  }
+  ~ServerProgram() {
+    kill();
+    std::filesystem::remove_all(folder);
+  }
+  ServerProgram(const ServerProgram&) = delete;
+  ServerProgram& operator=(const ServerProgram&) = delete;
+
+  void start() {  // on a port of its own choice, later on the same one
+    const std::string state = folder / "state", data = folder / "data", trusted = trust(), log = folder / "log",
+                      announcements = folder / "announcements", wanted = std::to_string(port);
+    int output[2];
+    if (pipe2(output, O_CLOEXEC) != 0) throw std::runtime_error("no pipe to be had");
+    process_ = fork();
+    if (process_ == 0) {
+      dup2(output[1], STDOUT_FILENO);
+      dup2(open(log.c_str(), O_WRONLY | O_CREAT | O_APPEND, 0600), STDERR_FILENO);
+      execl(BUILD_DIR "/orvane-server", "orvane-server", "--port", wanted.c_str(), "--state", state.c_str(), "--data",
+            data.c_str(), "--trust-file", trusted.c_str(), "--announcements", announcements.c_str(), nullptr);
+      _exit(1);
+    }
+    close(output[1]);
+    FILE* const lines = fdopen(output[0], "r");
+    const bool ready = std::fscanf(lines, "ready %d", &port) == 1;
+    std::fclose(lines);
+    if (!ready) throw std::runtime_error("the server did not start");
+  }
+  void kill() {  // without warning, as a power cut would
+    if (process_ <= 0) return;
+    ::kill(process_, SIGKILL);
+    waitpid(process_, nullptr, 0);
+    process_ = 0;
+  }
+
+  // From now on it has asset bundles of its own, for tests that spoil them.
+  std::filesystem::path ownAssets() const {
+    const std::filesystem::path assets = folder / "data/assets";
+    if (std::filesystem::is_symlink(assets)) {
+      std::filesystem::remove(assets);
+      std::filesystem::copy(BUILD_DIR "/data/assets", assets, std::filesystem::copy_options::recursive);
+    }
+    return assets / "Android";
+  }
+
+  const std::filesystem::path folder;  // its file "announcements" is told to every caller
+  std::filesystem::path trust() const { return folder / "trust.pem"; }
+  std::string address() const { return "https://127.0.0.1:" + std::to_string(port); }
+  int port = 0;
+
+ private:
+  static std::filesystem::path newFolder() {
+    std::string name = std::filesystem::temp_directory_path() / "orvane-test-XXXXXX";
+    if (!mkdtemp(name.data())) throw std::runtime_error("no temporary folder to be had");
+    return name;
+  }
+  pid_t process_ = 0;
+};
