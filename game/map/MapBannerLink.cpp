@@ -162,8 +162,8 @@ void MapBannerLink::listenToFlicks() {
   gesture.SetOnMoveEvent([this](const Info& info) { m_bannerTapIndexState &= info.inRect; });
   gesture.SetOnUpEvent([this](const Info& info) { touchEnded(info.inRect); });
   gesture.SetOnFlickEvent([this](const Info& info) {
-    if (checkStateOK() && info.direction == FlickGesture::LEFT) nextEvent();
-    if (checkStateOK() && info.direction == FlickGesture::RIGHT) prevEvent();
+    if (checkStateOK() && info.direction == FlickGesture::GestureDirection::LEFT) nextEvent();
+    if (checkStateOK() && info.direction == FlickGesture::GestureDirection::RIGHT) prevEvent();
     m_duringTapInRect = m_bannerTapIndexState = false;
   });
   gesture.SetOnCancelEvent([this] { m_duringTapInRect = m_bannerTapIndexState = false; });
