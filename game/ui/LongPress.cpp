@@ -57,6 +57,7 @@ void LongPressScroll::dragEnded(const PointerEvent& event) {
 
 bool LongPressEventCallButton::pointerDown(const PointerEvent& event) {
   m_eventCallCount = 0;
+  lifted_ = false;
   return LongPress::pointerDown(event);
 }
 
@@ -70,4 +71,13 @@ float LongPressEventCallButton::interval() const {
 void LongPressEventCallButton::release() {
   stopWaiting();
   EndPress();
+}
+
+void LongPressEventCallButton::pointerUp(const PointerEvent&) {
+  lifted_ = true;
+  release();
+}
+
+void LongPressEventCallButton::pointerExited(const PointerEvent&) {
+  if (!std::exchange(lifted_, false)) release();
 }

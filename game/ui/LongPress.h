@@ -63,8 +63,8 @@ class LongPressEventCallButton : public LongPress {
   FIELDS_OF(LongPress, m_customIntervalTimeFlag, m_levelUpTableIntervalTime, m_levelUpTableIntervalCount)
 
   bool pointerDown(const PointerEvent& event) override;
-  void pointerUp(const PointerEvent&) override { release(); }
-  void pointerExited(const PointerEvent&) override { release(); }
+  void pointerUp(const PointerEvent&) override;
+  void pointerExited(const PointerEvent&) override;
 
  protected:
   void repeated() override { ++m_eventCallCount; }
@@ -73,4 +73,5 @@ class LongPressEventCallButton : public LongPress {
  private:
   void release();
   int m_eventCallCount = 0;
+  bool lifted_ = false;  // a lifted finger leaves as well: that is one end, not two
 };
