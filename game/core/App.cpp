@@ -60,6 +60,8 @@ App::App(Options options) : options_(std::move(options)) {
 }
 
 App::~App() {
+  Preferences::current().flush();
+  LoadManager::setDownload({});
   Net::OrvHttpManager::stop();
   http_.reset();
   Clock::use({});
@@ -71,13 +73,15 @@ void App::keepPreferences() {
   std::filesystem::create_directories(options_.state);
   auto store = std::make_unique<FilePreferences>(options_.state / "preferences.json");
   // Whoever has the account's key can play as its owner.
-  store->keepSecret({OrvaneCommon::UUIDPrefsKey}, std::make_unique<FileCredentials>(options_.state / "account"));
+  store->keepSecret({OrvaneCommon::UUIDPrefsKey},
+                    std::make_unique<FileCredentials>(options_.state / "account"));
   Preferences::use(std::move(store));
 }
 
 void App::connect() {
   http_ = std::make_unique<HttpCurl>(options_.trust.string());
-  if (!options_.clockFile.empty()) http_ = std::make_unique<ClockedHttp>(std::move(http_), options_.clockFile);
+  if (!options_.clockFile.empty())
+    http_ = std::make_unique<ClockedHttp>(std::move(http_), options_.clockFile);
   Net::OrvHttpManager::start(*http_, dispatcher_);
   Net::OrvHttpSettings::setServer(options_.server);
   using Host = Net::Api::OrvApiHost;
@@ -86,7 +90,9 @@ void App::connect() {
     return app.isActiveSceneLogin() && app.checkFatalError(static_cast<int>(code), fatal);
   };
   Host::getTRID = [] { return AppManager::getInstance().getTRID(); };
-  Host::setFunctionFlags = [](std::uint64_t flags) { AppManager::getInstance().functionControllFlag = flags; };
+  Host::setFunctionFlags = [](std::uint64_t flags) {
+    AppManager::getInstance().functionControllFlag = flags;
+  };
   LoadManager::setDownload([this](const std::string& url, auto done) { fetchPicture(url, std::move(done)); });
 }
 

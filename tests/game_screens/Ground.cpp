@@ -29,7 +29,12 @@ SCREEN(MediumDialog) {
   Dialog(UIDialog::MEDIUM).head("モンスターの売却確認").text(lines(9)).yes([] {}).no().open();
 }
 SCREEN(LargeDialog) {
-  Dialog(UIDialog::LARGE).head("モンスターの売却確認").text(lines(16)).ok(UIPageFooter::AGREE).cancel(UIPageFooter::DISAGREE).open();
+  Dialog(UIDialog::LARGE)
+      .head("モンスターの売却確認")
+      .text(lines(16))
+      .ok(UIPageFooter::AGREE)
+      .cancel(UIPageFooter::DISAGREE)
+      .open();
 }
 SCREEN(MaintenanceDialog) { UIDialog::createMaintenanceDialog(lines(40), "メンテナンス中", {}); }
 SCREEN(ErrorDialog) { Orvane::AppManager::getInstance().checkFatalError(209999, true); }
