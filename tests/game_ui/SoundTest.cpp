@@ -50,7 +50,8 @@ TEST_F(SoundTest, GroupsLoadAndGo) {
   sound().LoadSE(SoundManager::Mode::Battle, [&answers] { ++answers; });
   sound().LoadSE("", [&answers] { ++answers; });
   EXPECT_EQ(answers, 1) << "nothing to load";
-  player.waitFor("the group", [&answers] { return answers == 2; }, 900);
+  player.waitFor(
+      "the group", [&answers] { return answers == 2; }, 900);
   EXPECT_GE(sound().PlayEditableSE("SE-29BUTTON_TAP2", true), 0);
   EXPECT_EQ(sound().PlayEditableSE("SE-0NOTHING", false), -1);
 }

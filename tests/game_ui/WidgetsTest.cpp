@@ -1,5 +1,6 @@
 #include <fstream>
 
+#include "game/core/GameController.h"
 #include "game/core/PlayScript.h"
 #include "game/ui/Buttons.h"
 #include "game/ui/SurrogateCheck.h"
@@ -67,6 +68,19 @@ TEST(SurrogateCheckTest, FindsSignsOfSeveralUnits) {
   EXPECT_TRUE(SurrogateCheck::CheckStringIsSurrogate("か\u3099"));
   EXPECT_TRUE(SurrogateCheck::CheckStringIsSurrogate("やった😀"));
   EXPECT_TRUE(SurrogateCheck::CheckStringIsSurrogate("葛\uFE00"));
+}
+
+TEST_F(WidgetsTest, TouchSparklesAndIsOver) {
+  player.tapAt({100, 50});
+  EXPECT_EQ(world().find("ef_tap(Clone)"), nullptr) << "not before the title has been left";
+  Orvane::GameController::getInstance()->isTouchEffect = true;
+  player.tapAt({100, 50});
+  const Object& effect = appears("ef_tap(Clone)");
+  EXPECT_EQ(effect.worldPosition(), (Vec2{100, 50}));
+  EXPECT_EQ(effect.get<Drawable>().ownSorting->layer, "Fade");
+  player.wait(2);
+  shot("tap");
+  disappears("ef_tap(Clone)", 60);
 }
 
 TEST_F(WidgetsTest, ScriptPlaysTheGame) {
