@@ -112,6 +112,7 @@ TEST_P(ScreensTest, Opens) {
   for (const Shape& shape : shapes) {
     SCOPED_TRACE(shape.name);
     setView(View(static_cast<float>(shape.width), static_cast<float>(shape.height)));
+    Orvane::GameController::getInstance()->resizeSideUI();
     player.wait(1);  // layouts follow the window
     shot(std::string("screens/") + GetParam().name + "-" + shape.name, shape.width, shape.height);
     const std::vector<DrawEntry> order = drawOrder(world());
