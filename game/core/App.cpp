@@ -18,7 +18,9 @@
 #include "game/core/LoadManager.h"
 #include "game/core/OrvaneCommon.h"
 #include "game/core/OrvaneKey.h"
+#include "game/device/SystemUIConfig.h"
 #include "game/net/api/OrvApiBase.h"
+#include "game/net/api/OrvApiStats.h"
 #include "game/net/http/OrvHttpManager.h"
 
 namespace Orvane {
@@ -57,6 +59,7 @@ App::App(Options options) : options_(std::move(options)) {
   connect();
   world_.setSceneBuilder([this](const std::string& name) { buildScene(world_, name); });
 
+  SystemUIConfig::statusBarState(SystemUIConfig::States::Visible);
   LoadManager::Initialize();
   GameController::Initialize();
   GameManager::getInstance().initGame();
@@ -97,6 +100,7 @@ void App::connect() {
   Net::OrvHttpManager::start(*http_, dispatcher_);
   AssetBundleManager::start(*http_, dispatcher_, cacheFolder() / "bundles");
   Net::OrvHttpSettings::setServer(options_.server);
+  Net::Api::OrvApiStats::clear();
   using Host = Net::Api::OrvApiHost;
   Host::checkFatalError = [](Net::Api::OrvApiConst::ErrorCode code, bool fatal) {
     AppManager& app = AppManager::getInstance();

@@ -3,6 +3,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/skeleton/Skeleton.h"
 #include "game/audio_fx/SoundManager.h"
+#include "game/core/AssetBundleManager.h"
 #include "game/core/DataMigrationInput.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
@@ -194,6 +195,8 @@ void TitleMain::OnCacheButtonClick() {
 }
 
 void TitleMain::completeCacheOkAction() {
+  AssetBundleManager::getInstance().reset();
+  AssetBundleManager::getInstance().clearCache();
   SystemInfo::setAssetBundleVersion("0");
   Preferences::current().flush();
   AppManager::getInstance().changeScene("Logo");

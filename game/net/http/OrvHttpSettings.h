@@ -14,7 +14,7 @@ struct OrvHttpSettings {
   // Where the list of servers is found, with the "/" at its end. From the settings, which name the host
   // alone.
   static inline std::string server_url_base;
-  static void setServer(const std::string& address) { server_url_base = address + "/api/"; }
+  static void setServer(const std::string& address);
 
   // Filled by the list of servers, each with the "/" at its end; empty before.
   static inline std::string api_url_base;
