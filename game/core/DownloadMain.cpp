@@ -262,7 +262,8 @@ Step<> DownloadMain::loadItemPictures() {
   for (int begun = 0; begun < total;) {
     for (const int end = std::min(begun + together, total); begun < end; ++begun) {
       const auto index = static_cast<std::size_t>(begun);
-      LoadManager::loadAsync("ui/part", "item_" + (*pictures)[index].file, "", AssetType::Texture,
+      const std::string asset = "item_" + (*pictures)[index].file;
+      LoadManager::loadAsync("ui/part", asset, "", AssetType::Texture,
                              [self, pictures, index](const LoadState& state) {
                                Picture& picture = (*pictures)[index];
                                if (state.m_texture) picture.sprite = Sprite::whole(state.m_texture, picture.file, 2);
