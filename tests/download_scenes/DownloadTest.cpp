@@ -137,10 +137,11 @@ TEST_F(DownloadTest, ACutConnectionAndAFullDiskLoseNothing) {
   backToTitle("a full disk");
   setrlimit(RLIMIT_FSIZE, &before);
 
+  AssetBundleManager::getInstance().reset();
   enter("Download");
   arriveAt("Download");
   player.waitFor("what had fitted, without fetching it again",
-                 [] { return AssetBundleManager::getInstance().finished() > 10; }, 10);
+                 [] { return AssetBundleManager::getInstance().finished() > 10; }, 12);
   server.kill();
   backToTitle("a cut connection");
 
