@@ -67,6 +67,8 @@ App::App(Options options) : options_(std::move(options)) {
 }
 
 App::~App() {
+  Preferences::current().flush();
+  LoadManager::setDownload({});
   Net::OrvHttpManager::stop();
   PageView::fetch = nullptr;
   http_.reset();

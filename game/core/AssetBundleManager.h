@@ -39,7 +39,7 @@ class AssetBundleManager {
   void load(const std::string& name);  // nothing when it is there or on its way
   bool isLoaded(const std::string& name) const { return loaded_.contains(name); }
   int downloading() const { return static_cast<int>(underWay_.size()); }
-  int finished() const { return static_cast<int>(loaded_.size()); }
+  int finished() const { return static_cast<int>(loaded_.size() - loaded_.count(platform)); }
   const engine::OrderedMap<std::string, std::string>& failed() const { return failed_; }  // and why
 
   // The names of all bundles; nothing before the manifest was loaded.

@@ -2,9 +2,10 @@
 
 #include <spdlog/spdlog.h>
 
-#include <span>
+#include <thread>
 
 #include "engine/platform/Resources.h"
+#include "game/net/http/OrvHttpManager.h"
 
 namespace Orvane {
 namespace {
@@ -12,33 +13,34 @@ namespace {
 Ref<LoadManager> instance;
 LoadManager::Download downloader;
 
+using onPicture = std::function<void(std::shared_ptr<Texture>)>;
+
+// Decodes on a worker: a large picture takes longer than a frame. `read` runs there as well.
+void decode(std::function<std::string()> read, bool premultiplied, onPicture done) {
+  Dispatcher& frames = Net::OrvHttpManager::dispatcher();
+  std::thread([&frames, read = std::move(read), premultiplied, done = std::move(done), awaited = frames.await()] {
+    const std::string bytes = read();
+    auto texture = Texture::decode({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()}, premultiplied);
+    frames.post([done, texture = std::move(texture)] { done(texture); });
+  }).detach();
+}
+
+bool isPicture(AssetType type) { return type == AssetType::Texture || type == AssetType::Sprite; }
+
 // Whether the asset stands at the path; then the state holds it.
 bool take(LoadState& state, const std::string& path) {
   if (path.empty()) return false;
-  switch (state.m_type) {
-    case AssetType::Prefab:
-      if (Template(path).exists()) state.m_prefab = Template(path);
-      return static_cast<bool>(state.m_prefab);
-    case AssetType::Text:
-      for (const char* kind : {".txt", ".tsv"})
-        if (auto text = resources().read(path, kind)) return state.m_text = std::move(*text), true;
-      return false;
-    case AssetType::Texture:
-      if (const auto bytes = resources().read(path, ".png"))
-        state.m_texture =
-            Texture::decode({reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size()}, true);
-      return state.m_texture != nullptr;
-    case AssetType::Audio:
-      if (resources().exists(path, ".ogg")) state.m_clip = AudioClip::load(path);
-      return state.m_clip != nullptr;
-    case AssetType::Sprite:
-      if (const auto bytes = resources().read(path, ".png"))
-        if (auto texture =
-                Texture::decode({reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size()}, true))
-          state.m_sprite = Sprite::whole(std::move(texture), state.m_assetName);
-      return static_cast<bool>(state.m_sprite);
+  if (state.m_type == AssetType::Prefab) {
+    if (Template(path).exists()) state.m_prefab = Template(path);
+    return static_cast<bool>(state.m_prefab);
   }
-  return false;
+  if (state.m_type == AssetType::Text) {
+    for (const char* kind : {".txt", ".tsv"})
+      if (auto text = resources().read(path, kind)) return state.m_text = std::move(*text), true;
+    return false;
+  }
+  if (resources().exists(path, ".ogg")) state.m_clip = AudioClip::load(path);
+  return state.m_clip != nullptr;
 }
 
 }  // namespace
@@ -81,9 +83,29 @@ void LoadManager::start(LoadState state, bool instantiate, onComplate callback) 
 
 Step<> LoadManager::answer(std::shared_ptr<LoadState> state, bool instantiate, onComplate callback) {
   co_await nextFrame();
-  const bool bundled = !state->m_assetBundleName.empty() && !state->m_assetName.empty() &&
-                       take(*state, "bundle:" + state->m_assetBundleName + "/" + state->m_assetName);
-  if (!bundled && !take(*state, state->m_filePath))
+  std::vector<std::string> places{state->m_filePath};
+  if (!state->m_assetBundleName.empty() && !state->m_assetName.empty())
+    places.insert(places.begin(), "bundle:" + state->m_assetBundleName + "/" + state->m_assetName);
+  bool found = false;
+  for (const std::string& place : places) {
+    if (isPicture(state->m_type)) {
+      if (!resources().exists(place, ".png")) continue;
+      const auto decoded = std::make_shared<bool>(false);
+      decode([place] { return resources().read(place, ".png").value_or(""); }, true,
+             [state, decoded](std::shared_ptr<Texture> texture) {
+               state->m_texture = std::move(texture);
+               *decoded = true;
+             });
+      co_await until([&] { return *decoded; });
+      found = state->m_texture != nullptr;
+      if (found && state->m_type == AssetType::Sprite)
+        state->m_sprite = Sprite::whole(std::move(state->m_texture), state->m_assetName);
+    } else {
+      found = take(*state, place);
+    }
+    if (found) break;
+  }
+  if (!found)
     spdlog::error("Failed to GetAsset from request : {} {} {}", state->m_assetBundleName, state->m_assetName,
                   state->m_filePath);
   state->isDone = true;
@@ -108,22 +130,28 @@ Template LoadManager::load(const std::string& filePath) {
 
 void LoadManager::setDownload(Download download) { downloader = std::move(download); }
 
+void LoadManager::download(const std::string& url, onDownload callback) {
+  if (downloader)
+    downloader(url, std::move(callback));
+  else
+    after(instance->object(), 0, [callback = std::move(callback)] { callback({}, "no network"); });
+}
+
 bool LoadManager::LoadServerImage(std::string url, onComplateServerImage callback) {
   if (!callback || !instance) return false;
-  const auto answer = [url, callback = std::move(callback)](const std::string& bytes, std::string error) {
+  download(url, [url, callback = std::move(callback)](std::string bytes, std::string error) {
     LoadServerImageState state;
     state.m_url = url;
     state.m_errorMessage = std::move(error);
-    if (state.m_errorMessage.empty())
-      state.m_texture = Texture::decode({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()});
-    state.m_success = state.m_texture != nullptr;
-    if (!state.m_success && state.m_errorMessage.empty()) state.m_errorMessage = "not a picture";
-    callback(state);
-  };
-  if (downloader)
-    downloader(url, answer);
-  else
-    after(instance->object(), 0, [answer] { answer({}, "no network"); });
+    if (!state.m_errorMessage.empty()) return callback(state);
+    decode([bytes = std::move(bytes)] { return bytes; }, false, [state, callback](std::shared_ptr<Texture> texture) {
+      LoadServerImageState answer = state;
+      answer.m_success = texture != nullptr;
+      answer.m_texture = std::move(texture);
+      if (!answer.m_success) answer.m_errorMessage = "not a picture";
+      callback(answer);
+    });
+  });
   return true;
 }
 

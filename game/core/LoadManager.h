@@ -52,9 +52,11 @@ class LoadManager : public Component {
   // Downloads a picture. False when there is nobody to tell.
   static bool LoadServerImage(std::string url, onComplateServerImage callback);
 
-  // Where pictures come from; set when the game starts, so that tests need no network.
-  using Download =
-      std::function<void(const std::string& url, std::function<void(std::string bytes, std::string error)>)>;
+  // Fetches any file; the answer comes on a later frame, with an error or with its bytes.
+  using onDownload = std::function<void(std::string bytes, std::string error)>;
+  static void download(const std::string& url, onDownload callback);
+  // The way to the network; set when the game starts, so that tests need none.
+  using Download = std::function<void(const std::string& url, onDownload callback)>;
   static void setDownload(Download download);
 
  protected:

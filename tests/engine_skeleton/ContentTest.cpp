@@ -5,7 +5,11 @@
 #include <iterator>
 #include <sstream>
 
-#include "engine/skeleton/SkeletonData.h"
+#include "engine/draw/Image.h"
+#include "engine/object/World.h"
+#include "engine/platform/Resources.h"
+#include "engine/skeleton/Skeleton.h"
+#include "engine/template/Template.h"
 
 // The skeletons that the content build made, read as the game reads them.
 
@@ -49,6 +53,27 @@ TEST(SkeletonContentTest, EveryMonsterOfTheTableHasItsFigure) {
     EXPECT_GT(figure->size.y, 80) << asset;
   }
   EXPECT_GE(count, 60);
+}
+
+TEST(SkeletonContentTest, MonsterComesOutOfItsBundle) {
+  World world;
+  std::vector<std::string> faults;
+  world.onFault = [&](const std::string& text) { faults.push_back(text); };
+  for (const auto& file : fs::directory_iterator(data / "assets/Android/monster")) {
+    const std::string name = file.path().filename();
+    if (name.starts_with("kitsumofu_") || name.starts_with("thumbnail_"))
+      resources().mountBundle("monster/" + name.substr(0, name.rfind('_')), file.path());
+  }
+  Skeleton& fox = Template("bundle:monster/kitsumofu/kitsumofu").instantiate<Skeleton>();
+  world.step(0.1f);
+  EXPECT_EQ(fox.current(), "st_stand");
+  EXPECT_EQ(fox.object().size(), fox.data().size);
+  EXPECT_NEAR(static_cast<double>(fox.boneWorld("p_center")->y), static_cast<double>(fox.data().size.y / 2),
+              20);
+
+  const Image& small = Template("bundle:monster/thumbnail/kitsumofus").instantiate<Image>();
+  EXPECT_EQ(small.sprite.size(), (Vec2{128, 128}));
+  EXPECT_TRUE(faults.empty()) << faults.front();
 }
 
 TEST(SkeletonContentTest, ProductionsHaveTheNamesThatTheGameAsksFor) {

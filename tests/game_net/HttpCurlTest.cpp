@@ -8,7 +8,7 @@
 #include <future>
 #include <thread>
 
-#include "tests/game_net/ServerProgram.h"
+#include "tests/ServerProgram.h"
 
 namespace {
 using namespace engine;

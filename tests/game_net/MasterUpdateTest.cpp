@@ -81,7 +81,7 @@ TEST_F(MasterUpdate, oneBadTableLeavesTheOthers) {
   for (const std::string& damaged : {std::string("§"), cut}) {
     update(engine::Json().set("words", table(damaged)).set("levels", table(sent("id\tneed\n1\t9\n"))), 50);
     EXPECT_TRUE(MasterUpdateManager::getInstance().isError());
-    EXPECT_FALSE(master().dicUserLevelTable) << "a damaged reply ends the update";
+    EXPECT_FALSE(master().dicUserLevelTable.isFilled()) << "a damaged reply ends the update";
     EXPECT_EQ(SystemInfo::MasterVersion(), 40) << "so that the next one asks for the same again";
   }
 

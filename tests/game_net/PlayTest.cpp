@@ -13,7 +13,7 @@
 #include "game/net/api/SaveSteps.h"
 #include "game/net/http/OrvHttpManager.h"
 #include "tests/game_net/FaultyNetwork.h"
-#include "tests/game_net/ServerProgram.h"
+#include "tests/ServerProgram.h"
 
 namespace {
 using namespace Orvane;

@@ -29,7 +29,12 @@ SCREEN(MediumDialog) {
   Dialog(UIDialog::MEDIUM).head("モンスターの売却確認").text(lines(9)).yes([] {}).no().open();
 }
 SCREEN(LargeDialog) {
-  Dialog(UIDialog::LARGE).head("モンスターの売却確認").text(lines(16)).ok(UIPageFooter::AGREE).cancel(UIPageFooter::DISAGREE).open();
+  Dialog(UIDialog::LARGE)
+      .head("モンスターの売却確認")
+      .text(lines(16))
+      .ok(UIPageFooter::AGREE)
+      .cancel(UIPageFooter::DISAGREE)
+      .open();
 }
 SCREEN(MaintenanceDialog) { UIDialog::createMaintenanceDialog(lines(40), "メンテナンス中", {}); }
 SCREEN(ErrorDialog) { Orvane::AppManager::getInstance().checkFatalError(209999, true); }
@@ -37,11 +42,17 @@ SCREEN(ExitDialog) { Orvane::AppManager::getInstance().createAppExitDialog(); }
 SCREEN(Connecting) {
   Connecting_Anim::create();
   Connecting_Anim::getInstance()->show(true);
+  closedByItsOwner(Connecting_Anim::getInstance()->object());
 }
-SCREEN(Guide) { NaviWindow::Create()->setTextAsset("FstMyPage"); }
+SCREEN(Guide) {
+  NaviWindow* guide = NaviWindow::Create();
+  guide->setTextAsset("FstMyPage");
+  closedByItsOwner(guide->object());
+}
 SCREEN(Talk) {
-  static constexpr const char* id = "initsylph";
-  TalkWindow::Create(*Orvane::LayerSet::getParentCanvasPoint("UIPoint"))->setTextAsset(id, false);
+  TalkWindow* talk = TalkWindow::Create(*Orvane::LayerSet::getParentCanvasPoint("UIPoint"));
+  talk->setTextAsset("initsylph", false);
+  closedByItsOwner(talk->object());
 }
 SCREEN(Footer) {
   Object& page = addPage("Page");
@@ -70,4 +81,7 @@ SCREEN(List) {
   add("ToggleSwitch", {-20, -300}).get<ToggleSwitchBase>().Init(false, {});
   UIPageFooter::Create(page)->SetReturnEvent([] {});
 }
-SCREEN(Notification) { NotificationWindow::Open("データを準備しています。\nしばらくおまちください。"); }
+SCREEN(Notification) {
+  NotificationWindow::Open("データを準備しています。\nしばらくおまちください。");
+  closedByItsOwner(*world().find("NotificationWindow(Clone)"));
+}

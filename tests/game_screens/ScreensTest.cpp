@@ -6,7 +6,6 @@
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Slider.h"
 #include "game/core/GameController.h"
-#include "game/ui/ScreenMasks.h"
 #include "game/ui/UIController.h"
 #include "tests/GameTest.h"
 #include "tests/game_screens/Screens.h"
@@ -15,6 +14,11 @@ std::vector<ScreenSample>& screenSamples() {
   static std::vector<ScreenSample> samples;
   return samples;
 }
+
+namespace {
+std::vector<engine::Ref<engine::Object>> windows;
+}
+void closedByItsOwner(engine::Object& window) { windows.push_back(window); }
 
 namespace {
 
@@ -101,7 +105,7 @@ void expectNoLocks() {
 
 // Each in three shapes of the window: as designed, longer, wider. Pictures go to build/shots/screens.
 TEST_P(ScreensTest, Opens) {
-  loadMasters();
+  loadContent();
   const int before = countObjects();
   GetParam().open();
   player.wait(20);
@@ -118,7 +122,8 @@ TEST_P(ScreensTest, Opens) {
   expectNoLocks();
 
   // It goes without leaving anything behind.
-  NotificationWindow::Close();
+  for (const Ref<Object>& window : std::exchange(windows, {}))
+    if (window) window->destroy();
   for (const auto& [key, screen] : OrderedMap(Orvane::GameController::getInstance()->dicUIControl)) {
     screen.m_control->forceDestroy();
     screen.m_control->startFadeOut();

@@ -70,6 +70,3 @@ class Figure {
   };
   std::vector<Motion> motions;
 };
-
-// The picture in a square of `size` pixels, standing on its lower edge.
-Picture fitted(const Picture& picture, int size);

@@ -1,9 +1,9 @@
-#include <set>
 #include <stdexcept>
 
 #include "tools/Stages.h"
 #include "tools/Workshop.h"
 #include "tools/skeletons/Figure.h"
+#include "tools/skeletons/Layers.h"
 
 namespace fs = std::filesystem;
 
@@ -64,79 +64,80 @@ void writeThumbnails(const Figure& figure, const fs::path& folder, const std::st
   writeFile(folder / (name + ".sheet"), sheet);
 }
 
-}  // namespace
+std::vector<fs::path> sources(const fs::path& parts, const fs::path& file) {
+  std::vector<fs::path> files = filesBelow(parts, ".xml");
+  files.push_back(file);
+  return files;
+}
 
-void addSkeletons(Workshop& workshop) {
-  const auto sources = [&](const fs::path& parts, const fs::path& file) {
-    std::vector<fs::path> files = filesBelow(parts, ".xml");
-    files.push_back(file);
-    return files;
-  };
-  const auto results = [](const fs::path& folder, const std::string& name) {
-    return std::vector{folder / (name + ".skel"), folder / (name + ".sheet"), folder / (name + "1.png")};
-  };
+std::vector<fs::path> results(const fs::path& folder, const std::string& name) {
+  return {folder / (name + ".skel"), folder / (name + ".sheet"), folder / (name + "1.png")};
+}
 
-  // Productions and effects are built in, unless they lie below bundles/: then each is a bundle in the folder
-  // of that name.
-  const fs::path builtIn = workshop.out / "game/Skeletons", style = workshop.source / "style",
-                 skeletons = workshop.source / "skeletons";
-  const Style parts(style);
+// Productions and effects are built in, unless they lie below bundles/: then each is a bundle in the folder
+// of that name.
+void addProductions(Workshop& workshop, const fs::path& builtIn) {
+  const fs::path parts = workshop.source / "style", skeletons = workshop.source / "skeletons";
+  const Style style(parts);
   for (const fs::path& file : filesBelow(skeletons, ".xml")) {
-    const std::string place = file.parent_path().lexically_relative(skeletons);
-    for (const std::string& name : figureNames(parts, file)) {
-      if (place != ".") {
-        const fs::path folder = workshop.out / place / name;
-        std::vector<fs::path> files = results(folder, name);
-        files.push_back(folder / (name + ".xml"));
-        workshop.add({.name = "skeletons/" + place + '/' + name,
-                      .sources = sources(style, file),
-                      .results = files,
-                      .make = [=] {
-                        const std::string path =
-                            "bundle:" + place.substr(place.find('/') + 1) + '/' + name + '/';
-                        const Figure figure = readFigure(Style(style), file, name);
-                        writeFigure(figure, folder, path, name);
-                        writeFile(folder / (name + ".xml"), figureTemplate(figure, path, name, ""));
-                      }});
-        continue;
-      }
-      workshop.add(
-          {.name = "skeletons/" + name,
-           .sources = sources(style, file),
-           .results = results(builtIn, name),
-           .make = [=] { writeFigure(readFigure(Style(style), file, name), builtIn, "Skeletons/", name); }});
+    const fs::path place = file.parent_path().lexically_relative(skeletons);
+    const bool bundled = *place.begin() == "bundles";
+    for (const std::string& name : figureNames(style, file)) {
+      const fs::path folder = bundled ? workshop.out / place / name : builtIn;
+      const std::string path =
+          bundled ? "bundle:" + (place / name).lexically_relative("bundles").string() + '/' : "Skeletons/";
+      Workshop::Product product{.name = "skeletons/" + (place / name).lexically_normal().string(),
+                                .sources = sources(parts, file),
+                                .results = results(folder, name),
+                                .make = {}};
+      if (bundled) product.results.push_back(folder / (name + ".xml"));
+      product.make = [=] {
+        const Figure figure = readFigure(Style(parts), file, name);
+        writeFigure(figure, folder, path, name);
+        if (bundled) writeFile(folder / (name + ".xml"), figureTemplate(figure, path, name, ""));
+      };
+      workshop.add(std::move(product));
     }
   }
+}
 
-  // A monster is a bundle. Those on the title are seen before any bundle is there, so they are built in as well.
-  static const std::set<std::string> onTitle = {"sorane", "hinobil", "yukimofu", "awapuka"};
-  const fs::path monsters = workshop.source / "monsters",
-                 thumbnails = workshop.out / "bundles/monster/thumbnail";
-  const Style limbs(monsters / "parts");
+// A monster is a bundle. The guide is needed before any bundle is there, so she is built in as well.
+void addMonsters(Workshop& workshop, const fs::path& builtIn) {
+  const fs::path monsters = workshop.source / "monsters", parts = monsters / "parts",
+                 bundles = workshop.out / "bundles/monster", thumbnails = bundles / "thumbnail";
+  const Style style(parts);
   for (const fs::path& file : filesBelow(monsters, ".xml")) {
     if (file.parent_path() != monsters) continue;  // parts
-    for (const std::string& name : figureNames(limbs, file)) {
-      const fs::path folder = workshop.out / "bundles/monster" / name;
+    const bool guide = file.stem() == "guide";
+    for (const std::string& name : figureNames(style, file)) {
+      const fs::path folder = bundles / name;
       Workshop::Product product{.name = "skeletons/monster/" + name,
-                                .sources = sources(monsters / "parts", file),
+                                .sources = sources(parts, file),
                                 .results = results(folder, name),
                                 .make = {}};
       for (const fs::path& result :
            {folder / (name + ".xml"), thumbnails / (name + ".png"), thumbnails / (name + ".sheet"),
             thumbnails / (name + "s.xml"), thumbnails / (name + "l.xml")})
         product.results.push_back(result);
-      const bool early = onTitle.contains(name);
-      if (early)
+      if (guide)
         for (const fs::path& result : results(builtIn, name)) product.results.push_back(result);
       product.make = [=] {
         const std::string path = "bundle:monster/" + name + '/';
-        const Figure figure = readFigure(Style(monsters / "parts"), file, name);
+        const Figure figure = readFigure(Style(parts), file, name);
         writeFigure(figure, folder, path, name);
         writeThumbnails(figure, thumbnails, name);
         writeFile(folder / (name + ".xml"), figureTemplate(figure, path, name, "st_stand"));
-        if (early) writeFigure(figure, builtIn, "Skeletons/", name);
+        if (guide) writeFigure(figure, builtIn, "Skeletons/", name);
       };
       workshop.add(std::move(product));
     }
   }
+}
+
+}  // namespace
+
+void addSkeletons(Workshop& workshop) {
+  const fs::path builtIn = workshop.out / "game/Skeletons";
+  addProductions(workshop, builtIn);
+  addMonsters(workshop, builtIn);
 }
