@@ -27,7 +27,7 @@ struct WithServer {
 
 class StartRoadTest : protected WithServer, public GameTest {
  protected:
-  StartRoadTest() : GameTest(device("phone")) { expectedErrors = {"Download"}; }
+  StartRoadTest() : GameTest(device("phone")) {}
 
   App::Options device(const std::string& name) const {
     App::Options made = options("Logo");
@@ -157,6 +157,8 @@ TEST_F(StartRoadTest, ANewPlayerGetsAnAccountAndKeepsIt) {
   EXPECT_EQ(nameField().text(), "ソラのともだち");
   player.tapPath("UIButtonOK");
   answer("ソラのともだち");
+  player.wait(30);
+  shot("debug");
   arriveAt("Download");
 
   EXPECT_TRUE(SignupMain::isNewPlayer);

@@ -1,3 +1,4 @@
+#include <set>
 #include <stdexcept>
 
 #include "tools/Stages.h"
@@ -101,15 +102,16 @@ void addProductions(Workshop& workshop, const fs::path& builtIn) {
   }
 }
 
-// A monster is a bundle. The guide is needed before any bundle is there, so she is built in as well.
+// A monster is a bundle. Those on the title are seen before any bundle is there, so they are built in as well.
 void addMonsters(Workshop& workshop, const fs::path& builtIn) {
+  static const std::set<std::string> onTitle = {"sorane", "hinobil", "yukimofu", "awapuka"};
   const fs::path monsters = workshop.source / "monsters", parts = monsters / "parts",
                  bundles = workshop.out / "bundles/monster", thumbnails = bundles / "thumbnail";
   const Style style(parts);
   for (const fs::path& file : filesBelow(monsters, ".xml")) {
     if (file.parent_path() != monsters) continue;  // parts
-    const bool guide = file.stem() == "guide";
     for (const std::string& name : figureNames(style, file)) {
+      const bool early = onTitle.contains(name);
       const fs::path folder = bundles / name;
       Workshop::Product product{.name = "skeletons/monster/" + name,
                                 .sources = sources(parts, file),
@@ -119,7 +121,7 @@ void addMonsters(Workshop& workshop, const fs::path& builtIn) {
            {folder / (name + ".xml"), thumbnails / (name + ".png"), thumbnails / (name + ".sheet"),
             thumbnails / (name + "s.xml"), thumbnails / (name + "l.xml")})
         product.results.push_back(result);
-      if (guide)
+      if (early)
         for (const fs::path& result : results(builtIn, name)) product.results.push_back(result);
       product.make = [=] {
         const std::string path = "bundle:monster/" + name + '/';
@@ -127,7 +129,7 @@ void addMonsters(Workshop& workshop, const fs::path& builtIn) {
         writeFigure(figure, folder, path, name);
         writeThumbnails(figure, thumbnails, name);
         writeFile(folder / (name + ".xml"), figureTemplate(figure, path, name, "st_stand"));
-        if (guide) writeFigure(figure, builtIn, "Skeletons/", name);
+        if (early) writeFigure(figure, builtIn, "Skeletons/", name);
       };
       workshop.add(std::move(product));
     }
