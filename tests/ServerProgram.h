@@ -15,7 +15,8 @@ class ServerProgram {
   ServerProgram() : folder(newFolder()) {
     std::filesystem::create_directory(folder / "data");
     for (const char* part : {"server", "assets"})
-      std::filesystem::create_directory_symlink(std::filesystem::path(BUILD_DIR "/data") / part, folder / "data" / part);
+      std::filesystem::create_directory_symlink(std::filesystem::path(BUILD_DIR "/data") / part,
+                                                folder / "data" / part);
     start();
   }
   ~ServerProgram() {
@@ -26,16 +27,18 @@ class ServerProgram {
   ServerProgram& operator=(const ServerProgram&) = delete;
 
   void start() {  // on a port of its own choice, later on the same one
-    const std::string state = folder / "state", data = folder / "data", trusted = trust(), log = folder / "log",
-                      announcements = folder / "announcements", wanted = std::to_string(port);
+    const std::string state = folder / "state", data = folder / "data", trusted = trust(),
+                      log = folder / "log", announcements = folder / "announcements",
+                      wanted = std::to_string(port);
     int output[2];
     if (pipe2(output, O_CLOEXEC) != 0) throw std::runtime_error("no pipe to be had");
     process_ = fork();
     if (process_ == 0) {
       dup2(output[1], STDOUT_FILENO);
       dup2(open(log.c_str(), O_WRONLY | O_CREAT | O_APPEND, 0600), STDERR_FILENO);
-      execl(BUILD_DIR "/orvane-server", "orvane-server", "--port", wanted.c_str(), "--state", state.c_str(), "--data",
-            data.c_str(), "--trust-file", trusted.c_str(), "--announcements", announcements.c_str(), nullptr);
+      execl(BUILD_DIR "/orvane-server", "orvane-server", "--port", wanted.c_str(), "--state", state.c_str(),
+            "--data", data.c_str(), "--trust-file", trusted.c_str(), "--announcements", announcements.c_str(),
+            nullptr);
       _exit(1);
     }
     close(output[1]);
