@@ -1,4 +1,5 @@
 #include "game/core/AppManager.h"
+#include "game/core/GameController.h"
 #include "game/ui/Connecting_Anim.h"
 #include "game/ui/LayerSet.h"
 #include "game/ui/NaviWindow.h"
@@ -55,6 +56,8 @@ SCREEN(Talk) {
   closedByItsOwner(talk->object());
 }
 SCREEN(Footer) {
+  closedByItsOwner(Template("Prefabs/Parts/SideBars").instantiate());
+  Orvane::GameController::getInstance()->createSideUI();
   Object& page = addPage("Page");
   UIPageFooter* footer = UIPageFooter::Create(page);
   footer->SetReturnEvent([] {});
