@@ -11,11 +11,14 @@
 #include "game/data/player/UserGameInfo.h"
 #include "game/data/player/UserOptionInfo.h"
 #include "game/net/CommonEventInfo.h"
-#include "game/net/api/LoadUser.h"
 
 class UITexutreSet;
 namespace engine {
 class Object;
+}
+
+namespace Orvane::Net::Api {
+struct LoadUserResponse;
 }
 
 namespace Orvane {
