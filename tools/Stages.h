@@ -9,9 +9,6 @@ class Workshop;
 void addPictures(Workshop& workshop);
 void addSkeletons(Workshop& workshop);  // monsters and the skeletons of productions
 void addSounds(Workshop& workshop);
-// Monsters and the skeletons of productions.
-void addSkeletons(Workshop& workshop);
-void addTables(Workshop& workshop);
 void addFiles(Workshop& workshop);    // templates, scenes, texts, tables, web pages: what needs no work
 void addBundles(Workshop& workshop);  // in a round of its own: packs what the others made
 

@@ -14,7 +14,6 @@ int makeContent(const std::string& source, const std::string& out) {
   addPictures(workshop);
   addSounds(workshop);
   addSkeletons(workshop);
-  addTables(workshop);
   addFiles(workshop);
   if (!workshop.run()) return 1;
   addBundles(workshop);

@@ -112,6 +112,8 @@ void Painter::reset() {
   additive_ = false;
   flash_ = {0, 0, 0, 0};
   clips_.resize(1);
+  mesh_.clear();
+  indices_.clear();
 }
 
 void Painter::end(SDL_Renderer* renderer) {
@@ -158,7 +160,7 @@ void Painter::piece(const Affine& to, Rect rect, Rect pixels, std::uint32_t tint
 }
 
 void Painter::send(const Texture& texture, bool smaller) {
-  if (mesh_.empty()) return;
+  if (mesh_.size() < 3) return mesh_.clear();
   const Texture* copy = &texture;
   float shrunk = 1;
   if (smaller) {
@@ -184,7 +186,6 @@ void Painter::send(const Texture& texture, bool smaller) {
 }
 
 void Painter::send(const Target& target) {
-  if (mesh_.empty()) return;
   Vec2 low = mesh_.front().at, high = low;
   for (const Corner& corner : mesh_) {
     low = {std::min(low.x, corner.at.x), std::min(low.y, corner.at.y)};

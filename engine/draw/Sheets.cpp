@@ -114,13 +114,13 @@ void findWhite(const std::string& pagePath, Texture& page) {
 std::vector<Sprite> load(std::string_view path) {
   const auto text = resources().read(path, ".sheet");
   if (!text) throw std::runtime_error("missing sheet " + std::string(path));
-  // The pages of a sheet in a bundle stand in that bundle.
-  const std::string bundle(path.starts_with("bundle:") ? path.substr(0, path.find('/') + 1) : "");
+  // The pages of a sheet in a bundle stand beside it.
+  const std::string folder(path.starts_with("bundle:") ? path.substr(0, path.rfind('/') + 1) : "");
   std::vector<Sprite> sprites;
   std::shared_ptr<Texture> texture;
   readSheet(
       path, *text,
-      [&](const std::string& name, int width, int height) { texture = page(bundle + name, width, height); },
+      [&](const std::string& name, int width, int height) { texture = page(folder + name, width, height); },
       [&](Sprite::Data data) {
         if (!texture) throw std::runtime_error("a sprite before its page");
         if (data.x < 0 || data.y < 0 || data.w < 1 || data.h < 1 || data.x + data.w > texture->width() ||
@@ -130,6 +130,14 @@ std::vector<Sprite> load(std::string_view path) {
         sprites.emplace_back(std::make_shared<const Sprite::Data>(std::move(data)));
       });
   return sprites;
+}
+
+Sprite lonePicture(std::string_view path) {
+  static std::map<std::string, std::weak_ptr<Texture>, std::less<>> known;
+  std::weak_ptr<Texture>& entry = known[std::string(path)];
+  std::shared_ptr<Texture> texture = entry.lock();
+  if (!texture) entry = texture = loadPicture(path);
+  return texture ? Sprite::whole(texture, std::string(path.substr(path.rfind('/') + 1)), 2) : Sprite();
 }
 
 Sprite standIn(std::string_view name) {
@@ -159,9 +167,11 @@ Sprite findSprite(std::string_view sheetPath, std::string_view name) {
 
 Sprite sprite(std::string_view sheetAndName) {
   const std::size_t colon = sheetAndName.rfind(':');
-  const Sprite found = colon == sheetAndName.npos
-                           ? Sprite()
-                           : findSprite(sheetAndName.substr(0, colon), sheetAndName.substr(colon + 1));
+  const std::size_t folder = sheetAndName.rfind('/');
+  // Without a sprite's name behind the path it is a picture of its own.
+  const bool alone = colon == sheetAndName.npos || (folder != sheetAndName.npos && colon < folder);
+  const Sprite found = alone ? lonePicture(sheetAndName)
+                             : findSprite(sheetAndName.substr(0, colon), sheetAndName.substr(colon + 1));
   if (found) return found;
   logOnce("missing sprite " + std::string(sheetAndName));
   return standIn(sheetAndName.substr(colon + 1));

@@ -17,7 +17,8 @@ const std::vector<Sprite>& sheet(std::string_view path);
 // By its exact name; none when missing.
 Sprite findSprite(std::string_view sheet, std::string_view name);
 
-// "Textures/UI/uicommon:btn_l_001". A missing one is logged once and gives a visible stand-in.
+// "Textures/UI/uicommon:btn_l_001", or a picture without a sheet by its path ("bundle:ui/part/item_ema"),
+// which has two pixels a design unit. A missing one is logged once and gives a visible stand-in.
 Sprite sprite(std::string_view sheetAndName);
 
 // A picture that is no sheet; null (and a log line) when it is missing or damaged.

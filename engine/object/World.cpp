@@ -229,6 +229,7 @@ void World::pause(bool paused) {
 }
 
 void World::quit() {
+  if (std::exchange(over_, true)) return;
   forEachActive("quitting", [](Component& component) { component.quitting(); });
 }
 

@@ -57,7 +57,9 @@ class World {
   // A device's answer: calls the named operation on the object of that name. Logged when nobody takes it.
   void sendMessage(std::string_view objectName, std::string_view operation, std::string_view argument);
   void pause(bool paused);
+  // Tells everybody that the game ends; whoever runs the frames then stops.
   void quit();
+  bool over() const { return over_; }
 
   StepRunner& steps() { return steps_; }
   TweenRunner& tweens() { return tweens_; }
@@ -104,6 +106,7 @@ class World {
   double time_ = 0, realTime_ = 0;
   float frameSeconds_ = 0;
   std::uint64_t frames_ = 0;
+  bool over_ = false;
   StepRunner steps_;
   TweenRunner tweens_;
 };

@@ -112,10 +112,13 @@ void Particles::step(float seconds) {
 
 void Particles::give(int count) {
   const Affine& place = object().toWorld();
-  for (; count > 0 && static_cast<int>(live.size()) < limit; --count) {
+  count = std::min(count, limit - static_cast<int>(live.size()));
+  for (int i = 0; i < count; ++i) {
     Particle made;
     made.life = made.left = std::max(between(life), 0.001f);
-    const Vec2 way = towards(between(direction));
+    // Those of a burst share the directions among themselves, so that it looks round.
+    const float share = (static_cast<float>(i) + between({0, 1})) / static_cast<float>(count);
+    const Vec2 way = towards(direction.x + (direction.y - direction.x) * share);
     made.position = radius > 0 ? way * radius
                                : Vec2{between({-area.x / 2, area.x / 2}), between({-area.y / 2, area.y / 2})};
     made.velocity = way * between(speed);

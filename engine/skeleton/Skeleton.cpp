@@ -30,7 +30,7 @@ void Skeleton::created() {
 
 void Skeleton::started() {
   if (!animation.empty() &&
-      std::all_of(tracks_.begin(), tracks_.end(), [](const Track& track) { return track.change == 0; }))
+      std::all_of(tracks_.begin(), tracks_.end(), [](const Track& track) { return track.queue.empty(); }))
     play(animation, loop);
 }
 

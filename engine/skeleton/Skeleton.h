@@ -31,7 +31,7 @@ class Skeleton : public Drawable {
  public:
   static constexpr int tracks = 3;
 
-  std::string animation;  // plays from the start, unless something was played before
+  std::string animation;  // plays from the start, unless somebody has chosen another by then
   bool loop = true;
   float timeScale = 1;
   Color flash{1, 1, 1, 0};  // mixed over the whole figure by its alpha

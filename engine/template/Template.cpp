@@ -54,6 +54,21 @@ class Builder {
     return made;
   }
 
+  void instance(const Document& document, const pugi::xml_node& node, Object* parent) {
+    if (++depth_ > 30) document.fail(node, "templates inside each other without end");
+    const Document& other = documentOf(node.attribute("template").as_string());
+    Object& made = object(other, other.tree.document_element(), parent);
+    place(document, node, made);
+    for (const pugi::xml_node& child : node.children())
+      if (std::string_view(child.name()) == "Set")
+        changes_.push_back({&made, &document, child});
+      else if (std::string_view(child.name()) == "Object")
+        object(document, child, &made);
+      else if (child.type() == pugi::node_element)
+        document.fail(child, "inside an instance stand only Set and Object");
+    --depth_;
+  }
+
   void setFields() {
     for (const Pending& one : pending_)
       for (const auto& attribute : one.node.attributes())
@@ -134,28 +149,13 @@ class Builder {
       if (name == "Object") {
         object(document, child, &made);
       } else if (name == "Instance") {
-        instance(document, child, made);
+        instance(document, child, &made);
       } else if (auto component = ComponentRegistry::make(name)) {
         pending_.push_back({&made.add(std::move(component), true), &document, child, name});
       } else {
         document.fail(child, "unknown component " + name);
       }
     }
-  }
-
-  void instance(const Document& document, const pugi::xml_node& node, Object& parent) {
-    if (++depth_ > 30) document.fail(node, "templates inside each other without end");
-    const Document& other = documentOf(node.attribute("template").as_string());
-    Object& made = object(other, other.tree.document_element(), &parent);
-    place(document, node, made);
-    for (const pugi::xml_node& child : node.children())
-      if (std::string_view(child.name()) == "Set")
-        changes_.push_back({&made, &document, child});
-      else if (std::string_view(child.name()) == "Object")
-        object(document, child, &made);
-      else if (child.type() == pugi::node_element)
-        document.fail(child, "inside an instance stand only Set and Object");
-    --depth_;
   }
 
   void change(const Change& one) {
@@ -257,7 +257,12 @@ void buildScene(World& world, const std::string& name) {
   const Document& document = documentOf("Scenes/" + name);
   Builder builder(world);
   for (const pugi::xml_node& node : document.tree.document_element().children())
-    if (std::string_view(node.name()) == "Object") builder.object(document, node, nullptr);
+    if (std::string_view(node.name()) == "Object")
+      builder.object(document, node, nullptr);
+    else if (std::string_view(node.name()) == "Instance")
+      builder.instance(document, node, nullptr);
+    else if (node.type() == pugi::node_element)
+      document.fail(node, "a scene consists of Object and Instance");
   builder.setFields();
   builder.wake();
 }

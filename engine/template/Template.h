@@ -50,7 +50,7 @@ class Template {
   std::string path_;
 };
 
-// Makes the root objects of "Scenes/<name>".
+// Makes the root objects of "Scenes/<name>": the Objects and Instances in its document element.
 void buildScene(World& world, const std::string& name);
 
 template <>

@@ -69,6 +69,11 @@ void Text::ellipsize() {
 
 void Text::draw(Painter& painter, const Affine& toWorld, Color tint) {
   const Rect rect = object().rect();
+  // Lines may leave the rectangle, but never by more than all letters side by side. What is farther away, as
+  // in a long list, costs no layout.
+  const float reach = static_cast<float>(text.size()) * size * std::max(lineHeight, 1.f);
+  if (!painter.visible(toWorld, {rect.x - reach, rect.y - reach, rect.w + 2 * reach, rect.h + 2 * reach}))
+    return;
   Made wanted{text, style(), rect, align, wrap, rich, overflow, lineHeight};
   if (made_ != wanted) {
     TextLayout layout = layOutText(text, wanted.style, wrap ? rect.w : endless, rich, lineHeight);

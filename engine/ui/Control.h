@@ -46,7 +46,7 @@ class Control : public Component, public PointerListener {
 // Calls its listeners, and the operation that its template names, when it is tapped.
 class Button : public Control {
  public:
-  Event<> onClick;
+  Event<> onClick{this};
   Action click;
   FIELDS_OF(Control, click)
 

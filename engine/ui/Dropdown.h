@@ -19,7 +19,7 @@ class Dropdown : public Control, public BackListener {
   FIELDS_OF_AS(Control, "options, value, label, row, list, changed", options, value_, label, row, list,
                changed)
 
-  Event<int> onChanged;
+  Event<int> onChanged{this};
   int value() const { return value_; }
   void set(int value);
   void setSilently(int value);

@@ -16,6 +16,9 @@ class Event {
   using Listener = std::function<void(A...)>;
   using Id = std::uint32_t;
 
+  // Failures are logged with the place of this component.
+  explicit Event(const Entity* of = nullptr) : of_(of) {}
+
   Id add(Listener listener) { return add(std::move(listener), {}, false); }
   // Ends silently with its owner, an object or component.
   Id add(Ref<Entity> owner, Listener listener) { return add(std::move(listener), owner, true); }
@@ -28,8 +31,7 @@ class Event {
   void fire(A... argument) {
     const std::vector<Entry> now = entries_;
     for (const Entry& entry : now)
-      if (!entry.owned || entry.owner)
-        world().guard(entry.owner.get(), "listener", [&] { entry.listener(argument...); });
+      if (!entry.owned || entry.owner) world().guard(of_, "listener", [&] { entry.listener(argument...); });
   }
 
  private:
@@ -45,6 +47,7 @@ class Event {
     return lastId_;
   }
 
+  const Entity* of_;
   std::vector<Entry> entries_;
   Id lastId_ = 0;
 };

@@ -17,8 +17,8 @@ class InputField : public Control, public TextTaker {
   FIELDS_OF_AS(Control, "text, label, placeholder, limit, password, multiline, changed, ended", text_, label,
                placeholder, limit, password, multiline, changed, ended)
 
-  Event<const std::string&> onChanged;  // when the text has really changed, also by code
-  Event<const std::string&> onEnded;    // not when the field itself goes out of sight
+  Event<const std::string&> onChanged{this};  // when the text has really changed, also by code
+  Event<const std::string&> onEnded{this};    // not when the field itself goes out of sight
 
   // Asked for every 16-bit unit that is typed, with the text before it and the place for it in units: the
   // unit that goes in, or 0. A sign of two units goes in when neither is refused.

@@ -172,9 +172,11 @@ bool pressBack() {
   });
   bool taken = false;
   for (auto taker = takers.rbegin(); taker != takers.rend() && !taken; ++taker)
-    if (Component* component = taker->component.get())
+    if (Component* component = taker->component.get()) {
+      taken = true;  // also when it fails on the way: nobody behind it may close instead
       world().guard(component, "backPressed",
                     [&] { taken = dynamic_cast<BackListener&>(*component).backPressed(); });
+    }
   return taken;
 }
 

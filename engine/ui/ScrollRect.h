@@ -23,7 +23,7 @@ class ScrollRect : public Component, public PointerListener {
 
   // The normalised position, when it has changed: 0 is the left and the bottom, 1 the right and the top.
   // Listeners may set the position; that does not call them again.
-  Event<Vec2> onScroll;
+  Event<Vec2> onScroll{this};
 
   Vec2 position() const;
   void setPosition(Vec2 normalised);

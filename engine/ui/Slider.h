@@ -12,7 +12,7 @@ class Slider : public Control {
   bool draggable = true;
   bool vertical = false;  // from below to above instead of from left to right
   Ref<Object> fill, handle;
-  Event<float> onChanged;  // also when code changes the value
+  Event<float> onChanged{this};  // also when code changes the value
   Action changed;
   FIELDS_OF_AS(Control, "minValue, maxValue, value, wholeNumbers, draggable, vertical, fill, handle, changed",
                minValue, maxValue, value_, wholeNumbers, draggable, vertical, fill, handle, changed)

@@ -8,7 +8,7 @@ class ToggleGroup;
 // A switch that is on or off. In a group at most one is on.
 class Toggle : public Control {
  public:
-  Event<bool> onChanged;
+  Event<bool> onChanged{this};
   Action changed;
   Ref<Object> mark;        // shown while it is on
   Ref<ToggleGroup> group;  // by default the nearest above, if any

@@ -58,6 +58,8 @@ PageSheet::~PageSheet() { document_.reset(); }
 void PageSheet::set(std::string html, std::string address) {
   html_ = std::move(html);
   address_ = std::move(address);
+  std::erase_if(pictures_,
+                [](const auto& picture) { return !picture.second; });  // another try for the missing
   build();
 }
 

@@ -26,8 +26,8 @@ class PageView : public ScrollRect {
     OrderedMap<std::string, std::string> arguments;
   };
   void addScheme(std::string scheme) { schemes_.push_back(std::move(scheme)); }
-  Event<const Message&> onMessage;
-  Event<bool, const std::string&> onLoaded;  // whether it is there; else why not
+  Event<const Message&> onMessage{this};
+  Event<bool, const std::string&> onLoaded{this};  // whether it is there; else why not
 
   void load(const std::string& address);
   void setHtml(std::string html, const std::string& address = {});

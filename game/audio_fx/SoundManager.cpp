@@ -41,8 +41,9 @@ void SoundManager::created() {
   world().keepAcrossScenes(object());
   music_.setLoop(true);
   music_.setVolume(volume.BGM);
-  for (const int id : fastBGM) tracks_[id] = AudioClip::load("Sounds/BGM/" + std::to_string(id));
-  for (const std::string& name : fastSE) resident_[name] = AudioClip::load("Sounds/SE/" + name);
+  for (std::size_t i = 0; i < _FastBGMList.size(); ++i)
+    tracks_[_FastBGMIDList.at(i)] = AudioClip::load("Sounds/BGM/" + _FastBGMList[i]);
+  for (const std::string& name : _FastSESList) resident_[name] = AudioClip::load("Sounds/SE/" + name);
 }
 
 // --- volumes
@@ -115,7 +116,7 @@ Step<> SoundManager::loadMusic(int bgmID, Call callback, bool play) {
     co_await until([this, id] { return tracks_.contains(id); });
   }
   // Later music may have been asked for meanwhile: that one plays.
-  if (play && asked_ == id) {
+  if (play && asked_ == bgmID) {
     music_.setLoop(record.confLoop);
     record.confChangeFade ? FadePlayBGM(id) : PlayBGM(id);
   }
@@ -142,10 +143,8 @@ void SoundManager::FadePlayBGM(int id) {
   if (!track) return;
   if (music_.clip() == *track)
     endFade();
-  else if (music_.playing())
-    next_ = id;
   else
-    PlayBGM(id);
+    next_ = id;
 }
 
 void SoundManager::StopBGM() {

@@ -49,9 +49,11 @@ class SoundManager : public Component {
   static SoundManager* Instance();  // null, with a log line, when no scene has brought one
   void GetMaster() {}               // the tables are read where they are needed
 
-  std::vector<int> fastBGM;         // built-in music by number, "Sounds/BGM/<number>"
-  std::vector<std::string> fastSE;  // built-in effects by name, "Sounds/SE/<name>"
-  FIELDS(fastBGM, fastSE)
+  // Built-in music by file and number, side by side, and built-in effects by name.
+  std::vector<std::string> _FastBGMList;
+  std::vector<int> _FastBGMIDList;
+  std::vector<std::string> _FastSESList;
+  FIELDS(_FastBGMList, _FastBGMIDList, _FastSESList)
 
   // Volumes. Setting one applies it and stores it in the player's options.
   SoundVolume volume;

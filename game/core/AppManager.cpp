@@ -165,6 +165,7 @@ void AppManager::createAppExitDialog() {
   quitDialog_ = true;
   dialog->setHeadString("アプリケーション終了");
   dialog->setMainString(std::string(OrvaneCommon::AppName) + "を終了します。よろしいですか？");
+  dialog->setMainStringAlignment(Align::middleCenter);
   dialog->setOKButton(UIDialog::CALLBACK, [] { world().quit(); });
   // The mark outlives the dialog a little, so that the key that closed it does not open the next.
   const auto release = [this] {

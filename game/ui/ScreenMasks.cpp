@@ -7,6 +7,7 @@ using Orvane::AppManager;
 
 COMPONENT(ScreenBgMask)
 COMPONENT(ScreenFrontMask)
+COMPONENT(NotificationWindow)
 
 std::vector<Ref<ScreenBgMask>> ScreenBgMask::objList;
 
@@ -14,7 +15,6 @@ ScreenBgMask* ScreenBgMask::Create() {
   const Template prefab = Orvane::LoadManager::load("Prefabs/UI/General/ScreenBgMask");
   if (!prefab) return nullptr;
   ScreenBgMask& mask = prefab.instantiate<ScreenBgMask>();
-  mask.object().child("BG Mask").setSize(AppManager::getInstance().deviceResolutionSize());
   std::erase_if(objList, [](const auto& one) { return !one; });
   for (const auto& one : objList) one->object().setActive(false);
   objList.push_back(mask);
@@ -49,11 +49,29 @@ void ScreenFrontMask::SetActive(bool bact) {
     if (frontMask) frontMask->destroy();
     frontMask = nullptr;
   } else if (!frontMask) {
-    Object* made = AppManager::getInstance().createPrefab("Prefabs/UI/General/ScreenFrontMask",
-                                                          "FrontStretch", true, true);
-    if (made) made->setSize(AppManager::getInstance().deviceResolutionSize());
-    frontMask = made;
+    frontMask = AppManager::getInstance().createPrefab("Prefabs/UI/General/ScreenFrontMask", "FrontStretch",
+                                                       true, true);
   }
 }
 
 bool ScreenFrontMask::Status() { return static_cast<bool>(frontMask); }
+
+namespace {
+Ref<NotificationWindow> notification;
+}
+
+void NotificationWindow::Open(const std::string& text) {
+  if (!notification) {
+    Object* made = AppManager::getInstance().createPrefab("Prefabs/UI/General/NotificationWindow",
+                                                          "FrontStretch", true, true);
+    if (!made) return;
+    notification = made->get<NotificationWindow>();
+    ScreenBgMask::CreateWithTarget(*made, {});
+  }
+  notification->msgText->text = text;
+}
+
+void NotificationWindow::Close() {
+  if (notification) notification->object().destroy();
+  notification = nullptr;
+}

@@ -1,7 +1,9 @@
 #pragma once
 #include <functional>
+#include <string>
 #include <vector>
 
+#include "engine/text/Text.h"
 #include "game/core/Engine.h"
 
 // A full-screen background that swallows touches, placed behind a window. Of several only the newest shows.
@@ -27,4 +29,14 @@ class ScreenFrontMask : public Component {
  public:
   static void SetActive(bool bact);
   static bool Status();
+};
+
+// A message that stands in front of everything until it is closed by code.
+class NotificationWindow : public Component {
+ public:
+  static void Open(const std::string& text);  // changes the text of one that is open
+  static void Close();
+
+  Ref<Text> msgText;
+  FIELDS(msgText)
 };

@@ -8,21 +8,28 @@
 using Orvane::GameManager;
 using Orvane::MasterScenarioInfo;
 
+COMPONENT(TapMark)
 COMPONENT(TalkWindow)
 COMPONENT(TipsObject)
 
-TalkWindow* TalkWindow::Create(Object& parent) {
-  const Template prefab = Orvane::LoadManager::load("prefabs/Production/TalkWIndow");
-  if (!prefab) return nullptr;
-  TalkWindow& window = prefab.instantiate<TalkWindow>(&parent);
-  window.initialize();
-  return &window;
+Step<> TapMark::bounce() {
+  constexpr float height = 8;
+  for (;;) {
+    object().setLocalPosition(rest_ + Vec2{0, height});
+    co_await moveY(object(), rest_.y, 0.1f);
+    co_await seconds(0.3);
+    co_await moveY(object(), rest_.y + height, 0.5f);
+  }
 }
 
-void TalkWindow::initialize() {
-  enabled_ = ended_ = false;
-  rest_ = tap->localPosition();
-  setAction(true);
+void TapMark::switchedOff() {
+  cancelTweens(object());
+  object().setLocalPosition(rest_);
+}
+
+TalkWindow* TalkWindow::Create(Object& parent) {
+  const Template prefab = Orvane::LoadManager::load("prefabs/Production/TalkWIndow");
+  return prefab ? &prefab.instantiate<TalkWindow>(&parent) : nullptr;
 }
 
 void TalkWindow::setTextAsset(const std::string& id, bool bAsset) {
@@ -30,11 +37,12 @@ void TalkWindow::setTextAsset(const std::string& id, bool bAsset) {
   scenario_ = id;
   asset_ = bAsset;
   pages_ = bAsset ? master.getScenarioCount(id) : master.getInitScenarioCount(id);
-  enabled_ = pages_ > 0;
-  ended_ = !enabled_;
-  if (!enabled_) return;
+  page_ = 0;
+  enabled_ = true;  // without pages it ends at the first touch
+  ended_ = false;
+  if (pages_ == 0) return;
   show(1);
-  tap->setActive(true);
+  tap->object().setActive(true);
 }
 
 void TalkWindow::show(int page) {
@@ -61,24 +69,7 @@ void TalkWindow::frame() {
   }
   enabled_ = false;
   ended_ = true;
-  if (isEndAction) tap->setActive(false);
-}
-
-void TalkWindow::setAction(bool bAction) {
-  action_ = bAction;
-  cancelTweens(*tap);
-  tap->setLocalPosition(rest_);
-  if (action_) bounce();
-}
-
-void TalkWindow::bounce() {
-  constexpr float height = 8;
-  tap->setLocalPosition(rest_ + Vec2{0, height});
-  moveY(*tap, rest_.y, 0.1f).then([this] {
-    moveY(*tap, rest_.y + height, 0.5f).delay(0.3f).then([this] {
-      if (action_) bounce();
-    });
-  });
+  if (isEndAction) tap->object().setActive(false);
 }
 
 void TalkWindow::setActive(bool bActive) {

@@ -5,22 +5,32 @@
 #include "engine/text/Text.h"
 #include "game/core/Engine.h"
 
+// The mark that bounces while a text waits for a touch.
+class TapMark : public Component {
+ protected:
+  void created() override { rest_ = object().localPosition(); }
+  void switchedOn() override { run(bounce()); }
+  void switchedOff() override;
+
+ private:
+  Step<> bounce();
+  Vec2 rest_;
+};
+
 // A plain text box that a tap anywhere leads on, with a bouncing mark.
 class TalkWindow : public Component {
  public:
   static TalkWindow* Create(Object& parent);
 
-  Ref<Object> tap;
+  Ref<TapMark> tap;
   Ref<Text> headtxt, maintxt;
   FIELDS(tap, headtxt, maintxt)
 
-  void initialize();
-  // From the texts that came with the game, or (bAsset) from the server's. A scenario without pages counts as
-  // read.
+  // From the texts that came with the game, or (bAsset) from the server's.
   void setTextAsset(const std::string& id, bool bAsset);
   bool isEndScenario() const { return ended_; }
   bool isEndAction = false;  // the mark goes with the last page
-  void setAction(bool bAction);
+  void setAction(bool bAction) { tap->setEnabled(bAction); }  // whether the mark bounces
   void setActive(bool bActive);
   void setPosition(float x, float y) { object().setLocalPosition({x, y}); }
   void destroy() { object().destroy(); }
@@ -30,12 +40,10 @@ class TalkWindow : public Component {
 
  private:
   void show(int page);
-  void bounce();
 
   std::string scenario_;
   int page_ = 0, pages_ = 0;
-  bool asset_ = false, enabled_ = false, ended_ = false, action_ = false;
-  Vec2 rest_;
+  bool asset_ = false, enabled_ = false, ended_ = false;
 };
 
 // Tips that follow one another in a line of text.

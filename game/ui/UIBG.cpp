@@ -1,6 +1,5 @@
 #include "game/ui/UIBG.h"
 
-#include "game/core/AppManager.h"
 #include "game/core/GameController.h"
 #include "game/ui/LayerSet.h"
 
@@ -18,8 +17,7 @@ UIBG* UIBG::getUIBG() {
   return controller ? controller->GetUIBG() : nullptr;
 }
 
-void UIBG::started() {
-  state_ = START;
+void UIBG::created() {
   initPosition();
   if (GameController* controller = GameController::getInstance()) controller->m_UIBG = object();
 }
@@ -54,6 +52,8 @@ void UIBG::startFadeOut() {
 }
 
 void UIBG::initPosition() {
+  cancelTweens(object());
+  state_ = START;
   image().setEnabled(false);
   image().color.a = 0;
 }
@@ -62,11 +62,6 @@ void UIBG::setTargetSbling(Object& target) {
   Object* parent = target.parent();
   if (!parent) return;
   object().setParent(parent);
-  // Whatever the parent's anchoring, it covers the screen.
-  object().setAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
-  const Vec2 side = AppManager::getInstance().deviceResolutionSize();
-  object().setSizeDelta({std::max(side.x, side.y), side.y});
-  object().setWorldPosition({0, 0});
   const int behind = target.siblingIndex();
   object().setSiblingIndex(object().siblingIndex() < behind ? behind - 1 : behind);
 }

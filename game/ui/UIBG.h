@@ -23,7 +23,7 @@ class UIBG : public Component {
   void EscapePosition();                 // out of the way, hidden
 
  protected:
-  void started() override;
+  void created() override;
   void destroyed() override;
 
  private:

@@ -32,6 +32,8 @@ void UIController::started() {
 void UIController::begin() {
   if (begun_) return;
   begun_ = true;
+  // Two dialogs of one template are two screens.
+  if (m_screenKey.empty()) m_screenKey = object().name + "#" + std::to_string(object().id());
   if (!m_bCancelFade) {
     position_ = object().localPosition();
     scale_ = object().scale();
@@ -116,11 +118,11 @@ void UIController::handOverBackground(Object* receiver, bool mapend) {
   auto& screens = GameController::getInstance()->dicUIControl;
   UIControlState* next = nullptr;
   if (!receiver) {
+    // The front-most: the one that came last.
     for (auto& [key, screen] : screens)
-      if (key != m_screenKey && screen.m_control && screen.m_control->m_bViewBackGround) {
+      if (key != m_screenKey && screen.m_control && screen.m_control->m_bViewBackGround &&
+          screen.m_control->state() < FADEOUT)
         next = &screen;
-        break;
-      }
   } else if (const UIController* other = receiver->find<UIController>()) {
     next = screens.get(other->m_screenKey);
   }
@@ -129,7 +131,8 @@ void UIController::handOverBackground(Object* receiver, bool mapend) {
   if (!next) {
     if (m_bViewBackGround) background.startFadeOut();
   } else if (m_bViewBackGround) {
-    if (next->m_control->state() != WAIT) background.initPosition();
+    // One that is fading in has asked for it already.
+    if (next->m_control->state() == STARTWAIT) background.initPosition();
     background.setTargetSbling(*next->m_object);
   } else if (next->m_control->state() == WAIT) {
     next->m_control->m_bViewBackGround ? background.startFadeIn() : background.startFadeOut();
@@ -157,8 +160,10 @@ void UIController::frame() {
 void UIController::destroyed() {
   GameController* controller = GameController::getInstance();
   if (!controller) return;
-  if (state_ != DESTROY) controller->removeControl(m_screenKey);
-  if (controller->dicUIControl.empty())
+  if (begun_ && state_ != DESTROY) controller->removeControl(m_screenKey);
+  // Whoever goes without fading out takes the background with it.
+  const bool inView = (state_ == FADEIN || state_ == WAIT) && m_bViewBackGround;
+  if (controller->dicUIControl.empty() || inView)
     if (UIBG* background = getUIBG()) background->initPosition();
 }
 

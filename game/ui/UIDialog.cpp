@@ -17,7 +17,7 @@ COMPONENT(UIDialog)
 
 namespace {
 
-int open = 0;  // dialogs alive
+std::vector<Ref<UIDialog>> dialogs;  // alive
 
 }  // namespace
 
@@ -72,7 +72,7 @@ UIDialog* UIDialog::createMaintenanceDialog(const std::string& announce_message,
 }
 
 void UIDialog::created() {
-  ++open;
+  dialogs.push_back(*this);
   GameManager::getInstance().state.isDialog = true;
   createdAt_ = world().realTime();
   Window = object().child("window");
@@ -107,6 +107,7 @@ Object& UIDialog::SetViewPrefab(const Template& pref, Vec2 position, bool hideBG
   Object& body = pref.instantiate(&object());
   body.setLocalPosition(position);
   body.setWorldPosition(textMain_->object().worldPosition());
+  body_ = body;
   hideMain_ = true;
   hideFrame_ = hideBG;
   return body;
@@ -115,6 +116,8 @@ Object& UIDialog::SetViewPrefab(const Template& pref, Vec2 position, bool hideBG
 // --- open
 
 void UIDialog::started() {
+  Window->setScale(0.9f);
+  scaleTo(*Window, 1, 0.2f).ease(Ease::outBack);
   buttonOK_->onClick.add(*this, [this] { press(0); });
   buttonCancel_->onClick.add(*this, [this] { press(1); });
   textHead_->text = head_;
@@ -125,8 +128,11 @@ void UIDialog::started() {
   if (hideMain_) textMain_->object().setActive(false);
   if (!onlyOK_) return;
   buttonCancel_->object().setActive(false);
+  // The frame grows downwards; text and body stay in its middle.
+  const Vec2 middle = textMain_->object().worldPosition();
   for (Object* grows : {Frame.get(), &textMain_->object()})
     grows->setSize(grows->size() + Vec2{0, DIALOG_DIFF_FRAME_ADD_HEIGHT});
+  if (body_) body_->setWorldPosition(body_->worldPosition() + textMain_->object().worldPosition() - middle);
   Object& button = buttonOK_->object();
   button.setLocalPosition({0, button.localPosition().y - DIALOG_DIFF_BUTTON_ADD_HEIGHT});
   Image& picture = button.get<Image>();
@@ -135,7 +141,8 @@ void UIDialog::started() {
 }
 
 void UIDialog::frame() {
-  if (!forceBackground_) return;
+  // On its way out the dialog leaves the background to the others.
+  if (!forceBackground_ || object().get<UIController>().state() >= UIController::FADEOUT) return;
   UIBG* background = UIBG::getUIBG();
   if (!background) {
     forceBackground_ = false;
@@ -187,7 +194,8 @@ void UIDialog::destroyed() {
   if (backgroundEscapes_)
     if (UIBG* background = UIBG::getUIBG()) background->EscapePosition();
   if (onDestroy_ && !answered_) world().guard(this, "dialog gone", onDestroy_);
-  if (--open == 0) GameManager::getInstance().state.isDialog = false;
+  std::erase_if(dialogs, [this](const Ref<UIDialog>& one) { return !one || one.get() == this; });
+  if (dialogs.empty()) GameManager::getInstance().state.isDialog = false;
 }
 
 // --- in one expression

@@ -82,6 +82,7 @@ class UIDialog : public Component, public BackListener {
 
   Ref<Button> buttonOK_, buttonCancel_;
   Ref<Text> textHead_, textMain_;
+  Ref<Object> body_;
   std::string head_, main_;
   Align anchor_ = Align::upperLeft;
   Choice ok_{CLOSE, {}, "SE-29BUTTON_TAP2"}, cancel_{CLOSE, {}, "SE-31CANCEL"};
@@ -93,8 +94,9 @@ class UIDialog : public Component, public BackListener {
 };
 
 // Opens a dialog with everything it needs in one expression:
-//   Dialog(UIDialog::MEDIUM).head("確認").text("よろしいですか？").yes([this] { sell();
-//   }).no().locks(group).open();
+//
+//   Dialog(UIDialog::MEDIUM).head("確認").text("よろしいですか？").yes([this] { sell(); }).no().locks(group).open();
+//
 // The group stays deaf until the dialog has gone, on whatever way.
 class Dialog {
  public:

@@ -1,29 +1,42 @@
 #include "server/api/Notices.h"
 
 #include <fstream>
+#include <iterator>
 #include <sstream>
 #include <utility>
 
 Notices::Notices(std::filesystem::path file) : announcements(std::move(file)) {}
 
+namespace {
+
+// What a player is told, in the order of the columns below.
+constexpr const char* keys[] = {"NOTICE_NEW_PRESENT_EXISTS",      "NOTICE_FRIEND_REQUEST",
+                                "NOTICE_NEW_FRIEND_EXISTS",       "NOTICE_GET_NEW_TROPHY",
+                                "NOTICE_GACHA_DRAWABLE",          "NOTICE_NEW_SHARE_EXISTS",
+                                "NOTICE_PORTALBOSS_HELP_REQUEST", "NOTICE_PORTALBOSS_REWARD_EXISTS"};
+constexpr const char* counts =
+    "SELECT (SELECT count(*) FROM presents WHERE player = ?1 AND received_at IS NULL AND expire_at > ?2),"
+    " (SELECT count(*) FROM requests WHERE other = ?1),"
+    " (SELECT count(*) FROM friends WHERE player = ?1 AND seen = 0),"
+    " (SELECT count(*) FROM trophies WHERE player = ?1 AND seen = 0),"
+    " EXISTS(SELECT 1 FROM items WHERE player = ?1 AND category = 11 AND count > 0),"
+    " (SELECT count(*) FROM shares WHERE other = ?1 AND visited_at = 0 AND time > ?2 - 86400),"
+    " (SELECT count(*) FROM fighters JOIN fights ON fights.id = fight"
+    "  WHERE player = ?1 AND called AND joined_at = 0 AND finished_at = 0 AND end_at >= ?2),"
+    " (SELECT count(*) FROM fighters JOIN fights ON fights.id = fight"
+    "  WHERE player = ?1 AND remain_hp = 0 AND damage > 0 AND NOT rewarded AND finished_at > ?2 - 259200)";
+
+}  // namespace
+
 Json Notices::of(World& world, std::int64_t player, std::int64_t masterVersion) const {
   Json notices = Json::object();
-  const auto add = [&notices](const char* key, std::int64_t value) {
-    if (value > 0) notices[key] = std::to_string(value);
-  };
-  if (masterVersion > 0 && masterVersion < world.masters.version()) add("NOTICE_MASTER_UPDATE", 1);
+  if (masterVersion > 0 && masterVersion < world.masters.version()) notices["NOTICE_MASTER_UPDATE"] = "1";
   if (player > 0) {
-    const auto addCount = [&](const char* key, const char* query) {
-      add(key, world.store.number(0, query, player));
-    };
-    add("NOTICE_NEW_PRESENT_EXISTS",
-        world.store.number(
-            0, "SELECT count(*) FROM presents WHERE player = ? AND received_at IS NULL AND expire_at > ?",
-            player, world.clock.now()));
-    addCount("NOTICE_FRIEND_REQUEST", "SELECT count(*) FROM requests WHERE other = ?");
-    addCount("NOTICE_NEW_FRIEND_EXISTS", "SELECT count(*) FROM friends WHERE player = ? AND seen = 0");
-    addCount("NOTICE_GET_NEW_TROPHY", "SELECT count(*) FROM trophies WHERE player = ? AND seen = 0");
-    addCount("NOTICE_GACHA_DRAWABLE", "SELECT 1 FROM items WHERE player = ? AND category = 11 AND count > 0");
+    Query row(world.store, counts, player, world.clock.now());
+    row.next();
+    for (int i = 0; i < static_cast<int>(std::size(keys)); ++i) {
+      if (row.number(i) > 0) notices[keys[i]] = std::to_string(row.number(i));
+    }
   }
   if (announcements.empty()) return notices;
   std::ifstream lines(announcements);

@@ -100,6 +100,10 @@ void giveItem(Call& call, std::int64_t category, const std::string& item, std::i
     call.store.run("UPDATE players SET diamonds_free = min(diamonds_free + ?, ?) WHERE id = ?", count,
                    limitOf(call, item), call.player);
     call.changes.currency = true;
+  } else if (category == ItemCategory::coupon) {
+    for (std::int64_t i = 0; i < count; ++i) {
+      call.store.run("INSERT INTO coupons(player, item) VALUES(?, ?)", call.player, item);
+    }
   } else {
     call.store.run(
         "INSERT INTO items(player, category, item, count) VALUES(?1, ?2, ?3, min(?4, ?5))"

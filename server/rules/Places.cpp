@@ -69,6 +69,12 @@ Json portalStatOf(Call& call, const Place& place) {
     stat["cooldown_to"] = own.number(0);
     stat["sharing"] = own.number(1) > call.now;
   }
+  Query fight(call.store, "SELECT id, level FROM fights WHERE portal = ? AND finished_at = 0 AND end_at >= ?",
+              place.id, call.now);
+  if (fight.next()) {
+    stat["boss_id"] = fight.number(0);
+    stat["portal_boss_level"] = fight.number(1);
+  }
   return stat;
 }
 

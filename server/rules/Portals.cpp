@@ -2,6 +2,7 @@
 #include <cstdio>
 
 #include "server/map/Portals.h"
+#include "server/rules/BossFights.h"
 #include "server/rules/Grants.h"
 #include "server/rules/Places.h"
 #include "server/rules/Progress.h"
@@ -97,15 +98,16 @@ Json showPortal(Call& call) {
        row.next();) {
     users.push_back(profilOf(call.store, row.number(0)));
   }
+  const BossFight fight = fightAt(call, place.id);
   return {{"detail",
            {{"info", portalInfoOf(place)},
             {"stat", portalStatOf(call, place)},
             {"bginfo", Json::array()},
             {"checkin_users", users},
             {"announce", ""}}},
-          {"boss_info", nullptr},
-          {"retry_cost", 0},
-          {"boss_list", Json::array()}};
+          {"boss_info", fight.id ? bossInfoOf(call, fight) : Json()},
+          {"retry_cost", fight.id ? retryCostOf(call, fight) : 0},
+          {"boss_list", lineUpOf(call, place)}};
 }
 
 Json checkInAtPortal(Call& call) {

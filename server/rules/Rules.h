@@ -99,3 +99,28 @@ Json checkInAtPortal(Call& call);
 Json sharePortal(Call& call);
 Json listShares(Call& call);
 Json listVisits(Call& call);
+
+// Bosses.cpp
+Json summonBoss(Call& call);
+Json enterBossFight(Call& call);
+Json payForRetry(Call& call);
+Json showBossFight(Call& call);
+Json callForHelp(Call& call);
+Json attackBoss(Call& call);
+Json finishBossFight(Call& call);
+Json leaveBossFight(Call& call);
+Json takeBossRewards(Call& call);
+Json sayInBossFight(Call& call);
+Json listBossFights(Call& call);
+
+// StepMeter.cpp
+Json reportSteps(Call& call);
+Json showGenerator(Call& call);
+Json runGenerator(Call& call);
+
+// Coupons.cpp
+Json listCoupons(Call& call);
+Json listPortalCoupons(Call& call);
+Json showCoupon(Call& call);
+Json useCoupon(Call& call);
+Json deleteCoupon(Call& call);

@@ -24,6 +24,7 @@ CREATE TABLE players(
   medal INTEGER NOT NULL DEFAULT 0,
   diamonds_charged INTEGER NOT NULL DEFAULT 0,
   diamonds_free INTEGER NOT NULL DEFAULT 0,
+  monster_points INTEGER NOT NULL DEFAULT 0,
   max_monsters INTEGER NOT NULL DEFAULT 50,
   friends_max INTEGER NOT NULL DEFAULT 30,
   monster_level INTEGER NOT NULL DEFAULT 1,
@@ -224,6 +225,67 @@ CREATE TABLE shares(
 ) STRICT;
 CREATE INDEX shares_with ON shares(other, time);
 CREATE INDEX shares_by ON shares(player, visited_at);
+
+CREATE TABLE fights(
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  portal INTEGER NOT NULL,
+  type INTEGER NOT NULL,
+  level INTEGER NOT NULL,
+  enemy TEXT NOT NULL,
+  finder INTEGER NOT NULL REFERENCES players(id),
+  max_hp INTEGER NOT NULL,
+  remain_hp INTEGER NOT NULL,
+  start_at INTEGER NOT NULL,
+  end_at INTEGER NOT NULL,
+  finished_at INTEGER NOT NULL DEFAULT 0,
+  help_called INTEGER NOT NULL DEFAULT 0
+) STRICT;
+CREATE INDEX fights_at ON fights(portal, finished_at);
+
+-- Who fights, or was called to.
+CREATE TABLE fighters(
+  fight INTEGER NOT NULL REFERENCES fights(id),
+  player INTEGER NOT NULL REFERENCES players(id),
+  joined_at INTEGER NOT NULL DEFAULT 0,
+  present INTEGER NOT NULL DEFAULT 0,
+  called INTEGER NOT NULL DEFAULT 0,
+  damage INTEGER NOT NULL DEFAULT 0,
+  challenges INTEGER NOT NULL DEFAULT 0,
+  rewarded INTEGER NOT NULL DEFAULT 0,
+  PRIMARY KEY(fight, player)
+) STRICT, WITHOUT ROWID;
+CREATE INDEX fights_of ON fighters(player);
+
+CREATE TABLE fight_logs(
+  fight INTEGER NOT NULL REFERENCES fights(id),
+  seq INTEGER NOT NULL,
+  time INTEGER NOT NULL,
+  player INTEGER NOT NULL REFERENCES players(id),
+  action INTEGER NOT NULL,
+  before_hp INTEGER NOT NULL,
+  damage INTEGER NOT NULL,
+  after_hp INTEGER NOT NULL,
+  message TEXT NOT NULL,
+  PRIMARY KEY(fight, seq)
+) STRICT, WITHOUT ROWID;
+
+CREATE TABLE coupons(
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  player INTEGER NOT NULL REFERENCES players(id),
+  item TEXT NOT NULL,
+  used_at INTEGER NOT NULL DEFAULT 0,
+  deleted INTEGER NOT NULL DEFAULT 0
+) STRICT;
+CREATE INDEX coupons_of ON coupons(player);
+
+-- The steps of each day, and up to which of them the player has seen the rewards.
+CREATE TABLE walks(
+  player INTEGER NOT NULL REFERENCES players(id),
+  day INTEGER NOT NULL,
+  steps INTEGER NOT NULL,
+  rewarded INTEGER NOT NULL DEFAULT 0,
+  PRIMARY KEY(player, day)
+) STRICT, WITHOUT ROWID;
 
 CREATE TABLE draws(
   id INTEGER PRIMARY KEY AUTOINCREMENT,

@@ -64,6 +64,7 @@ TEST(SheetsTest, SpritesOfSharedPagesAndStandIns) {
   EXPECT_TRUE(first.sliced());
   EXPECT_EQ(findSprite("T/two", "C")->texture, first->texture) << "a page is loaded once";
   EXPECT_FALSE(findSprite("T/one", "b")) << "names are exact";
+  EXPECT_EQ(sprite("T/page1").size(), (Vec2{32, 16})) << "a picture without a sheet";
   EXPECT_TRUE(sprite("T/one:missing")) << "a stand-in";
   EXPECT_TRUE(sheet("T/outside").empty());
   EXPECT_NE(findSprite("T/lost", "C")->texture->row(0)[0], 0u) << "a page that is missing shows itself";

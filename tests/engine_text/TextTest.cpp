@@ -100,7 +100,7 @@ TEST_F(PictureTest, Texts) {
     t.bold = 0.04f;
     t.outline = t.shadow = 0.09f;
   });
-  text("冒険者よ、「オルヴァーン」の世界へようこそ。あなたの歩みが、モンスターとの出会いを生みます！", 22,
+  text("冒険者よ、「ゴルレン」の世界へようこそ。あなたの歩みが、モンスターとの出会いを生みます！", 22,
        120, [](Text& t) { t.align = Align::upperLeft; });
   text("一行目\n二行目\n三行目", 22, 60, [](Text& t) {
     t.overflow = Text::Overflow::truncate;

@@ -24,13 +24,7 @@ void save(Screen& screen, World& world, const char* name) {
 
 // Played through as a person would; the pictures are for looking at.
 TEST_F(Gallery, EveryPartAnswers) {
-  const std::filesystem::path build = BUILD_DIR, here = build / "gallery";
-  std::filesystem::create_directories(here);
-  std::filesystem::copy(
-      SOURCE_DIR "/content/templates", here / "Prefabs",
-      std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
-  resources().addFolder(build / "data/game");
-  resources().addFolder(here);
+  resources().addFolder(std::filesystem::path(BUILD_DIR) / "data/game");
   Object& gallery = Template("Prefabs/Parts/Gallery").instantiate();
   Object& content = gallery.child("Window/List/Viewport/Content");
   for (int i = 0; i < 20; ++i) {

@@ -125,6 +125,7 @@ TEST_F(Pointing, AFailingListenerEndsOnlyItsOwnCall) {
   player.tapPath("Buy");
   EXPECT_EQ(calls, 1);
   ASSERT_EQ(faults.size(), 1u);
+  EXPECT_EQ(faults[0].substr(0, 3), "Buy");
   EXPECT_NE(faults[0].find("no such item"), std::string::npos);
   faults.clear();
 }

@@ -73,7 +73,7 @@ TEST_F(MasterUpdate, oneBadTableLeavesTheOthers) {
              .set("words", table(sent("\xEF\xBB\xBFword\nばか\n"))),
          40);
   EXPECT_TRUE(MasterUpdateManager::getInstance().isError());
-  EXPECT_TRUE(master().dicUserLevelTable->empty());
+  EXPECT_FALSE(master().dicUserLevelTable.isFilled());
   EXPECT_EQ(*master().illigalString, std::vector<std::string>{"ばか"});
   EXPECT_EQ(SystemInfo::MasterVersion(), 40);
 
@@ -81,7 +81,7 @@ TEST_F(MasterUpdate, oneBadTableLeavesTheOthers) {
   for (const std::string& damaged : {std::string("§"), cut}) {
     update(engine::Json().set("words", table(damaged)).set("levels", table(sent("id\tneed\n1\t9\n"))), 50);
     EXPECT_TRUE(MasterUpdateManager::getInstance().isError());
-    EXPECT_TRUE(master().dicUserLevelTable->empty()) << "a damaged reply ends the update";
+    EXPECT_FALSE(master().dicUserLevelTable.isFilled()) << "a damaged reply ends the update";
     EXPECT_EQ(SystemInfo::MasterVersion(), 40) << "so that the next one asks for the same again";
   }
 

@@ -63,3 +63,45 @@ TEST(Gains, PresentsAreReceivedOnceAndWhatDoesNotFitStays) {
   EXPECT_EQ(4, game.ask("GET", "presents/received/2/2").at("total_presents"));
   EXPECT_EQ(5000, game.ask("GET", "currency").at("money"));
 }
+
+TEST(Gains, StepsOfADayAreRewardedOnce) {
+  Program program;
+  program.setTime(newYear + 3600);
+  Game game = Game::newcomer(program);
+  const auto report = [&](const Json& counts, bool receive) {
+    return game.ask("PUT", "ruzarovode/walkcount", {{"walk_counts", counts}, {"receive_rewards", receive}});
+  };
+  report({{"20270101", {500, 700}}, {"20261201", {90000}}}, false);  // a day long gone does not count
+  const Json first = report({{"20270101", {1200}}, {"20261231", {3000}}}, true);
+  EXPECT_EQ(1200, first.at("today_walk_counts"));
+  EXPECT_EQ(0, first.at("today_walk_counts_before"));
+  EXPECT_EQ(4200, first.at("total_walk_counts"));
+  EXPECT_EQ(60, first.at("monp_after"));
+  EXPECT_EQ(300, first.at("rewards").at("20261231").at("items_tmp").at("3000").at(0).at("value"));
+  const Json second = report({{"20270101", {1100}}, {"20261231", {3000}}}, true);
+  EXPECT_TRUE(second.at("rewards").empty());
+  EXPECT_EQ(3300, second.at("user_info").at("money"));
+
+  EXPECT_EQ(1u, game.ask("POST", "ruzarovode/100000001/check_generator").at("itemlist").size());
+  game.ask("POST", "ruzarovode/100000001/generate_item");
+  EXPECT_EQ(0, game.ask("POST", "ruzarovode/100000001/generate_item").at("monp_after"));
+  EXPECT_EQ(14110, game.status("POST", "ruzarovode/100000001/generate_item"));
+}
+
+TEST(Gains, CouponIsUsedOnce) {
+  Program program;
+  program.setTime(newYear);
+  Game game = Game::newcomer(program), other = Game::newcomer(program);
+  const auto list = [&](int kind) {
+    return game.ask("GET", "v101/coupons/1/list", {{"list_type", kind}}).at("user_coupons");
+  };
+  const std::string coupon = "v101/coupons/" + list(1).at(0).at("user_coupon_id").dump();
+  EXPECT_EQ(32402, other.status("PUT", coupon));
+  EXPECT_EQ(1800, game.ask("PUT", coupon).at("user_coupon").at("effect_sec"));
+  EXPECT_EQ(32405, game.status("PUT", coupon));
+  program.setTime(newYear + 1800);
+  EXPECT_TRUE(list(1).empty());
+  EXPECT_EQ(1u, list(2).size());
+  game.ask("DELETE", coupon);
+  EXPECT_EQ(32202, game.status("GET", coupon));
+}

@@ -170,3 +170,58 @@ TEST(Play, CheckingInAtPortalsAndSharingThem) {
   EXPECT_EQ(5499, friendly.status("GET", visit));
   EXPECT_EQ(1u, game.ask("GET", "v101/portals/share/visited/1").at("portal_visitedes").size());
 }
+
+TEST(Play, PlayersDefeatAPortalBossTogether) {
+  Program program;
+  program.setTime(1800000000);
+  Game finder = Game::newcomer(program), helper = Game::newcomer(program);
+  // The nearest portal that a newcomer may enter.
+  std::string portal;
+  const Json area =
+      finder.ask("GET", "v101/portals/@35.6812,139.7671,1.000", {{"count", 200}, {"via_share", false}});
+  for (const Json& info : area.at("portal_infos")) {
+    if (portal.empty() && info.at("portal_level") == 1) portal = info.at("portal_id").dump();
+  }
+  const std::string summon = "v101/portalbattle/" + portal + "/summon/0";
+  EXPECT_EQ(30005, finder.status("PUT", summon));
+  finder.ask("GET", "v101/portals/checkin/" + portal + "/1");
+  const Json summoned = finder.ask("PUT", summon);
+  EXPECT_EQ(1, summoned.at("have_crystal").at("after"));
+  EXPECT_EQ(50, summoned.at("boss_detail").at("boss_info").at("max_hp"));
+  EXPECT_EQ(30002, helper.status("PUT", summon));
+  const std::string boss =
+      "v101/portalbattle/" + summoned.at("boss_detail").at("boss_info").at("portal_boss_id").dump();
+
+  EXPECT_EQ(1, finder.ask("POST", boss + "/callhelp", {{"help_call_type", 0}}).at("called"));
+  EXPECT_EQ("1", helper.call("GET", "badge").at("AdditionalInfo").at("NOTICE_PORTALBOSS_HELP_REQUEST"));
+  EXPECT_EQ(1u, helper.ask("GET", "v101/portalbattle").at("battle_bosslist").size());
+  const auto damage = [](int much) {
+    return Json{{"damage", much}, {"askill_count", 1}, {"max_damage", much}};
+  };
+  EXPECT_EQ(30501, helper.status("POST", boss + "/attack", damage(5)));  // called, but not there yet
+  helper.ask("GET", boss + "/check");
+  helper.ask("POST", boss + "/attack", damage(30));
+  EXPECT_EQ(200000, helper.status("POST", boss + "/attack", damage(-30)));
+  const Json stat = finder.ask("GET", boss + "/stat", {{"last_log_seq", 1}});
+  EXPECT_EQ(20, stat.at("boss_stat").at("remain_hp"));
+  EXPECT_EQ(2u, stat.at("boss_stat").at("battlers").size());
+  ASSERT_EQ(2u, stat.at("battle_logs").size());  // after the call for help: joined, attacked
+  EXPECT_EQ(30, stat.at("battle_logs").at(1).at("damage"));
+  EXPECT_EQ(30811, finder.status("GET", boss + "/rewards"));
+  finder.ask("POST", boss + "/attack", damage(1000));
+  EXPECT_EQ(true, helper.ask("GET", boss + "/stat", {{"last_log_seq", 4}}).at("boss_stat").at("defeated"));
+
+  const Json won = finder.ask("GET", boss + "/rewards");
+  EXPECT_EQ(1u, won.at("reward_finder").size());
+  EXPECT_EQ(1u, won.at("reward_attack").size());
+  EXPECT_EQ(30812, finder.status("GET", boss + "/rewards"));
+  EXPECT_EQ("1", helper.call("GET", "badge").at("AdditionalInfo").at("NOTICE_PORTALBOSS_REWARD_EXISTS"));
+  EXPECT_EQ(0u, helper.ask("GET", "v101/portalbattle/0/rewards").at("reward_finder").size());
+  EXPECT_EQ(0u, helper.ask("GET", "v101/portalbattle/0/rewards").at("reward_attack").size());
+
+  // The guardian is next, and it cannot be taken for an ordinary boss.
+  const Json stages = finder.ask("GET", "v101/portals/" + portal).at("boss_list");
+  EXPECT_EQ(true, stages.at(0).at("finished"));
+  EXPECT_EQ(1, stages.at(1).at("boss_type"));
+  EXPECT_EQ(30052, finder.status("PUT", summon));
+}

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstring>
 #include <sstream>
 #include <stdexcept>
 
 #include "tools/pictures/Expression.h"
+#include "tools/skeletons/Layers.h"
 #include "tools/skeletons/Light.h"
 #include "tools/skeletons/Motion.h"
 
@@ -30,44 +30,6 @@ std::string serialise(pugi::xml_node node) {
   std::ostringstream stream;
   node.print(stream, "", pugi::format_raw);
   return stream.str();
-}
-
-struct Box {
-  int left = 0, top = 0, right = 0, bottom = 0;
-  [[nodiscard]] bool empty() const { return right <= left; }
-};
-
-Box seen(const Picture& picture) {
-  Box box{picture.width, picture.height, 0, 0};
-  for (int y = 0; y < picture.height; ++y)
-    for (int x = 0; x < picture.width; ++x)
-      if (picture.pixels[(std::size_t(y) * std::size_t(picture.width) + std::size_t(x)) * 4 + 3] > 2)
-        box = {std::min(box.left, x), std::min(box.top, y), std::max(box.right, x + 1),
-               std::max(box.bottom, y + 1)};
-  return box;
-}
-
-Picture cut(const Picture& picture, Box box) {
-  Picture result(box.right - box.left, box.bottom - box.top);
-  for (int y = 0; y < result.height; ++y)
-    std::memcpy(
-        &result.pixels[std::size_t(y) * std::size_t(result.width) * 4],
-        &picture.pixels[(std::size_t(box.top + y) * std::size_t(picture.width) + std::size_t(box.left)) * 4],
-        std::size_t(result.width) * 4);
-  return result;
-}
-
-// Lays a picture over another. `inside`: only where that one has something, without changing its shape.
-void lay(const Picture& over, Picture& under, int left, int top, bool inside = false) {
-  for (int y = 0; y < over.height; ++y)
-    for (int x = 0; x < over.width; ++x) {
-      const std::uint8_t* from =
-          &over.pixels[(std::size_t(y) * std::size_t(over.width) + std::size_t(x)) * 4];
-      std::uint8_t* to =
-          &under.pixels[(std::size_t(top + y) * std::size_t(under.width) + std::size_t(left + x)) * 4];
-      const int cover = inside ? to[3] : 255, rest = 255 - from[3];
-      for (int c = 0; c < 4; ++c) to[c] = std::uint8_t((from[c] * cover + to[c] * rest + 127) / 255);
-    }
 }
 
 }  // namespace
@@ -159,7 +121,12 @@ void Figure::readPart(pugi::xml_node group) {
     Picture whole(int(std::lround(source.width * source.density)),
                   int(std::lround(source.height * source.density)));
     drawLayers(group, "", "", whole);
-    if (const Box box = seen(whole); !box.empty()) {
+    if (Box box = seen(whole); !box.empty()) {
+      // Some clear pixels around it, so that it also stays apart from its neighbours on smaller copies of the
+      // page.
+      constexpr int clear = 3;
+      box = {std::max(0, box.left - clear), std::max(0, box.top - clear),
+             std::min(whole.width, box.right + clear), std::min(whole.height, box.bottom + clear)};
       part.picture = cut(whole, box);
       part.left = box.left, part.top = box.top;
     }
@@ -248,32 +215,7 @@ Picture Figure::portrait() const {
   return cut(whole, seen(whole));
 }
 
-Picture fitted(const Picture& picture, int size) {
-  const double scale = double(std::max(picture.width, picture.height)) / size;
-  const double left = (picture.width - size * scale) / 2, top = picture.height - size * scale;
-  Picture result(size, size);
-  for (int y = 0; y < size; ++y)
-    for (int x = 0; x < size; ++x) {
-      // The mean of all pixels that one covers.
-      double sum[4] = {}, weight = 0;
-      const double fromX = left + x * scale, fromY = top + y * scale;
-      for (int row = int(std::floor(fromY)); row < fromY + scale; ++row)
-        for (int column = int(std::floor(fromX)); column < fromX + scale; ++column) {
-          const double share = (std::min(column + 1.0, fromX + scale) - std::max(double(column), fromX)) *
-                               (std::min(row + 1.0, fromY + scale) - std::max(double(row), fromY));
-          weight += share;
-          if (row < 0 || column < 0 || row >= picture.height || column >= picture.width) continue;
-          for (std::size_t c = 0; c < 4; ++c)
-            sum[c] +=
-                share *
-                picture.pixels[(std::size_t(row) * std::size_t(picture.width) + std::size_t(column)) * 4 + c];
-        }
-      for (std::size_t c = 0; c < 4; ++c)
-        result.pixels[(std::size_t(y) * std::size_t(size) + std::size_t(x)) * 4 + c] =
-            std::uint8_t(std::lround(sum[c] / weight));
-    }
-  return result;
-}
+std::string Figure::size() const { return toText(std::ceil(width)) + ' ' + toText(std::ceil(height)); }
 
 std::string Figure::skeleton(const std::string& sheet) const {
   std::string text = "skeleton " + source.name + ' ' + toText(std::ceil(width)) + ' ' +

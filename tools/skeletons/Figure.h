@@ -19,6 +19,7 @@ class Figure {
   [[nodiscard]] std::string skeleton(const std::string& sheet) const;
   // All parts as set up, cut to what is seen.
   [[nodiscard]] Picture portrait() const;
+  [[nodiscard]] std::string size() const;  // "190 210"
 
   struct Point {
     double x = 0, y = 0;
@@ -69,6 +70,3 @@ class Figure {
   };
   std::vector<Motion> motions;
 };
-
-// The picture in a square of `size` pixels, standing on its lower edge.
-Picture fitted(const Picture& picture, int size);

@@ -97,8 +97,8 @@ class Writer {
     text += '\n';
   }
 
-  // Keys go softly from one to the next unless they name a curve. Of two at one time the later counts, so that
-  // a row of parts may start one after the other from 0 on.
+  // Keys go softly from one to the next unless they name a curve. Of two at one time the later counts, so
+  // that a row of parts may start one after the other from 0 on.
   void key(const std::string& command, const std::string& bone, const Words& words) {
     const std::size_t values = command == "turn" ? 1 : 2;
     const double side = mirrored(bone) ? -1 : 1;

@@ -3,6 +3,7 @@
 #include "tools/Stages.h"
 #include "tools/Workshop.h"
 #include "tools/skeletons/Figure.h"
+#include "tools/skeletons/Layers.h"
 
 namespace fs = std::filesystem;
 
@@ -12,11 +13,12 @@ namespace {
 void writeFigure(const Figure& figure, const fs::path& folder, const std::string& path,
                  const std::string& name) {
   writeSheets(folder, name, {{name, figure.sprites()}});
-  // The page stands beside the sheet.
-  const fs::path sheet = folder / (name + ".sheet");
-  std::string text = readFile(sheet);
-  for (std::size_t at = 0; (at = text.find("page\t", at)) != std::string::npos;) text.insert(at += 5, path);
-  writeFile(sheet, text);
+  if (!path.starts_with("bundle:")) {  // in a bundle the page is named as it stands there
+    const fs::path sheet = folder / (name + ".sheet");
+    std::string text = readFile(sheet);
+    for (std::size_t at = 0; (at = text.find("page\t", at)) != std::string::npos;) text.insert(at += 5, path);
+    writeFile(sheet, text);
+  }
   writeFile(folder / (name + ".skel"), figure.skeleton(path + name));
 }
 
@@ -38,96 +40,104 @@ Figure readFigure(const Style& style, const fs::path& file, const std::string& n
   throw std::runtime_error(file.string() + ": has no figure " + name);
 }
 
-std::string figureTemplate(const std::string& path, const std::string& name, const std::string& animation) {
-  return "<Object name=\"" + name + "\" pivot=\"0.5 0\">\n  <Skeleton skeleton=\"" + path + name +
-         "\" animation=\"" + animation + "\"/>\n</Object>\n";
+std::string figureTemplate(const Figure& figure, const std::string& path, const std::string& name,
+                           const std::string& animation) {
+  return "<Object name=\"" + name + "\" size=\"" + figure.size() +
+         "\" pivot=\"0.5 0\">\n  <Skeleton skeleton=\"" + path + name + "\" animation=\"" + animation +
+         "\"/>\n</Object>\n";
 }
 
 // One picture of the whole monster in two sizes: <name>s for cells, <name>l for plates.
 void writeThumbnails(const Figure& figure, const fs::path& folder, const std::string& name) {
   constexpr int size = 256;
-  const std::string page = "bundle:monster/thumbnail/" + name, square = std::to_string(size);
+  const std::string path = "bundle:monster/thumbnail/" + name, square = std::to_string(size);
   fitted(figure.portrait(), size).writePng(folder / (name + ".png"));
-  std::string sheet = "page\t" + page + '\t' + square + '\t' + square + '\n';
+  std::string sheet = "page\t" + name + '\t' + square + '\t' + square + '\n';
   for (const auto& [kind, density] : {std::pair("s", 2), std::pair("l", 1)}) {
     sheet += "sprite\t" + std::string(kind) + "\t0\t0\t" + square + '\t' + square + '\t' +
              std::to_string(density) + "\t0\t0\t0\t0\n";
     const std::string units = std::to_string(size / density);
     writeFile(folder / (name + kind + ".xml"), "<Object name=\"" + name + kind + "\" size=\"" + units + ' ' +
-                                                   units + "\">\n  <Image sprite=\"" + page + ':' + kind +
+                                                   units + "\">\n  <Image sprite=\"" + path + ':' + kind +
                                                    "\" raycastTarget=\"false\"/>\n</Object>\n");
   }
   writeFile(folder / (name + ".sheet"), sheet);
 }
 
-}  // namespace
+std::vector<fs::path> sources(const fs::path& parts, const fs::path& file) {
+  std::vector<fs::path> files = filesBelow(parts, ".xml");
+  files.push_back(file);
+  return files;
+}
 
-void addSkeletons(Workshop& workshop) {
-  const auto sources = [&](const fs::path& parts, const fs::path& file) {
-    std::vector<fs::path> files = filesBelow(parts, ".xml");
-    files.push_back(file);
-    return files;
-  };
-  const auto results = [](const fs::path& folder, const std::string& name) {
-    return std::vector{folder / (name + ".skel"), folder / (name + ".sheet"), folder / (name + "1.png")};
-  };
+std::vector<fs::path> results(const fs::path& folder, const std::string& name) {
+  return {folder / (name + ".skel"), folder / (name + ".sheet"), folder / (name + "1.png")};
+}
 
-  // Productions and effects are built in, unless they lie below bundles/: then each is a bundle in the folder of
-  // that name.
-  const fs::path builtIn = workshop.out / "game/Skeletons", style = workshop.source / "style",
-                 skeletons = workshop.source / "skeletons";
-  const Style parts(style);
+// Productions and effects are built in, unless they lie below bundles/: then each is a bundle in the folder
+// of that name.
+void addProductions(Workshop& workshop, const fs::path& builtIn) {
+  const fs::path parts = workshop.source / "style", skeletons = workshop.source / "skeletons";
+  const Style style(parts);
   for (const fs::path& file : filesBelow(skeletons, ".xml")) {
-    const std::string place = file.parent_path().lexically_relative(skeletons);
-    for (const std::string& name : figureNames(parts, file)) {
-      if (place != ".") {
-        const fs::path folder = workshop.out / place / name;
-        std::vector<fs::path> files = results(folder, name);
-        files.push_back(folder / (name + ".xml"));
-        workshop.add({.name = "skeletons/" + place + '/' + name,
-                      .sources = sources(style, file),
-                      .results = files,
-                      .make = [=] {
-                        const std::string path = "bundle:" + place.substr(place.find('/') + 1) + '/' + name + '/';
-                        writeFigure(readFigure(Style(style), file, name), folder, path, name);
-                        writeFile(folder / (name + ".xml"), figureTemplate(path, name, ""));
-                      }});
-        continue;
-      }
-      workshop.add({.name = "skeletons/" + name,
-                    .sources = sources(style, file),
-                    .results = results(builtIn, name),
-                    .make = [=] { writeFigure(readFigure(Style(style), file, name), builtIn, "Skeletons/", name); }});
+    const fs::path place = file.parent_path().lexically_relative(skeletons);
+    const bool bundled = *place.begin() == "bundles";
+    for (const std::string& name : figureNames(style, file)) {
+      const fs::path folder = bundled ? workshop.out / place / name : builtIn;
+      const std::string path =
+          bundled ? "bundle:" + (place / name).lexically_relative("bundles").string() + '/' : "Skeletons/";
+      Workshop::Product product{.name = "skeletons/" + (place / name).lexically_normal().string(),
+                                .sources = sources(parts, file),
+                                .results = results(folder, name),
+                                .make = {}};
+      if (bundled) product.results.push_back(folder / (name + ".xml"));
+      product.make = [=] {
+        const Figure figure = readFigure(Style(parts), file, name);
+        writeFigure(figure, folder, path, name);
+        if (bundled) writeFile(folder / (name + ".xml"), figureTemplate(figure, path, name, ""));
+      };
+      workshop.add(std::move(product));
     }
   }
+}
 
-  // A monster is a bundle. The guide is needed before any bundle is there, so she is built in as well.
-  const fs::path monsters = workshop.source / "monsters", thumbnails = workshop.out / "bundles/monster/thumbnail";
-  const Style limbs(monsters / "parts");
+// A monster is a bundle. The guide is needed before any bundle is there, so she is built in as well.
+void addMonsters(Workshop& workshop, const fs::path& builtIn) {
+  const fs::path monsters = workshop.source / "monsters", parts = monsters / "parts",
+                 bundles = workshop.out / "bundles/monster", thumbnails = bundles / "thumbnail";
+  const Style style(parts);
   for (const fs::path& file : filesBelow(monsters, ".xml")) {
     if (file.parent_path() != monsters) continue;  // parts
-    for (const std::string& name : figureNames(limbs, file)) {
-      const fs::path folder = workshop.out / "bundles/monster" / name;
+    const bool guide = file.stem() == "guide";
+    for (const std::string& name : figureNames(style, file)) {
+      const fs::path folder = bundles / name;
       Workshop::Product product{.name = "skeletons/monster/" + name,
-                                .sources = sources(monsters / "parts", file),
+                                .sources = sources(parts, file),
                                 .results = results(folder, name),
                                 .make = {}};
       for (const fs::path& result :
            {folder / (name + ".xml"), thumbnails / (name + ".png"), thumbnails / (name + ".sheet"),
             thumbnails / (name + "s.xml"), thumbnails / (name + "l.xml")})
         product.results.push_back(result);
-      const bool guide = file.stem() == "guide";
       if (guide)
         for (const fs::path& result : results(builtIn, name)) product.results.push_back(result);
       product.make = [=] {
         const std::string path = "bundle:monster/" + name + '/';
-        const Figure figure = readFigure(Style(monsters / "parts"), file, name);
+        const Figure figure = readFigure(Style(parts), file, name);
         writeFigure(figure, folder, path, name);
         writeThumbnails(figure, thumbnails, name);
-        writeFile(folder / (name + ".xml"), figureTemplate(path, name, "st_stand"));
+        writeFile(folder / (name + ".xml"), figureTemplate(figure, path, name, "st_stand"));
         if (guide) writeFigure(figure, builtIn, "Skeletons/", name);
       };
       workshop.add(std::move(product));
     }
   }
+}
+
+}  // namespace
+
+void addSkeletons(Workshop& workshop) {
+  const fs::path builtIn = workshop.out / "game/Skeletons";
+  addProductions(workshop, builtIn);
+  addMonsters(workshop, builtIn);
 }

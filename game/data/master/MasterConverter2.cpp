@@ -27,12 +27,12 @@ bool isWord(std::string_view text, std::string_view lowerCase) {
 // What a column of the table fills.
 struct Column {
   std::string name;
-  std::size_t position;  // in the row
-  std::size_t member;    // of the record
-  DateTime noDate;       // what an empty cell means to a date
+  std::size_t position;   // in the row
+  std::ptrdiff_t offset;  // of the member in the record
+  const Type* type;
+  DateTime noDate;  // what an empty cell means to a date
   bool hasNoDate;
 };
-constexpr std::size_t wholeRecord = ~std::size_t(0);
 
 // The columns of dates say by their names which end of the calendar an empty cell is.
 void readNoDate(Column& column) {
@@ -84,9 +84,8 @@ class Conversion {
     if (keys_.empty()) throw Fault("no key column");
     if (!isClass(setting.master_class_name)) throw Fault("holds no " + setting.master_class_name);
     const std::shared_ptr<void> sample = table.make();
-    const engine::Slots members =
-        membersOf(place(sample.get(), std::vector<std::string_view>(keys_.size(), "0")));
-    for (const auto& rule : setting.master_details) addColumn(rule, header, members);
+    void* const record = place(sample.get(), std::vector<std::string_view>(keys_.size(), "0"));
+    for (const auto& rule : setting.master_details) addColumn(rule, header, record);
   }
 
   void addRow(const std::vector<std::string_view>& cells) {
@@ -95,11 +94,8 @@ class Conversion {
     for (const std::size_t key : keys_) keyCells_.push_back(cells[key]);
     if (std::find(keyCells_.begin(), keyCells_.end(), "") != keyCells_.end()) return;
     void* record = place(root_.get(), keyCells_);
-    members_.clear();
-    if (recordType_->fields) recordType_->fields(record, members_);
     for (const Column& column : columns_) {
-      const Slot slot =
-          column.member == wholeRecord ? Slot{"-", record, recordType_} : members_[column.member];
+      const Slot slot{column.name, static_cast<char*>(record) + column.offset, column.type};
       if (!setCell(slot, cells[column.position], column))
         throw Fault(fmt::format("column {}: \"{}\" is no such value", column.name, cells[column.position]));
     }
@@ -138,23 +134,20 @@ class Conversion {
     }
   }
 
-  engine::Slots membersOf(void* record) const {
+  // Every record of a class has its members at the same places, so one sample tells them.
+  void addColumn(const Rule& rule, const std::vector<std::string_view>& header, void* record) {
     engine::Slots members;
     if (recordType_->fields) recordType_->fields(record, members);
-    return members;
-  }
-
-  void addColumn(const Rule& rule, const std::vector<std::string_view>& header,
-                 const engine::Slots& members) {
+    members.push_back({"-", record, recordType_});
     const auto member = std::find_if(members.begin(), members.end(),
                                      [&](const Slot& slot) { return slot.name == rule.property_name; });
-    if (member == members.end() && rule.property_name != "-") throw Fault("no member " + rule.property_name);
-    Column column{
-        rule.column_name,
-        positionOf(header, rule.column_name),
-        rule.property_name == "-" ? wholeRecord : static_cast<std::size_t>(member - members.begin()),
-        {},
-        false};
+    if (member == members.end()) throw Fault("no member " + rule.property_name);
+    Column column{rule.column_name,
+                  positionOf(header, rule.column_name),
+                  static_cast<char*>(member->at) - static_cast<char*>(record),
+                  member->type,
+                  {},
+                  false};
     if (column.position == header.size()) return;
     for (const Column& other : columns_)
       if (other.position == column.position) throw Fault("two rules for column " + rule.column_name);
@@ -189,7 +182,6 @@ class Conversion {
   std::vector<std::size_t> keys_;  // positions of the key columns, the outermost first
   std::vector<Column> columns_;
   std::vector<std::string_view> keyCells_;
-  engine::Slots members_;
 };
 
 }  // namespace

@@ -35,7 +35,8 @@ class Sheets {
       std::istringstream words(line);
       std::string kind, word;
       words >> kind >> word;
-      if (kind == "page") page = word;
+      if (kind == "page")
+        page = name.starts_with("bundle:") ? name.substr(0, name.rfind('/') + 1) + word : word;
       if (kind != "sprite" || word != name.substr(colon + 1)) continue;
       Sprite::Data sprite;
       sprite.name = page;  // the tool looks its pages up by name

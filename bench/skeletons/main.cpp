@@ -1,0 +1,72 @@
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <ctime>
+#include <filesystem>
+#include <vector>
+
+#include "engine/draw/Screen.h"
+#include "engine/object/World.h"
+#include "engine/platform/Resources.h"
+#include "engine/skeleton/Skeleton.h"
+
+// Fifty monsters that stand and breathe, as many kinds as there are:
+//   bench-skeletons build/data [FILE.png]
+int main(int count, char** arguments) {
+  using namespace engine;
+  if (count < 2) return 2;
+  const std::filesystem::path data = arguments[1];
+  resources().addFolder(data / "game");
+  World world;
+  Screen screen({.title = "Skeletons", .visible = false, .vsync = false});
+  screen.background = Color::rgba(0xbfe3d0ff);
+
+  std::vector<std::string> names;
+  for (const auto& file : std::filesystem::directory_iterator(data / "assets/Android/monster")) {
+    std::string name = file.path().filename();
+    name.resize(name.rfind('_'));
+    resources().mountBundle("monster/" + name, file.path());
+    if (name != "thumbnail") names.push_back(name);
+  }
+  std::sort(names.begin(), names.end());
+  std::size_t bones = 0;
+  for (int i = 0; i < 50 && !names.empty(); ++i) {
+    Object& object = world.create("Monster");
+    object.setLocalPosition({static_cast<float>(i % 6) * 88 - 220, 380 - static_cast<float>(i / 6) * 98});
+    object.setScale(0.45f);
+    const std::string& name = names[static_cast<std::size_t>(i) % names.size()];
+    SkeletonFile file;
+    TextForm<SkeletonFile>::parse(file, "bundle:monster/" + name + "/" + name);
+    Skeleton& monster = object.add<Skeleton>();
+    monster.setData(file.data);
+    monster.play("st_stand", true);
+    bones += monster.data().bones.size();
+  }
+
+  // The thread's own time: another program on the machine does not count.
+  const auto now = [] {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
+  };
+  constexpr int frames = 200;
+  double stepping = 0, drawing = 0;
+  for (int i = -20; i < frames; ++i) {  // the first ones load pictures
+    const double start = now();
+    world.step(1 / 30.f);
+    const double stepped = now();
+    screen.draw(world);
+    if (i < 0) continue;
+    stepping += stepped - start;
+    drawing += now() - stepped;
+  }
+  fmt::print("50 skeletons, {} bones: step {:.2f} ms, draw {:.2f} ms a frame\n", bones, stepping / frames,
+             drawing / frames);
+  if (count > 2) {
+    const auto png = screen.shot(world)->encodePng();
+    std::FILE* out = std::fopen(arguments[2], "wb");
+    if (!out) return 1;
+    std::fwrite(png.data(), 1, png.size(), out);
+    std::fclose(out);
+  }
+}

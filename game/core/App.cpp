@@ -1,0 +1,113 @@
+#include "game/core/App.h"
+
+#include <cmath>
+#include <fstream>
+
+#include "engine/audio/Audio.h"
+#include "engine/platform/Clock.h"
+#include "engine/platform/HttpCurl.h"
+#include "engine/platform/Resources.h"
+#include "engine/platform/linux/FilePreferences.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameController.h"
+#include "game/core/GameManager.h"
+#include "game/core/LoadManager.h"
+#include "game/core/OrvaneCommon.h"
+#include "game/core/OrvaneKey.h"
+#include "game/net/api/OrvApiBase.h"
+#include "game/net/http/OrvHttpManager.h"
+
+namespace Orvane {
+namespace {
+
+// Tells a server on virtual time how late it is before it is asked anything.
+class ClockedHttp final : public Http {
+ public:
+  ClockedHttp(std::unique_ptr<Http> http, std::filesystem::path clockFile)
+      : http_(std::move(http)), clockFile_(std::move(clockFile)) {}
+  void send(HttpRequest request, Done done) override {
+    // Replaced whole, as the server may be reading it.
+    const std::filesystem::path fresh = clockFile_.string() + ".new";
+    std::ofstream(fresh) << Clock::now() / 1000 << '\n';
+    std::filesystem::rename(fresh, clockFile_);
+    http_->send(std::move(request), std::move(done));
+  }
+
+ private:
+  std::unique_ptr<Http> http_;
+  const std::filesystem::path clockFile_;
+};
+
+}  // namespace
+
+App::App(Options options) : options_(std::move(options)) {
+  if (options_.virtualTime) {
+    clock_ = Clock::now();
+    Clock::use([this] { return clock_.load(); });
+  }
+  resources().addFolder(options_.data / "game");
+  keepPreferences();
+  OrvaneKey::load(options_.data / "keys.txt");
+  GameManager::renew();
+  AppManager::renew();
+  connect();
+  world_.setSceneBuilder([this](const std::string& name) { buildScene(world_, name); });
+
+  LoadManager::Initialize();
+  GameController::Initialize();
+  GameManager::getInstance().initGame();
+  AppManager::getInstance().changeScene(options_.scene);
+}
+
+App::~App() {
+  Net::OrvHttpManager::stop();
+  http_.reset();
+  Clock::use({});
+  Preferences::use(std::make_unique<Preferences>());
+}
+
+void App::keepPreferences() {
+  if (options_.state.empty()) return Preferences::use(std::make_unique<Preferences>());
+  std::filesystem::create_directories(options_.state);
+  auto store = std::make_unique<FilePreferences>(options_.state / "preferences.json");
+  // Whoever has the account's key can play as its owner.
+  store->keepSecret({OrvaneCommon::UUIDPrefsKey}, std::make_unique<FileCredentials>(options_.state / "account"));
+  Preferences::use(std::move(store));
+}
+
+void App::connect() {
+  http_ = std::make_unique<HttpCurl>(options_.trust.string());
+  if (!options_.clockFile.empty()) http_ = std::make_unique<ClockedHttp>(std::move(http_), options_.clockFile);
+  Net::OrvHttpManager::start(*http_, dispatcher_);
+  Net::OrvHttpSettings::setServer(options_.server);
+  using Host = Net::Api::OrvApiHost;
+  Host::checkFatalError = [](Net::Api::OrvApiConst::ErrorCode code, bool fatal) {
+    AppManager& app = AppManager::getInstance();
+    return app.isActiveSceneLogin() && app.checkFatalError(static_cast<int>(code), fatal);
+  };
+  Host::getTRID = [] { return AppManager::getInstance().getTRID(); };
+  Host::setFunctionFlags = [](std::uint64_t flags) { AppManager::getInstance().functionControllFlag = flags; };
+  LoadManager::setDownload([this](const std::string& url, auto done) { fetchPicture(url, std::move(done)); });
+}
+
+void App::fetchPicture(const std::string& url, std::function<void(std::string, std::string)> done) {
+  http_->send({.url = url, .timeout = 30000},
+              [this, done = std::move(done), awaited = dispatcher_.await()](HttpReply reply) {
+                const std::string error = reply.failure != HttpReply::Failure::none ? "no connection"
+                                          : reply.status != 200 ? "status " + std::to_string(reply.status)
+                                                                : "";
+                dispatcher_.post([done, body = std::move(reply.body), error] { done(body, error); });
+              });
+}
+
+void App::frame(float seconds) {
+  if (options_.virtualTime) {
+    dispatcher_.settle();
+    clock_ += std::lround(seconds * 1000);
+  }
+  world_.step(seconds);
+  dispatcher_.run(static_cast<double>(seconds));
+  AudioOutput::instance().step(static_cast<double>(seconds));
+}
+
+}  // namespace Orvane

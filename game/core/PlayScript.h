@@ -1,0 +1,37 @@
+#pragma once
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/draw/Screen.h"
+#include "engine/input/ScriptedPlayer.h"
+
+namespace Orvane {
+
+class App;
+
+// Plays the game from a text: a line a step, "#" starts a comment.
+//
+//   tap PATH           touches an object          tap-text TEXT    touches what shows the text
+//   hold PATH SECONDS  drag PATH X Y              type TEXT        into the field that has the focus
+//   back               the back key               wait FRAMES
+//   until PATH         waits until it is there    until-text TEXT
+//   gone PATH          waits until it is gone     state NAME       waits for the game's state: MAP, MYPAGE, UI, …
+//   save NAME          a picture NAME.png into the folder of pictures
+class PlayScript {
+ public:
+  PlayScript(App& app, std::filesystem::path shots);
+  // Throws engine::ScriptFailure with "file:line: why" when a step can't be done.
+  void play(const std::filesystem::path& file);
+  void step(const std::string& line);
+  void save(const std::string& name);
+
+ private:
+  App& app_;
+  engine::ScriptedPlayer player_;
+  const std::filesystem::path shots_;
+  std::unique_ptr<engine::Screen> screen_;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,133 @@
+#include <SDL.h>
+#include <fmt/format.h>
+
+#include <chrono>
+#include <cstdio>
+#include <optional>
+#include <thread>
+
+#include "engine/audio/Audio.h"
+#include "engine/draw/Screen.h"
+#include "engine/input/SdlInput.h"
+#include "game/core/App.h"
+#include "game/core/GameController.h"
+#include "game/core/OrvaneCommon.h"
+#include "game/core/PlayScript.h"
+
+namespace {
+
+using namespace Orvane;
+
+constexpr const char* usage =
+    "orvane [options]\n"
+    "  --server URL      the game server, https://host:port\n"
+    "  --trust FILE      the certificate that the server has to have\n"
+    "  --state DIR       where the game keeps its own files; without it nothing is kept\n"
+    "  --data DIR        the content; by default data beside this program\n"
+    "  --scene NAME      the first scene\n"
+    "  --headless        no window, no sound, virtual time\n"
+    "  --script FILE     plays by itself (see PlayScript.h), then ends\n"
+    "  --shots DIR       where the script's pictures go\n"
+    "  --clock-file FILE tells a server on virtual time the clock\n";
+
+struct Job {
+  App::Options app;
+  std::filesystem::path script, shots = ".";
+};
+
+std::optional<Job> readArguments(int count, char** arguments) {
+  Job job;
+  job.app.data = std::filesystem::path(arguments[0]).parent_path() / "data";
+  for (int i = 1; i < count; ++i) {
+    const std::string name = arguments[i];
+    if (name == "--headless") {
+      job.app.virtualTime = true;
+      continue;
+    }
+    if (++i == count) return {};
+    const char* value = arguments[i];
+    if (name == "--server")
+      job.app.server = value;
+    else if (name == "--trust")
+      job.app.trust = value;
+    else if (name == "--state")
+      job.app.state = value;
+    else if (name == "--data")
+      job.app.data = value;
+    else if (name == "--scene")
+      job.app.scene = value;
+    else if (name == "--script")
+      job.script = value;
+    else if (name == "--shots")
+      job.shots = value;
+    else if (name == "--clock-file")
+      job.app.clockFile = value;
+    else
+      return {};
+  }
+  return job;
+}
+
+// What the window reports. The game sleeps while nobody sees it, as on a phone.
+void handleEvents(bool& asleep) {
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) {
+    if (engine::postSdlEvent(engine::input(), event)) continue;
+    if (event.type == SDL_QUIT) world().quit();
+    if (event.type != SDL_WINDOWEVENT) continue;
+    const bool hidden = event.window.event == SDL_WINDOWEVENT_MINIMIZED, shown = event.window.event == SDL_WINDOWEVENT_RESTORED;
+    if (hidden != asleep && (hidden || shown)) {
+      asleep = hidden;
+      world().pause(asleep);
+    }
+    if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+      if (GameController* controller = GameController::getInstance()) controller->resizeSideUI();
+  }
+}
+
+void runWindow(App& app) {
+  using Clock = std::chrono::steady_clock;
+  constexpr auto length = std::chrono::microseconds(1'000'000 / OrvaneCommon::TargetFrameRate);
+  engine::Screen screen({.title = OrvaneCommon::AppName});
+  engine::connectKeyboard(engine::input());
+  engine::AudioOutput::instance().open();
+  bool asleep = false;
+  for (auto next = Clock::now(), last = next - length; !app.over();) {
+    handleEvents(asleep);
+    const auto now = Clock::now();
+    const float passed = std::chrono::duration<float>(now - last).count();
+    last = now;
+    if (!asleep) {
+      // A game that was held up goes on where it stood, not far ahead.
+      app.frame(std::min(passed, 0.1f));
+      screen.draw(world());
+    }
+    next = std::max(next + length, Clock::now() - length);
+    std::this_thread::sleep_until(next);
+  }
+  engine::AudioOutput::instance().close();
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  const auto job = readArguments(count, arguments);
+  if (!job) {
+    fmt::print(stderr, "{}", usage);
+    return 2;
+  }
+  try {
+    App app(job->app);
+    if (!job->script.empty())
+      PlayScript(app, job->shots).play(job->script);
+    else if (job->app.virtualTime)
+      while (!app.over()) app.frame();
+    else
+      runWindow(app);
+    if (!app.over()) world().quit();
+  } catch (const std::exception& error) {
+    fmt::print(stderr, "{}\n", error.what());
+    return 1;
+  }
+  return 0;
+}

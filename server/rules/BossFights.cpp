@@ -1,0 +1,174 @@
+#include "server/rules/BossFights.h"
+
+#include "server/rules/Records.h"
+
+namespace {
+
+constexpr std::int64_t costPerLevel = 100, strongest = 5;  // the rarity of guardians
+
+BossFight fightIn(const Query& row) {
+  return {.id = row.number(0),
+          .portal = row.number(1),
+          .type = row.number(2),
+          .level = row.number(3),
+          .enemy = row.text(4),
+          .finder = row.number(5),
+          .maxHp = row.number(6),
+          .remainHp = row.number(7),
+          .startAt = row.number(8),
+          .endAt = row.number(9),
+          .finishedAt = row.number(10),
+          .helpCalled = row.flag(11)};
+}
+
+// Always the same one for the same stage of the same portal.
+std::string enemyOf(Call& call, const Place& place, std::int64_t stage, bool isGuardian) {
+  std::vector<std::string> enemies;
+  for (const Table::Row& row : call.world.masters.table("portal_boss_status")) {
+    if ((row.number("rarity") >= strongest) == isGuardian) enemies.push_back(row.text("enemy_id"));
+  }
+  return enemies.at(static_cast<std::size_t>(place.id * 31 + stage * 7) % enemies.size());
+}
+
+Json profilsOf(Call& call, const BossFight& fight, bool onlyPresent) {
+  Json profils = Json::array();
+  for (Query row(
+           call.store,
+           "SELECT player FROM fighters WHERE fight = ? AND joined_at > 0 AND (present OR NOT ?) LIMIT 30",
+           fight.id, onlyPresent);
+       row.next();) {
+    profils.push_back(profilOf(call.store, row.number(0)));
+  }
+  return profils;
+}
+
+}  // namespace
+
+BossFight fightOf(Call& call, std::int64_t id, Code otherwise) {
+  Query row(call.store, "SELECT * FROM fights WHERE id = ?", id);
+  if (!row.next()) throw Refusal(otherwise, "there is no such boss");
+  return fightIn(row);
+}
+
+BossFight fightAt(Call& call, std::int64_t portal) {
+  Query row(call.store, "SELECT * FROM fights WHERE portal = ? AND finished_at = 0 AND end_at >= ?", portal,
+            call.now);
+  return row.next() ? fightIn(row) : BossFight{};
+}
+
+Json lineUpOf(Call& call, const Place& place) {
+  const auto row =
+      call.world.masters.table("portal_access_level").findRow("PortalAccessLv", std::to_string(place.level));
+  const std::int64_t ordinary = row ? row->number("GuardianNeedSummonNum") : 1;
+  const std::int64_t defeated =
+      call.store.number(0,
+                        "SELECT count(*) FROM fights JOIN fighters ON fight = fights.id WHERE portal = ? AND "
+                        "player = ? AND remain_hp = 0"
+                        " AND damage > 0",
+                        place.id, call.player);
+  Json stages = Json::array();
+  for (std::int64_t stage = 1; stage <= ordinary + 2; ++stage) {
+    const bool isGuardian = stage == ordinary + 1, isEndless = stage == ordinary + 2;
+    stages.push_back({{"stage_num", stage},
+                      {"enemy_id", enemyOf(call, place, isEndless ? defeated : stage, isGuardian)},
+                      {"boss_type", isGuardian ? BossFight::guardian : BossFight::boss},
+                      {"endless_flag", isEndless},
+                      {"finished", !isEndless && stage <= defeated}});
+  }
+  return stages;
+}
+
+std::int64_t retryCostOf(Call& call, const BossFight& fight) {
+  return costPerLevel * fight.level *
+         call.store.number(0, "SELECT challenges FROM fighters WHERE fight = ? AND player = ?", fight.id,
+                           call.player);
+}
+
+Json bossInfoOf(Call& call, const BossFight& fight) {
+  return {{"portal_info", portalInfoOf(placeOf(call, fight.portal))},
+          {"bg_image_info", Json::array()},
+          {"portal_boss_id", fight.id},
+          {"boss_type", fight.type},
+          {"boss_level", fight.level},
+          {"find_user_id", fight.finder},
+          {"find_user_name", profilOf(call.store, fight.finder).at("name")},
+          {"enemy_id", fight.enemy},
+          {"max_hp", fight.maxHp},
+          {"start_at", fight.startAt},
+          {"end_at", fight.endAt},
+          {"finished_at", fight.finishedAt}};
+}
+
+Json bossStatOf(Call& call, const BossFight& fight) {
+  std::int64_t damage = 0, challenges = 0;
+  bool called = false, rewarded = false;
+  {
+    Query own(call.store,
+              "SELECT damage, challenges, called, rewarded FROM fighters WHERE fight = ? AND player = ?",
+              fight.id, call.player);
+    if (own.next())
+      damage = own.number(0), challenges = own.number(1), called = own.flag(2), rewarded = own.flag(3);
+  }
+  const std::int64_t finisher =
+      call.store.number(0, "SELECT player FROM fight_logs WHERE fight = ? AND action = ?", fight.id,
+                        static_cast<int>(BossFight::finishBlow));
+  return {{"portal_boss_id", fight.id},
+          {"before_hp", fight.remainHp},
+          {"remain_hp", fight.remainHp},
+          {"finished", fight.isOver(call.now)},
+          {"defeated", fight.isDefeated()},
+          {"help_called", fight.helpCalled},
+          {"reward_received", rewarded},
+          {"is_find_by_oneself", fight.finder == call.player},
+          {"is_helped", fight.helpCalled},
+          {"is_attacked", damage > 0},
+          {"is_called", called},
+          {"is_friend_help", false},
+          {"challenged_count", challenges},
+          {"combos", 0},
+          {"combo_bonus", 0},
+          {"special_flag", 0},
+          {"battlers", profilsOf(call, fight, true)},
+          {"helpers", profilsOf(call, fight, false)},
+          {"finisher", finisher ? profilOf(call.store, finisher) : Json()},
+          {"retry_cost", retryCostOf(call, fight)},
+          {"info_created_at", call.now}};
+}
+
+Json bossDetailOf(Call& call, const BossFight& fight) {
+  return {{"boss_info", bossInfoOf(call, fight)}, {"boss_stat", bossStatOf(call, fight)}};
+}
+
+Json bossLogsOf(Call& call, const BossFight& fight, std::int64_t after) {
+  Json logs = Json::array();
+  for (Query row(
+           call.store,
+           "SELECT seq, time, player, name, action, before_hp, damage, after_hp, message FROM fight_logs"
+           " JOIN players ON players.id = player WHERE fight = ? AND seq > ? ORDER BY seq LIMIT 500",
+           fight.id, after);
+       row.next();) {
+    logs.push_back({{"log_seq", row.number(0)},
+                    {"action_time", row.number(1)},
+                    {"user_id", row.number(2)},
+                    {"user_name", row.text(3)},
+                    {"self_log", row.number(2) == call.player},
+                    {"action_type", row.number(4)},
+                    {"before_hp", row.number(5)},
+                    {"damage", row.number(6)},
+                    {"after_hp", row.number(7)},
+                    {"finishing_blow", row.number(4) == BossFight::normalAttack && row.number(7) == 0},
+                    {"called_helpers", row.number(4) == BossFight::callHelp ? row.number(6) : 0},
+                    {"message", row.text(8)}});
+  }
+  return logs;
+}
+
+void logBoss(Call& call, const BossFight& fight, BossFight::Action action, std::int64_t damage,
+             const std::string& message) {
+  const bool isAttack = action == BossFight::normalAttack;
+  call.store.run(
+      "INSERT INTO fight_logs(fight, seq, time, player, action, before_hp, damage, after_hp, message)"
+      " SELECT ?1, ifnull(max(seq), 0) + 1, ?, ?, ?, ?, ?, ?, ? FROM fight_logs WHERE fight = ?1",
+      fight.id, call.now, call.player, static_cast<int>(action), fight.remainHp, damage,
+      isAttack ? fight.remainHp - damage : fight.remainHp, message);
+}

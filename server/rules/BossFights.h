@@ -1,0 +1,42 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "server/rules/Places.h"
+
+// A boss at a portal, which several players fight together. The server holds its hit points and a numbered
+// log of what everybody did; each game plays a fight of its own and follows.
+struct BossFight {
+  enum Type { boss = 0, guardian = 1 };
+  enum Action { normalAttack = 1, finishBlow = 9, callHelp = 11, join = 12, leave = 13, message = 30 };
+
+  std::int64_t id, portal, type, level;
+  std::string enemy;
+  std::int64_t finder, maxHp, remainHp, startAt, endAt, finishedAt;
+  bool helpCalled;
+
+  bool isOver(std::int64_t now) const { return finishedAt > 0 || now > endAt; }
+  bool isDefeated() const { return remainHp == 0; }
+};
+
+// Refuses the call with this code when there is no such fight.
+BossFight fightOf(Call& call, std::int64_t id, Code otherwise);
+
+// The fight that runs at a portal now, or one with the id 0.
+BossFight fightAt(Call& call, std::int64_t portal);
+
+// The bosses that a player meets at a portal one after the other, as the game lists them: some ordinary ones,
+// their guardian, and from then on one without end.
+Json lineUpOf(Call& call, const Place& place);
+
+Json bossInfoOf(Call& call, const BossFight& fight);
+Json bossStatOf(Call& call, const BossFight& fight);
+Json bossDetailOf(Call& call, const BossFight& fight);
+Json bossLogsOf(Call& call, const BossFight& fight, std::int64_t after);
+
+void logBoss(Call& call, const BossFight& fight, BossFight::Action action, std::int64_t damage = 0,
+             const std::string& message = "");
+
+// What it costs the player to try again.
+std::int64_t retryCostOf(Call& call, const BossFight& fight);

@@ -1,0 +1,247 @@
+#include <algorithm>
+#include <cmath>
+
+#include "server/rules/BossFights.h"
+#include "server/rules/Grants.h"
+#include "server/rules/Progress.h"
+#include "server/rules/Records.h"
+#include "server/rules/Rules.h"
+#include "server/rules/Training.h"
+
+namespace {
+
+constexpr std::int64_t lasts = 30 * 60, mostFighters = 10, shownFor = 3 * 86400, accessExp = 10,
+                       mostCalled = 20;
+constexpr std::int64_t tutorialPortal = 100000001;
+constexpr int multiplied = 2;  // how a boss's own numbers change those of its level
+
+std::int64_t hpOf(Call& call, const std::string& enemy, std::int64_t type, std::int64_t level) {
+  const Table::Row own = call.world.masters.table("portal_boss_status").row("enemy_id", enemy);
+  for (const Table::Row& base : call.world.masters.table("portal_boss_base")) {
+    if (base.number("boss_type") != type || base.number("boss_lv") != level) continue;
+    const double hp = own.number("calu_type") == multiplied ? base.real("hp") * own.real("hp_col")
+                                                            : base.real("hp") + own.real("hp_col");
+    return static_cast<std::int64_t>(hp);
+  }
+  throw std::runtime_error("no boss of type " + std::to_string(type) + " has the level " +
+                           std::to_string(level));
+}
+
+void joinFight(Call& call, const BossFight& fight) {
+  const bool isNew = call.store.number(0, "SELECT joined_at FROM fighters WHERE fight = ? AND player = ?",
+                                       fight.id, call.player) == 0;
+  call.store.run(
+      "INSERT INTO fighters(fight, player, joined_at, present) VALUES(?, ?, ?, 1)"
+      " ON CONFLICT(fight, player) DO UPDATE SET joined_at = excluded.joined_at, present = 1",
+      fight.id, call.player, call.now);
+  if (isNew && fight.finder != call.player) logBoss(call, fight, BossFight::join);
+}
+
+// Everything that the player earned in a fight that was won.
+struct Spoils {
+  Json finder = Json::array(), attack = Json::array(), drop = Json::array();
+  std::int64_t exp = 0;
+
+  void take(Call& call, const BossFight& fight) {
+    const auto add = [](Json& to, const Json& from) { to.insert(to.end(), from.begin(), from.end()); };
+    if (fight.finder == call.player) add(finder, giveDrops(call, "boss_finder"));
+    add(attack, giveDrops(call, "boss_attack"));
+    add(drop, giveDrops(call, "boss_drop"));
+    exp += accessExp * fight.level;
+    count(call, "boss_win");
+    call.store.run("UPDATE fighters SET rewarded = 1 WHERE fight = ? AND player = ?", fight.id, call.player);
+  }
+};
+
+std::vector<BossFight> fightsOf(Call& call, const char* query) {
+  std::vector<std::int64_t> ids;
+  for (Query row(call.store, query, call.player, call.now, call.now - shownFor); row.next();)
+    ids.push_back(row.number(0));
+  std::vector<BossFight> fights;
+  for (const std::int64_t id : ids) fights.push_back(fightOf(call, id, Code::refused));
+  return fights;
+}
+
+}  // namespace
+
+Json summonBoss(Call& call) {
+  const Place place = placeOf(call, call.idInPath(0));
+  const std::int64_t type = call.idInPath(1);
+  if (place.id == tutorialPortal) throw Refusal(Code::summonNoPortal, "no boss comes here");
+  if (call.store.number(0, "SELECT portal_access_level FROM players WHERE id = ?", call.player) <
+      place.level) {
+    throw Refusal(Code::summonLowLevel, "the player's access level is below the portal's");
+  }
+  if (fightAt(call, place.id).id != 0) throw Refusal(Code::summonAlready, "a boss is here already");
+  const Json stages = lineUpOf(call, place);
+  const auto next =
+      std::find_if(stages.begin(), stages.end(), [](const Json& stage) { return !stage.at("finished"); });
+  if (next->at("boss_type") != type) throw Refusal(Code::summonNoBoss, "another boss is next");
+
+  const std::int64_t cost = call.world.masters.table("portal_access_level")
+                                .row("PortalAccessLv", std::to_string(place.level))
+                                .number("SummonCrystalNum");
+  const std::int64_t before = countOf(call, ItemCategory::crystal, "5");
+  if (!takeItem(call, ItemCategory::crystal, "5", cost))
+    throw Refusal(Code::summonNoCrystal, "too few crystals");
+
+  const std::int64_t level =
+      place.level * 2 - 1 + std::min<std::int64_t>(next->at("stage_num").get<std::int64_t>() / 2, 5);
+  const std::string enemy = next->at("enemy_id");
+  const std::int64_t hp = hpOf(call, enemy, type, level);
+  call.store.run(
+      "INSERT INTO fights(portal, type, level, enemy, finder, max_hp, remain_hp, start_at, end_at)"
+      " VALUES(?, ?, ?, ?, ?, ?, ?, ?, ?)",
+      place.id, type, level, enemy, call.player, hp, hp, call.now, call.now + lasts);
+  const BossFight fight = fightOf(call, call.store.lastId(), Code::refused);
+  joinFight(call, fight);
+  return {{"have_crystal", beforeAfter(-cost, before, before - cost)},
+          {"boss_detail", bossDetailOf(call, fight)},
+          {"updated", updatesOf(call)}};
+}
+
+Json enterBossFight(Call& call) {
+  const BossFight fight = fightOf(call, call.idInPath(), Code::checkNoBoss);
+  if (fight.isOver(call.now)) throw Refusal(Code::checkFinished, "this fight is over");
+  const Place place = placeOf(call, fight.portal);
+  if (call.store.number(0, "SELECT portal_access_level FROM players WHERE id = ?", call.player) <
+      place.level) {
+    throw Refusal(Code::checkLowLevel, "the player's access level is below the portal's");
+  }
+  if (call.store.number(0, "SELECT count(*) FROM fighters WHERE fight = ? AND present AND player != ?",
+                        fight.id, call.player) >= mostFighters) {
+    throw Refusal(Code::checkRoomFull, "too many are fighting already");
+  }
+  joinFight(call, fight);
+  return {{"status", true},
+          {"reason", 0},
+          {"boss_detail", bossDetailOf(call, fight)},
+          {"battle_logs", bossLogsOf(call, fight, 0)}};
+}
+
+Json payForRetry(Call& call) {
+  const BossFight fight = fightOf(call, call.idInPath(), Code::chargeNoBoss);
+  if (fight.isOver(call.now)) throw Refusal(Code::chargeFinished, "this fight is over");
+  if (!takeItem(call, ItemCategory::coins, "1", retryCostOf(call, fight))) {
+    throw Refusal(Code::chargeNoMoney, "the player cannot pay for it");
+  }
+  return emptyObject();
+}
+
+Json showBossFight(Call& call) {
+  const BossFight fight = fightOf(call, call.idInPath(), Code::statNoBoss);
+  return {{"boss_stat", bossStatOf(call, fight)},
+          {"battle_logs", bossLogsOf(call, fight, call.number("last_log_seq", 0, INT32_MAX))}};
+}
+
+Json callForHelp(Call& call) {
+  const BossFight fight = fightOf(call, call.idInPath(), Code::helpNoBoss);
+  call.number("help_call_type", 0, 3);
+  if (fight.isOver(call.now)) throw Refusal(Code::helpFinished, "this fight is over");
+  if (fight.finder != call.player) throw Refusal(Code::helpNotOwn, "only who found a boss calls for help");
+  if (fight.helpCalled) throw Refusal(Code::helpAlready, "help was called before");
+  // Friends first, then whoever played last.
+  const int called = call.store.run(
+      "INSERT OR IGNORE INTO fighters(fight, player, called) SELECT ?1, id, 1 FROM players WHERE id != ?2"
+      " ORDER BY id IN (SELECT other FROM friends WHERE player = ?2) DESC, last_access DESC LIMIT ?3",
+      fight.id, call.player, mostCalled);
+  call.store.run("UPDATE fights SET help_called = 1 WHERE id = ?", fight.id);
+  logBoss(call, fight, BossFight::callHelp, called);
+  return {{"called", called}};
+}
+
+Json attackBoss(Call& call) {
+  const BossFight fight = fightOf(call, call.idInPath(), Code::attackNoBoss);
+  const std::int64_t damage = std::min(call.number("damage", 0, INT32_MAX), fight.remainHp);
+  atLeast(call, "max_damage", call.number("max_damage", 0, INT32_MAX));
+  count(call, "skill_use", call.number("askill_count", 0, 100000));
+  if (fight.isOver(call.now) || damage == 0) return emptyObject();
+  if (call.store.run(
+          "UPDATE fighters SET damage = damage + ? WHERE fight = ? AND player = ? AND joined_at > 0", damage,
+          fight.id, call.player) == 0) {
+    throw Refusal(Code::attackNoBoss, "the player is not in this fight");
+  }
+  logBoss(call, fight, BossFight::normalAttack, damage);
+  const bool isLast = damage == fight.remainHp;
+  call.store.run("UPDATE fights SET remain_hp = remain_hp - ?, finished_at = ? WHERE id = ?", damage,
+                 isLast ? call.now : 0, fight.id);
+  if (isLast) logBoss(call, fightOf(call, fight.id, Code::refused), BossFight::finishBlow);
+  return emptyObject();
+}
+
+// What was earned is fetched afterwards; see takeBossRewards.
+Json finishBossFight(Call& call) {
+  const BossFight fight = fightOf(call, call.idInPath(), Code::refused);
+  if (!call.flag("won")) {
+    call.store.run("UPDATE fighters SET challenges = challenges + 1 WHERE fight = ? AND player = ?", fight.id,
+                   call.player);
+  }
+  return {{"reward_finder", Json::array()},
+          {"reward_attack", Json::array()},
+          {"reward_drop", Json::array()},
+          {"boss_stat", bossStatOf(call, fight)}};
+}
+
+Json leaveBossFight(Call& call) {
+  const BossFight fight = fightOf(call, call.idInPath(), Code::refused);
+  if (call.store.run("UPDATE fighters SET present = 0 WHERE fight = ? AND player = ? AND present", fight.id,
+                     call.player) == 1) {
+    logBoss(call, fight, BossFight::leave);
+  }
+  return emptyObject();
+}
+
+// With the id 0 everything that still waits.
+Json takeBossRewards(Call& call) {
+  Spoils spoils;
+  if (const std::int64_t id = call.idInPath(); id != 0) {
+    const BossFight fight = fightOf(call, id, Code::rewardUnknown);
+    if (!fight.isOver(call.now)) throw Refusal(Code::rewardNotFinished, "this fight is still on");
+    Query own(call.store, "SELECT damage, rewarded FROM fighters WHERE fight = ? AND player = ?", id,
+              call.player);
+    if (!own.next() || own.number(0) == 0 || !fight.isDefeated()) {
+      throw Refusal(Code::rewardLost, "the player won nothing here");
+    }
+    if (own.flag(1)) throw Refusal(Code::rewardAlready, "this was received before");
+    spoils.take(call, fight);
+  } else {
+    for (const BossFight& fight : fightsOf(
+             call,
+             "SELECT fight FROM fighters JOIN fights ON fights.id = fight WHERE player = ?1 AND remain_hp = 0"
+             " AND damage > 0 AND NOT rewarded AND finished_at BETWEEN ?3 AND ?2")) {
+      spoils.take(call, fight);
+    }
+  }
+  Json reply = trainAccess(call, spoils.exp);
+  reply["reward_finder"] = spoils.finder;
+  reply["reward_attack"] = spoils.attack;
+  reply["reward_drop"] = spoils.drop;
+  reply["updated"] = updatesOf(call);
+  return reply;
+}
+
+Json sayInBossFight(Call& call) {
+  const BossFight fight = fightOf(call, call.idInPath(), Code::messageNoBoss);
+  const std::string message = call.text("message", 400);
+  if (!message.empty() && unitsOf(message) <= 100) logBoss(call, fight, BossFight::message, 0, message);
+  return {{"battle_logs", bossLogsOf(call, fight, call.number("last_log_seq", 0, INT32_MAX))}};
+}
+
+Json listBossFights(Call& call) {
+  Json open = Json::array(), over = Json::array();
+  for (const BossFight& fight :
+       fightsOf(call,
+                "SELECT fight FROM fighters JOIN fights ON fights.id = fight"
+                " WHERE player = ?1 AND finished_at = 0 AND end_at >= ?2 AND start_at > ?3"
+                " ORDER BY fight DESC LIMIT 30")) {
+    open.push_back(bossDetailOf(call, fight));
+  }
+  for (const BossFight& fight :
+       fightsOf(call,
+                "SELECT fight FROM fighters JOIN fights ON fights.id = fight"
+                " WHERE player = ?1 AND joined_at > 0 AND start_at > ?3"
+                " AND (finished_at > 0 OR end_at < ?2) ORDER BY fight DESC LIMIT 30")) {
+    over.push_back(bossDetailOf(call, fight));
+  }
+  return {{"battle_bosslist", open}, {"finish_bosslist", over}};
+}

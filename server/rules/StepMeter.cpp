@@ -1,0 +1,154 @@
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <map>
+
+#include "server/rules/Grants.h"
+#include "server/rules/Places.h"
+#include "server/rules/Progress.h"
+#include "server/rules/Records.h"
+#include "server/rules/Rules.h"
+
+namespace {
+
+constexpr std::int64_t mostSteps = 100000, mostPoints = 100, week = 7, generatorCost = 30;
+
+// Days are told as eight digits: year, month, day.
+std::string nameOf(std::int64_t day) {
+  const std::chrono::year_month_day date{std::chrono::sys_days(std::chrono::days(day))};
+  char text[32];
+  std::snprintf(text, sizeof text, "%04d%02u%02u", static_cast<int>(date.year()),
+                static_cast<unsigned>(date.month()), static_cast<unsigned>(date.day()));
+  return text;
+}
+
+std::int64_t stepsIn(const Json& counts) {
+  std::int64_t steps = 0;
+  for (const Json& count : counts) {
+    if (!count.is_number_integer() || count < 0) throw Refusal(Code::refused, "these are no steps");
+    steps = std::min(steps + std::min(count.get<std::int64_t>(), mostSteps), mostSteps);
+  }
+  return steps;
+}
+
+std::int64_t pointsOf(Call& call) {
+  return call.store.number(0, "SELECT monster_points FROM players WHERE id = ?", call.player);
+}
+
+// What the marks between these step counts of one day bring.
+Json rewardDay(Call& call, std::int64_t day, std::int64_t from, std::int64_t to) {
+  std::int64_t points = 0;
+  Json items = emptyObject();
+  for (const Table::Row& mark : call.world.masters.table("step_meter")) {
+    const std::int64_t at = mark.number("walkValue");
+    if (at <= from || at > to) continue;
+    points += mark.number("monpoPoint");
+    for (const Table::Row& reward : call.world.masters.table("step_meter_reward")) {
+      if (reward.text("groupID") != mark.text("rewardGroupID")) continue;
+      const std::int64_t category = reward.number("itemCategory"), number = reward.number("num");
+      giveItem(call, category, reward.text("itemID"), number);
+      items[std::to_string(at)].push_back(itemOf(category, reward.text("itemID"), number));
+    }
+  }
+  call.store.run("UPDATE players SET monster_points = min(monster_points + ?, ?) WHERE id = ?", points,
+                 mostPoints, call.player);
+  return {{"date", nameOf(day)}, {"monp", points}, {"walk_counts", to}, {"items_tmp", items}};
+}
+
+std::vector<Table::Row> productsOf(Call& call) {
+  std::vector<Table::Row> products;
+  for (const Table::Row& drop : call.world.drops) {
+    if (drop.text("place") == "generator") products.push_back(drop);
+  }
+  return products;
+}
+
+std::int64_t categoryOf(Call& call, const std::string& item) {
+  return call.world.masters.table("item").row("itemID", item).number("itemCategory");
+}
+
+}  // namespace
+
+// The game reports the steps of the last days again and again; a day only ever grows. Marks are rewarded when
+// the player looks at the meter.
+Json reportSteps(Call& call) {
+  const std::int64_t today = dayOf(call.now);
+  const Json& counts = call.object("walk_counts");
+  for (std::int64_t day = today - week + 1; day <= today; ++day) {
+    const auto found = counts.find(nameOf(day));
+    if (found == counts.end() || !found->is_array()) continue;
+    call.store.run(
+        "INSERT INTO walks(player, day, steps) VALUES(?, ?, ?)"
+        " ON CONFLICT(player, day) DO UPDATE SET steps = max(steps, excluded.steps)",
+        call.player, day, stepsIn(*found));
+  }
+
+  Json logs = emptyObject(), rewards = emptyObject();
+  std::int64_t total = 0, totalBefore = 0, now = 0, before = 0;
+  const std::int64_t points = pointsOf(call);
+  std::vector<std::array<std::int64_t, 3>> days;
+  for (Query row(call.store, "SELECT day, steps, rewarded FROM walks WHERE player = ? ORDER BY day",
+                 call.player);
+       row.next();) {
+    days.push_back({row.number(0), row.number(1), row.number(2)});
+  }
+  for (const auto& [day, steps, rewarded] : days) {
+    total += steps;
+    totalBefore += rewarded;
+    if (day > today - week) logs[nameOf(day)] = steps;
+    if (day == today) now = steps, before = rewarded;
+    if (steps == rewarded || !call.flag("receive_rewards")) continue;
+    rewards[nameOf(day)] = rewardDay(call, day, rewarded, steps);
+    call.store.run("UPDATE walks SET rewarded = steps WHERE player = ? AND day = ?", call.player, day);
+  }
+  atLeast(call, "walk", total);
+  return {{"today", nameOf(today)},
+          {"today_walk_counts", now},
+          {"total_walk_counts", total},
+          {"today_walk_counts_before", before},
+          {"total_walk_counts_before", totalBefore},
+          {"walk_count_logs", logs},
+          {"monp_before", points},
+          {"monp_after", pointsOf(call)},
+          {"rewards", rewards},
+          {"user_info", userInfoOf(call.store, call.player)},
+          {"currency", currencyOf(call.store, call.player)},
+          {"items", itemsOf(call.store, call.player)}};
+}
+
+Json showGenerator(Call& call) {
+  placeOf(call, call.idInPath());
+  Json items = Json::array();
+  for (const Table::Row& product : productsOf(call)) {
+    items.push_back(
+        itemOf(categoryOf(call, product.text("item")), product.text("item"), product.number("count")));
+  }
+  return {{"itemlist", items}, {"monp", pointsOf(call)}, {"cost", generatorCost}};
+}
+
+// Turns monster points into one of the products; their percentages are the weights.
+Json runGenerator(Call& call) {
+  placeOf(call, call.idInPath());
+  const std::int64_t points = pointsOf(call);
+  if (points < generatorCost) throw Refusal(Code::generatorFewPoints, "too few monster points");
+  call.store.run("UPDATE players SET monster_points = monster_points - ? WHERE id = ?", generatorCost,
+                 call.player);
+
+  const auto products = productsOf(call);
+  std::vector<double> weights;
+  for (const Table::Row& product : products) weights.push_back(product.real("percent"));
+  const Table::Row& product =
+      products.at(std::discrete_distribution<std::size_t>(weights.begin(), weights.end())(call.world.dice));
+  const std::string& item = product.text("item");
+  const std::int64_t category = categoryOf(call, item);
+  giveItem(call, category, item, product.number("count"));
+  return {{"get_items", Json::array({itemOf(category, item, product.number("count"))})},
+          {"get_monsters", Json::array()},
+          {"monp_before", points},
+          {"monp_after", points - generatorCost},
+          {"user_info", userInfoOf(call.store, call.player)},
+          {"currency", currencyOf(call.store, call.player)},
+          {"monsters", monstersOf(call.store, call.player)},
+          {"books", bookOf(call.store, call.player)},
+          {"items", itemsOf(call.store, call.player)}};
+}

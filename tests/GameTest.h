@@ -1,0 +1,123 @@
+#pragma once
+#include <gtest/gtest.h>
+#include <spdlog/sinks/base_sink.h>
+#include <spdlog/spdlog.h>
+
+#include <fstream>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/draw/Screen.h"
+#include "engine/input/ScriptedPlayer.h"
+#include "engine/platform/Browser.h"
+#include "game/core/App.h"
+#include "game/core/GameManager.h"
+#include "game/data/master/MasterConvertManager2.h"
+#include "game/data/master/MasterConverter.h"
+
+// Hears what the game logs as an error.
+class ErrorSink final : public spdlog::sinks::base_sink<std::mutex> {
+ public:
+  std::vector<std::string> take() {
+    const std::lock_guard lock(mutex_);
+    return std::exchange(errors_, {});
+  }
+
+ protected:
+  void sink_it_(const spdlog::details::log_msg& message) override {
+    if (message.level >= spdlog::level::err) errors_.emplace_back(message.payload.data(), message.payload.size());
+  }
+  void flush_() override {}
+
+ private:
+  std::vector<std::string> errors_;
+};
+
+// The whole game as a player has it, played on virtual time and with a twin for everything around it: nothing is kept,
+// nothing sounds, no browser opens. An error in its log fails the test, unless the test expects it.
+class GameTest : public testing::Test {
+ protected:
+  static Orvane::App::Options options(std::string scene = "Stage") {
+    Orvane::App::Options made;
+    made.data = BUILD_DIR "/data";
+    made.scene = std::move(scene);
+    made.virtualTime = true;
+    return made;
+  }
+
+  explicit GameTest(Orvane::App::Options with = options()) : app(std::move(with)) {
+    engine::Browser::instance().opener = [this](const std::string& address) {
+      opened.push_back(address);
+      return true;
+    };
+    player.wait(2);  // the first scene
+  }
+  ~GameTest() override {
+    engine::Browser::instance().opener = nullptr;
+    std::erase(spdlog::default_logger()->sinks(), log);
+    for (const std::string& error : log->take()) {
+      bool expected = false;
+      for (const std::string& part : expectedErrors) expected |= error.find(part) != std::string::npos;
+      if (!expected) ADD_FAILURE() << "logged: " << error;
+    }
+  }
+
+  // The game's own master tables, as the server hands them out.
+  static void loadMasters() {
+    using namespace Orvane;
+    const auto read = [](const std::filesystem::path& file) {
+      std::ifstream in(file, std::ios::binary);
+      return std::string(std::istreambuf_iterator<char>(in), {});
+    };
+    MasterConvertManager2::LoadMasterSettingFromResource();
+    for (const auto& file : std::filesystem::directory_iterator(BUILD_DIR "/data/server/masters"))
+      EXPECT_TRUE(MasterConvertManager2::SetByMasterName(file.path().stem(), read(file))) << file.path();
+    TSVReader talk;
+    MasterConverter::ConvInitScenarioToGM(GameManager::getInstance().master,
+                                          talk.readTSV(read(BUILD_DIR "/data/game/Text/scenario_init.tsv")));
+  }
+
+  // Waits until there is an object of that name or path.
+  engine::Object& appears(const std::string& path, int frames = 300) {
+    player.waitFor(path.c_str(), [&path] { return engine::world().find(path) != nullptr; }, frames);
+    return *engine::world().find(path);
+  }
+  void disappears(const std::string& path, int frames = 300) {
+    player.waitFor(("the end of " + path).c_str(), [&path] { return !engine::world().find(path); }, frames);
+  }
+
+  // The window that tests draw on. It stays for the next test, as opening it takes a while.
+  static engine::Screen& screen(int width = 540, int height = 960) {
+    static std::unique_ptr<engine::Screen> screen;
+    static std::pair<int, int> size;
+    if (screen && size == std::pair(width, height)) return *screen;
+    screen.reset();
+    size = {width, height};
+    screen = std::make_unique<engine::Screen>(engine::Screen::Options{
+        .title = "test", .width = width, .height = height, .visible = false, .vsync = false});
+    return *screen;
+  }
+  // Keeps a picture to look at: build/shots/NAME.png.
+  static void shot(const std::string& name, int width = 540, int height = 960) {
+    const auto png = screen(width, height).shot(engine::world())->encodePng();
+    const std::filesystem::path file = std::filesystem::path(BUILD_DIR) / "shots" / (name + ".png");
+    std::filesystem::create_directories(file.parent_path());
+    std::ofstream(file, std::ios::binary)
+        .write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
+  }
+
+ private:
+  std::shared_ptr<ErrorSink> log = [] {
+    auto sink = std::make_shared<ErrorSink>();
+    spdlog::default_logger()->sinks().push_back(sink);
+    return sink;
+  }();
+
+ protected:
+  std::vector<std::string> expectedErrors;  // parts of them
+  std::vector<std::string> opened;          // addresses that went to the browser
+  Orvane::App app;
+  engine::ScriptedPlayer player{[this] { app.frame(); }};
+};

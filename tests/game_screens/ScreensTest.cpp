@@ -1,0 +1,134 @@
+#include <set>
+
+#include "engine/draw/DrawOrder.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Slider.h"
+#include "game/core/GameController.h"
+#include "game/ui/ScreenMasks.h"
+#include "game/ui/UIController.h"
+#include "tests/GameTest.h"
+#include "tests/game_screens/Screens.h"
+
+std::vector<ScreenSample>& screenSamples() {
+  static std::vector<ScreenSample> samples;
+  return samples;
+}
+
+namespace {
+
+using namespace engine;
+
+struct Shape {
+  const char* name;
+  int width, height;
+};
+constexpr Shape shapes[] = {{"phone", 540, 960}, {"long", 540, 1200}, {"wide", 720, 960}};
+
+class ScreensTest : public GameTest, public testing::WithParamInterface<ScreenSample> {};
+
+int countObjects() {
+  int count = 0;
+  const auto walk = [&](auto& self, const Object& object) -> void {
+    ++count;
+    for (const auto& child : object.children()) self(self, *child);
+  };
+  for (const auto& root : world().roots()) walk(walk, *root);
+  return count;
+}
+
+// Where the letters of a text stand in the world.
+Rect lettersOf(const Text& text) {
+  const Rect box = text.object().rect();
+  const float w = std::min(text.preferredWidth(), box.w), h = text.preferredHeight();
+  const int column = static_cast<int>(text.align) % 3, row = static_cast<int>(text.align) / 3;
+  return text.object().toWorld().bounds({box.x + (box.w - w) * static_cast<float>(column) / 2,
+                                         box.top() - h - (box.h - h) * static_cast<float>(row) / 2, w, h});
+}
+
+bool scrolls(const Object& object) { return object.findInParents<ScrollRect>() != nullptr; }
+
+void expectTextsFit(const std::vector<DrawEntry>& order) {
+  std::vector<const Text*> texts;
+  for (const DrawEntry& entry : order) {
+    const auto* text = dynamic_cast<const Text*>(entry.drawable);
+    if (!text || text->text.empty() || entry.alpha <= 0) continue;
+    const std::string name = text->object().path() + " 「" + text->text + "」";
+    const Vec2 size = text->object().size();
+    if (text->overflow != Text::Overflow::truncate) {
+      EXPECT_LE(text->preferredHeight(), size.y + 2) << name << " is too high";
+      if (!text->wrap) {
+        EXPECT_LE(text->preferredWidth(), size.x + 1) << name << " is too wide";
+      }
+    }
+    if (scrolls(text->object())) continue;
+    for (const Text* other : texts) {
+      const Rect both = lettersOf(*text).intersect(lettersOf(*other));
+      EXPECT_FALSE(both.w > 3 && both.h > 3) << name << " overlaps " << other->object().path();
+    }
+    texts.push_back(text);
+  }
+}
+
+// Everything that answers can be reached by a thumb.
+void expectControlsReachable(const std::vector<DrawEntry>& order) {
+  const Rect layout{-270.5f, -480.5f, 541, 961};
+  std::set<const Control*> seen;
+  for (const DrawEntry& entry : order) {
+    const auto* control = entry.drawable->object().findInParents<Control>();
+    if (!control || !control->usable() || entry.alpha <= 0 || !seen.insert(control).second) continue;
+    if (dynamic_cast<const ScrollBar*>(control)) continue;
+    if (const auto* slider = dynamic_cast<const Slider*>(control); slider && !slider->draggable) continue;
+    const Object& object = control->object();
+    const Rect bounds = object.worldBounds();
+    EXPECT_GE(bounds.w, 87) << object.path() << " is too narrow for a thumb";
+    EXPECT_GE(bounds.h, 87) << object.path() << " is too low for a thumb";
+    if (scrolls(object) || bounds.w >= view().world().w) continue;  // the latter: a touch anywhere
+    const bool inside = bounds.x >= layout.x && bounds.y >= layout.y && bounds.right() <= layout.right() &&
+                        bounds.top() <= layout.top();
+    EXPECT_TRUE(inside) << object.path() << " reaches out of the layout";
+    EXPECT_NO_THROW(ScriptedPlayer::reach(object)) << object.path() << " can't be touched";
+  }
+}
+
+void expectNoLocks() {
+  for (const auto& root : world().roots())
+    for (const CanvasGroup* group : root->allInChildren<CanvasGroup>())
+      for (const std::string& owner : group->lockedBy())
+        ADD_FAILURE() << group->object().path() << " is still locked by " << owner;
+}
+
+// Each in three shapes of the window: as designed, longer, wider. Pictures go to build/shots/screens.
+TEST_P(ScreensTest, Opens) {
+  loadMasters();
+  const int before = countObjects();
+  GetParam().open();
+  player.wait(20);
+  for (const Shape& shape : shapes) {
+    SCOPED_TRACE(shape.name);
+    setView(View(static_cast<float>(shape.width), static_cast<float>(shape.height)));
+    player.wait(1);  // layouts follow the window
+    shot(std::string("screens/") + GetParam().name + "-" + shape.name, shape.width, shape.height);
+    const std::vector<DrawEntry> order = drawOrder(world());
+    expectTextsFit(order);
+    expectControlsReachable(order);
+  }
+  setView(View());
+  expectNoLocks();
+
+  // It goes without leaving anything behind.
+  NotificationWindow::Close();
+  for (const auto& [key, screen] : OrderedMap(Orvane::GameController::getInstance()->dicUIControl)) {
+    screen.m_control->forceDestroy();
+    screen.m_control->startFadeOut();
+  }
+  player.wait(20);
+  EXPECT_EQ(countObjects(), before);
+  EXPECT_TRUE(Orvane::GameController::getInstance()->dicUIControl.empty());
+}
+
+INSTANTIATE_TEST_SUITE_P(All, ScreensTest, testing::ValuesIn(screenSamples()),
+                         [](const auto& sample) { return std::string(sample.param.name); });
+
+}  // namespace

@@ -1,0 +1,174 @@
+#include <random>
+
+#include "engine/draw/Image.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameController.h"
+#include "game/core/GameManager.h"
+#include "game/ui/Connecting_Anim.h"
+#include "game/ui/UIBG.h"
+#include "game/ui/UIDialog.h"
+#include "game/ui/UIFade.h"
+#include "tests/GamePage.h"
+#include "tests/GameTest.h"
+
+namespace {
+
+using namespace Orvane;
+
+class DialogTest : public GameTest {
+ protected:
+  static StateManager& state() { return GameManager::getInstance().state; }
+  void settle() { player.wait(12); }
+
+  // The dim background shows exactly when somebody wants it, and lies directly behind the front-most of those.
+  static void expectOneBackground() {
+    const Object* front = nullptr;
+    for (const auto& [key, screen] : GameController::getInstance()->dicUIControl)
+      if (screen.m_control->m_bViewBackGround) front = screen.m_object.get();
+    const Object& background = UIBG::getUIBG()->object();
+    ASSERT_EQ(background.get<Image>().enabled(), front != nullptr);
+    if (!front) return;
+    EXPECT_EQ(background.parent(), front->parent());
+    EXPECT_EQ(background.siblingIndex() + 1, front->siblingIndex());
+  }
+};
+
+TEST_F(DialogTest, KeepsEverythingBehindItQuiet) {
+  Object& page = addPage("Page");
+  int taps = 0;
+  Object& behind = Template("Prefabs/Parts/ButtonGold").instantiate(&page);
+  behind.setLocalPosition({0, -400});
+  behind.get<Button>().onClick.add([&taps] { ++taps; });
+  int backs = 0;
+  UIPageFooter* footer = UIPageFooter::Create(page);
+  footer->SetReturnEvent([&backs] { ++backs; });
+  state().state = StateManager::STATE::UI;
+  settle();
+  player.tapAt({0, -400});
+  EXPECT_EQ(taps, 0) << "the footer lies in front";
+  behind.setLocalPosition({0, 330});
+  player.tapAt({0, 330});
+  ASSERT_EQ(taps, 1);
+
+  std::string told;
+  Dialog()
+      .text("よろしいですか？")
+      .yes([&told] { told += "yes "; })
+      .no([&told] { told += "no "; })
+      .gone([&told] { told += "gone "; })
+      .locks(page.get<CanvasGroup>())
+      .open();
+  settle();
+  EXPECT_TRUE(page.get<CanvasGroup>().deaf());
+  player.tapAt({0, 330});
+  player.pressKey(key::back);  // too early: the same press may have opened the dialog
+  settle();
+  EXPECT_EQ(told, "");
+  player.pressBack();
+  player.pressKey(key::back);
+  settle();
+  EXPECT_EQ(told, "no ");
+  EXPECT_EQ(taps, 1);
+  EXPECT_EQ(backs, 0);
+  EXPECT_FALSE(page.get<CanvasGroup>().deaf());
+  player.pressBack();
+  EXPECT_EQ(backs, 1);
+}
+
+TEST_F(DialogTest, TellsHowItWasClosed) {
+  const struct {
+    UIDialog::UIACTION action;
+    bool callback;
+    const char* told;
+    bool stays;
+  } cases[] = {
+      {UIDialog::CLOSE, true, "gone", false},
+      {UIDialog::CALLBACK, true, "pressed", false},
+      {UIDialog::CALLBACK, false, "gone", false},
+      {UIDialog::CALLBACK_AND_NOT_CLOSE, true, "pressed", true},
+      {UIDialog::TEST_STAMINA, true, "gone", false},
+      {UIDialog::NONE, true, "", true},
+  };
+  for (const auto& one : cases) {
+    std::string told;
+    UIDialog* dialog = UIDialog::create("CanvasPoint", "", {}, UIDialog::SMALL);
+    dialog->setOnlyOK();
+    dialog->setOKButton(one.action, one.callback ? [&told] { told += "pressed"; } : UIDialog::onReturnCallback());
+    dialog->setDestroyCallback([&told] { told += "gone"; });
+    const Ref<Object> object = dialog->object();
+    settle();
+    player.tapPath("UIPopupDialog_Small(Clone)/window/UIButtonOK");
+    settle();
+    EXPECT_EQ(told, one.told) << "action " << one.action;
+    EXPECT_EQ(static_cast<bool>(object), one.stays) << "action " << one.action;
+    EXPECT_EQ(state().isDialog, one.stays);
+    if (object) object->destroy();
+    player.wait(1);
+  }
+}
+
+TEST_F(DialogTest, SharedOneShowsOnceAndTellsAll) {
+  AppManager& app = AppManager::getInstance();
+  std::string told;
+  app.createErrorDialog([&told] { told += "a"; });
+  EXPECT_EQ(app.createErrorDialog([&told] { told += "b"; }), nullptr);
+  settle();
+  player.tapPath("window/UIButtonOK");
+  settle();
+  EXPECT_EQ(told, "ab");
+  EXPECT_FALSE(state().isCommonConnectErrorDialog);
+  EXPECT_FALSE(state().isDialog);
+}
+
+// Whatever is opened and closed in whatever order: the background is where it belongs, and in the end nothing is left.
+TEST_F(DialogTest, AnyOrderLeavesNothingBehind) {
+  std::mt19937 dice(7);
+  std::vector<Ref<UIController>> open;
+  for (int step = 0; step < 150; ++step) {
+    std::erase_if(open, [](const auto& screen) { return !screen; });
+    const auto kind = dice() % 6;
+    if (kind < 2 && open.size() < 5) {
+      UIDialog* dialog = Dialog(static_cast<UIDialog::UI_DIALOG_SIZE>(dice() % 3)).yes([] {}).no().open();
+      open.push_back(dialog->object().get<UIController>());
+    } else if (kind == 2 && open.size() < 5) {
+      open.push_back(addPage("Page" + std::to_string(step), dice() % 2).get<UIController>());
+    } else if (kind == 3) {
+      player.pressKey(key::back);
+    } else if (!open.empty()) {
+      open[dice() % open.size()]->startFadeOut();
+    }
+    player.wait(static_cast<int>(dice() % 12));
+    if (step % 5 == 0) {
+      settle();
+      SCOPED_TRACE(step);
+      expectOneBackground();
+      if (HasFatalFailure()) return;
+    }
+  }
+  for (int tries = 0; tries < 3; ++tries) {
+    for (const auto& screen : open)
+      if (screen) screen->startFadeOut();
+    settle();
+  }
+  EXPECT_TRUE(GameController::getInstance()->dicUIControl.empty());
+  EXPECT_FALSE(state().isDialog);
+  EXPECT_FALSE(UIBG::getUIBG()->object().get<Image>().enabled());
+}
+
+TEST_F(DialogTest, CurtainCoversASceneChange) {
+  state().state = StateManager::STATE::UI;
+  UIFade::create()->startFadeOut([] { AppManager::getInstance().changeScene("Stage"); });
+  const Ref<Object> old = world().find("UIFade(Clone)");
+  EXPECT_THROW(player.tapPath("UIFade(Clone)"), ScriptFailure);  // it takes touches, and has no use for them
+  settle();
+  EXPECT_FALSE(old);
+  Connecting_Anim::create();
+  Connecting_Anim::getInstance()->show(false);
+  EXPECT_TRUE(state().isForceEvent());
+  AppManager::getInstance().changeScene("Stage");
+  player.wait(2);
+  EXPECT_FALSE(state().isConnect) << "nobody could end it any more";
+  EXPECT_EQ(Connecting_Anim::getInstance(), nullptr);
+}
+
+}  // namespace
