@@ -2,8 +2,8 @@
 
 #include "game/battle/BattleManager.h"
 #include "game/core/SystemInfo.h"
-#include "game/net/api/LoadUser.h"
 #include "game/ui/UITexutreSet.h"
+#include "game/net/api/LoadUser.h"
 
 namespace Orvane {
 namespace {

@@ -11,14 +11,11 @@
 #include "game/data/player/UserGameInfo.h"
 #include "game/data/player/UserOptionInfo.h"
 #include "game/net/CommonEventInfo.h"
+#include "game/net/api/LoadUser.h"
 
 class UITexutreSet;
 namespace engine {
 class Object;
-}
-
-namespace Orvane::Net::Api {
-struct LoadUserResponse;
 }
 
 namespace Orvane {
