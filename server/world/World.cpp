@@ -11,6 +11,8 @@ std::string secretOf(Store& store) {
   return store.setting("secret");
 }
 
+constexpr std::int64_t logsKept = 30 * 86400;
+
 std::string versionOfAssets(const std::filesystem::path& data) {
   const auto list = data / "assets/Android/assets.crc";
   if (!std::filesystem::exists(list)) return "0";
@@ -34,4 +36,6 @@ World::World(const Settings& settings)
       portalNames("portal_names", readFile(settings.data / "server/tables/portal_names.tsv")),
       gachaRates("gacha_rates", readFile(settings.data / "server/tables/gacha_rates.tsv")),
       secret(secretOf(store)),
-      assetVersion(versionOfAssets(settings.data)) {}
+      assetVersion(versionOfAssets(settings.data)) {
+  store.run("DELETE FROM logs WHERE time < ?", clock.now() - logsKept);
+}
