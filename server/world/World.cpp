@@ -33,7 +33,9 @@ World::World(const Settings& settings)
       growth(masters),
       newcomer("newcomer", readFile(settings.data / "server/tables/newcomer.tsv")),
       drops("drops", readFile(settings.data / "server/tables/drops.tsv")),
+      portalFunctions("portal_functions", readFile(settings.data / "server/tables/portal_functions.tsv")),
       portalNames("portal_names", readFile(settings.data / "server/tables/portal_names.tsv")),
+      gachaBoxes("gacha_box", readFile(settings.data / "server/tables/gacha_box.tsv")),
       gachaRates("gacha_rates", readFile(settings.data / "server/tables/gacha_rates.tsv")),
       secret(secretOf(store)),
       assetVersion(versionOfAssets(settings.data)) {

@@ -51,6 +51,7 @@ TEST_F(Content, EverythingThatIsGivenExists) {
   for (const auto& row : world.drops) {
     EXPECT_TRUE(table("item").findRow("itemID", row.text("item"))) << "drops: item " << row.text("item");
   }
+  for (const auto& row : world.gachaBoxes) expectGift(row.number("category"), row.text("item"), "gacha box");
   for (const auto& row : table("login_bonus_item")) {
     expectGift(row.number("itemCategory"), row.text("itemID"), "login bonus " + row.text("ID"));
   }
