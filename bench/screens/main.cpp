@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <ctime>
 #include <vector>
 
 #include "engine/draw/Screen.h"
@@ -13,17 +14,27 @@
 
 namespace {
 
-using Clock = std::chrono::steady_clock;
+// Wall time, and the processor's: that one does not grow when the machine has other work.
+struct Times {
+  std::vector<double> wall, processor;
 
-double milliseconds(Clock::time_point from) {
-  return std::chrono::duration<double, std::milli>(Clock::now() - from).count();
-}
-
-void report(const char* what, std::vector<double> times) {
-  std::sort(times.begin(), times.end());
-  fmt::print("{}: median {:.2f} ms, 95% {:.2f} ms, longest {:.2f} ms\n", what, times[times.size() / 2],
-             times[times.size() * 95 / 100], times.back());
-}
+  template <class Run>
+  void add(Run run) {
+    const auto start = std::chrono::steady_clock::now();
+    const std::clock_t work = std::clock();
+    run();
+    processor.push_back(static_cast<double>(std::clock() - work) * 1000 / CLOCKS_PER_SEC);
+    wall.push_back(
+        std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+  }
+  void print(const char* what) {
+    std::sort(wall.begin(), wall.end());
+    std::sort(processor.begin(), processor.end());
+    fmt::print("{:<22} least {:6.2f}  median {:6.2f}  95% {:6.2f}  processor: median {:6.2f}  95% {:6.2f}\n",
+               what, wall.front(), wall[wall.size() / 2], wall[wall.size() * 95 / 100],
+               processor[processor.size() / 2], processor[processor.size() * 95 / 100]);
+  }
+};
 
 }  // namespace
 
@@ -34,36 +45,35 @@ int main() {
   options.virtualTime = true;
   Orvane::App app(options);
   Screen screen({.title = "bench", .visible = false, .vsync = false});
-  for (int i = 0; i < 10; ++i) app.frame(), screen.draw(world());
-
-  std::vector<double> openings, frames;
-  const auto play = [&](int count) {
-    for (int i = 0; i < count; ++i) {
-      const auto start = Clock::now();
-      app.frame();
-      screen.draw(world());
-      frames.push_back(milliseconds(start));
-    }
+  const auto play = [&](int count, Times& times) {
+    for (int i = 0; i < count; ++i)
+      times.add([&] {
+        app.frame();
+        screen.shot(world());  // reads the picture back, so it has really been drawn
+      });
   };
-  for (int i = 0; i < 100; ++i) {
-    const auto start = Clock::now();
-    UIDialog* dialog = Dialog(UIDialog::LARGE).head("確認").text("この操作はもとにもどせません。\nよろしいですか？").yes([] {}).no().open();
-    app.frame();  // its first one
-    openings.push_back(milliseconds(start));
-    play(8);
+  Times first, openings, fades, curtains;
+  play(20, first);
+  for (int i = 0; i < 60; ++i) {
+    UIDialog* dialog = nullptr;
+    openings.add([&] {
+      dialog = Dialog(UIDialog::LARGE).head("確認").text("よろしいですか？").yes([] {}).no().open();
+      app.frame();
+    });
+    play(8, fades);
     dialog->InvokeOKButton();
-    play(8);
+    play(8, fades);
   }
-  report("a dialog opens", openings);
-  report("a frame of its fades", frames);
-  frames.clear();
-  for (int i = 0; i < 50; ++i) {
+  for (int i = 0; i < 30; ++i) {
     Orvane::UIFade* curtain = Orvane::UIFade::create();
     curtain->startFadeOut();
-    play(8);
+    play(8, curtains);
     curtain->startFadeIn();
-    play(8);
+    play(8, curtains);
     Orvane::UIFade::destroy(curtain);
   }
-  report("a frame of the curtain", frames);
+  fmt::print("milliseconds\n");
+  openings.print("a dialog opens");
+  fades.print("a frame of its fades");
+  curtains.print("a frame of the curtain");
 }

@@ -4,6 +4,7 @@
 #include <fstream>
 
 #include "engine/audio/Audio.h"
+#include "engine/draw/Drawable.h"
 #include "engine/platform/Clock.h"
 #include "engine/platform/HttpCurl.h"
 #include "engine/platform/Resources.h"
@@ -60,6 +61,8 @@ App::App(Options options) : options_(std::move(options)) {
 }
 
 App::~App() {
+  Preferences::current().flush();
+  LoadManager::setDownload({});
   Net::OrvHttpManager::stop();
   http_.reset();
   Clock::use({});
@@ -71,13 +74,15 @@ void App::keepPreferences() {
   std::filesystem::create_directories(options_.state);
   auto store = std::make_unique<FilePreferences>(options_.state / "preferences.json");
   // Whoever has the account's key can play as its owner.
-  store->keepSecret({OrvaneCommon::UUIDPrefsKey}, std::make_unique<FileCredentials>(options_.state / "account"));
+  store->keepSecret({OrvaneCommon::UUIDPrefsKey},
+                    std::make_unique<FileCredentials>(options_.state / "account"));
   Preferences::use(std::move(store));
 }
 
 void App::connect() {
   http_ = std::make_unique<HttpCurl>(options_.trust.string());
-  if (!options_.clockFile.empty()) http_ = std::make_unique<ClockedHttp>(std::move(http_), options_.clockFile);
+  if (!options_.clockFile.empty())
+    http_ = std::make_unique<ClockedHttp>(std::move(http_), options_.clockFile);
   Net::OrvHttpManager::start(*http_, dispatcher_);
   Net::OrvHttpSettings::setServer(options_.server);
   using Host = Net::Api::OrvApiHost;
@@ -86,7 +91,9 @@ void App::connect() {
     return app.isActiveSceneLogin() && app.checkFatalError(static_cast<int>(code), fatal);
   };
   Host::getTRID = [] { return AppManager::getInstance().getTRID(); };
-  Host::setFunctionFlags = [](std::uint64_t flags) { AppManager::getInstance().functionControllFlag = flags; };
+  Host::setFunctionFlags = [](std::uint64_t flags) {
+    AppManager::getInstance().functionControllFlag = flags;
+  };
   LoadManager::setDownload([this](const std::string& url, auto done) { fetchPicture(url, std::move(done)); });
 }
 
@@ -98,6 +105,21 @@ void App::fetchPicture(const std::string& url, std::function<void(std::string, s
                                                                 : "";
                 dispatcher_.post([done, body = std::move(reply.body), error] { done(body, error); });
               });
+}
+
+std::string App::locks() {
+  const StateManager& state = GameManager::getInstance().state;
+  std::string text;
+  if (state.isDialog) text += "a dialog is open\n";
+  if (state.isConnect) text += "a server call runs\n";
+  if (state.isUIProcessing) text += "menus are being switched\n";
+  for (const auto& root : world().roots())
+    for (const CanvasGroup* group : root->allInChildren<CanvasGroup>()) {
+      if (!group->interactable) text += group->object().path() + " does not answer\n";
+      for (const std::string& owner : group->lockedBy())
+        text += group->object().path() + " is locked by " + owner + '\n';
+    }
+  return text;
 }
 
 void App::frame(float seconds) {

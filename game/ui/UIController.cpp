@@ -135,7 +135,10 @@ void UIController::handOverBackground(Object* receiver, bool mapend) {
     if (next->m_control->state() == STARTWAIT) background.initPosition();
     background.setTargetSbling(*next->m_object);
   } else if (next->m_control->state() == WAIT) {
-    next->m_control->m_bViewBackGround ? background.startFadeIn() : background.startFadeOut();
+    if (!next->m_control->m_bViewBackGround)
+      background.startFadeOut();
+    else if (background.state() != UIBG::WAIT)
+      background.startFadeIn();
     background.setTargetSbling(*next->m_object);
   }
   if (mapend) background.setState(UIBG::START);

@@ -46,7 +46,7 @@ UIDialog* UIDialog::createFadePoint(const std::string& title, const std::string&
   dialog->setMainString(message);
   dialog->setMainStringAlignment(Align::middleCenter);
   dialog->setOnlyOK();
-  dialog->setOKButton(callback ? CALLBACK : CLOSE, std::move(callback));
+  dialog->setOKButton(CALLBACK, std::move(callback));  // without one as CLOSE
   return dialog;
 }
 
@@ -57,7 +57,7 @@ UIDialog* UIDialog::createMaintenanceDialog(const std::string& announce_message,
   dialog->setHeadString(title);
   dialog->setScreenKey("MaintenanceDialog");
   dialog->setOnlyOK();
-  dialog->setOKButton(callback ? CALLBACK : CLOSE, std::move(callback));
+  dialog->setOKButton(CALLBACK, std::move(callback));  // without one as CLOSE
   dialog->setOKButtonLabel(UIPageFooter::CLOSE);
   dialog->setForceUIBGFlag(true);
   Object& body = dialog->SetViewPrefab(Template("Prefabs/UI/Dialog/MaintenanceTextDialogPrefab"));

@@ -1,4 +1,5 @@
 #include "game/core/AppManager.h"
+#include "game/core/GameController.h"
 #include "game/ui/Connecting_Anim.h"
 #include "game/ui/LayerSet.h"
 #include "game/ui/NaviWindow.h"
@@ -29,7 +30,12 @@ SCREEN(MediumDialog) {
   Dialog(UIDialog::MEDIUM).head("モンスターの売却確認").text(lines(9)).yes([] {}).no().open();
 }
 SCREEN(LargeDialog) {
-  Dialog(UIDialog::LARGE).head("モンスターの売却確認").text(lines(16)).ok(UIPageFooter::AGREE).cancel(UIPageFooter::DISAGREE).open();
+  Dialog(UIDialog::LARGE)
+      .head("モンスターの売却確認")
+      .text(lines(16))
+      .ok(UIPageFooter::AGREE)
+      .cancel(UIPageFooter::DISAGREE)
+      .open();
 }
 SCREEN(MaintenanceDialog) { UIDialog::createMaintenanceDialog(lines(40), "メンテナンス中", {}); }
 SCREEN(ErrorDialog) { Orvane::AppManager::getInstance().checkFatalError(209999, true); }
@@ -37,13 +43,21 @@ SCREEN(ExitDialog) { Orvane::AppManager::getInstance().createAppExitDialog(); }
 SCREEN(Connecting) {
   Connecting_Anim::create();
   Connecting_Anim::getInstance()->show(true);
+  closedByItsOwner(Connecting_Anim::getInstance()->object());
 }
-SCREEN(Guide) { NaviWindow::Create()->setTextAsset("FstMyPage"); }
+SCREEN(Guide) {
+  NaviWindow* guide = NaviWindow::Create();
+  guide->setTextAsset("FstMyPage");
+  closedByItsOwner(guide->object());
+}
 SCREEN(Talk) {
-  static constexpr const char* id = "initsylph";
-  TalkWindow::Create(*Orvane::LayerSet::getParentCanvasPoint("UIPoint"))->setTextAsset(id, false);
+  TalkWindow* talk = TalkWindow::Create(*Orvane::LayerSet::getParentCanvasPoint("UIPoint"));
+  talk->setTextAsset("initsylph", false);
+  closedByItsOwner(talk->object());
 }
 SCREEN(Footer) {
+  closedByItsOwner(Template("Prefabs/Parts/SideBars").instantiate());
+  Orvane::GameController::getInstance()->createSideUI();
   Object& page = addPage("Page");
   UIPageFooter* footer = UIPageFooter::Create(page);
   footer->SetReturnEvent([] {});
@@ -70,4 +84,7 @@ SCREEN(List) {
   add("ToggleSwitch", {-20, -300}).get<ToggleSwitchBase>().Init(false, {});
   UIPageFooter::Create(page)->SetReturnEvent([] {});
 }
-SCREEN(Notification) { NotificationWindow::Open("データを準備しています。\nしばらくおまちください。"); }
+SCREEN(Notification) {
+  NotificationWindow::Open("データを準備しています。\nしばらくおまちください。");
+  closedByItsOwner(*world().find("NotificationWindow(Clone)"));
+}

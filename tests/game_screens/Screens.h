@@ -2,8 +2,10 @@
 #include <ostream>
 #include <vector>
 
-// How a screen opens with a sample state: with everything that it can show, and the longest texts that it may get. Every
-// screen of the game has one; ScreensTest opens them all.
+#include "engine/object/Object.h"
+
+// How a screen opens with a sample state: with everything that it can show, and the longest texts that it may
+// get. Every screen of the game has one; ScreensTest opens them all.
 //
 //   SCREEN(SellDialog) { Dialog().text(…).open(); }
 struct ScreenSample {
@@ -17,7 +19,10 @@ inline int addScreen(const char* name, void (*open)()) {
   return 0;
 }
 
-#define SCREEN(Name)                                                             \
-  static void open##Name();                                                      \
+// For windows that are no screens of their own: the test destroys them, as their owner would.
+void closedByItsOwner(engine::Object& window);
+
+#define SCREEN(Name)                                                            \
+  static void open##Name();                                                     \
   [[maybe_unused]] static const int added##Name = addScreen(#Name, open##Name); \
   static void open##Name()

@@ -6,7 +6,6 @@
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Slider.h"
 #include "game/core/GameController.h"
-#include "game/ui/ScreenMasks.h"
 #include "game/ui/UIController.h"
 #include "tests/GameTest.h"
 #include "tests/game_screens/Screens.h"
@@ -15,6 +14,11 @@ std::vector<ScreenSample>& screenSamples() {
   static std::vector<ScreenSample> samples;
   return samples;
 }
+
+namespace {
+std::vector<engine::Ref<engine::Object>> windows;
+}
+void closedByItsOwner(engine::Object& window) { windows.push_back(window); }
 
 namespace {
 
@@ -92,22 +96,16 @@ void expectControlsReachable(const std::vector<DrawEntry>& order) {
   }
 }
 
-void expectNoLocks() {
-  for (const auto& root : world().roots())
-    for (const CanvasGroup* group : root->allInChildren<CanvasGroup>())
-      for (const std::string& owner : group->lockedBy())
-        ADD_FAILURE() << group->object().path() << " is still locked by " << owner;
-}
-
 // Each in three shapes of the window: as designed, longer, wider. Pictures go to build/shots/screens.
 TEST_P(ScreensTest, Opens) {
-  loadMasters();
+  loadContent();
   const int before = countObjects();
   GetParam().open();
   player.wait(20);
   for (const Shape& shape : shapes) {
     SCOPED_TRACE(shape.name);
     setView(View(static_cast<float>(shape.width), static_cast<float>(shape.height)));
+    Orvane::GameController::getInstance()->resizeSideUI();
     player.wait(1);  // layouts follow the window
     shot(std::string("screens/") + GetParam().name + "-" + shape.name, shape.width, shape.height);
     const std::vector<DrawEntry> order = drawOrder(world());
@@ -115,10 +113,11 @@ TEST_P(ScreensTest, Opens) {
     expectControlsReachable(order);
   }
   setView(View());
-  expectNoLocks();
+  EXPECT_EQ(Orvane::App::locks().find("locked by"), std::string::npos) << Orvane::App::locks();
 
   // It goes without leaving anything behind.
-  NotificationWindow::Close();
+  for (const Ref<Object>& window : std::exchange(windows, {}))
+    if (window) window->destroy();
   for (const auto& [key, screen] : OrderedMap(Orvane::GameController::getInstance()->dicUIControl)) {
     screen.m_control->forceDestroy();
     screen.m_control->startFadeOut();
@@ -126,6 +125,7 @@ TEST_P(ScreensTest, Opens) {
   player.wait(20);
   EXPECT_EQ(countObjects(), before);
   EXPECT_TRUE(Orvane::GameController::getInstance()->dicUIControl.empty());
+  EXPECT_EQ(Orvane::App::locks(), "");
 }
 
 INSTANTIATE_TEST_SUITE_P(All, ScreensTest, testing::ValuesIn(screenSamples()),

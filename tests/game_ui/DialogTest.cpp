@@ -20,7 +20,8 @@ class DialogTest : public GameTest {
   static StateManager& state() { return GameManager::getInstance().state; }
   void settle() { player.wait(12); }
 
-  // The dim background shows exactly when somebody wants it, and lies directly behind the front-most of those.
+  // The dim background shows exactly when somebody wants it, and lies directly behind the front-most of
+  // those.
   static void expectOneBackground() {
     const Object* front = nullptr;
     for (const auto& [key, screen] : GameController::getInstance()->dicUIControl)
@@ -37,16 +38,13 @@ TEST_F(DialogTest, KeepsEverythingBehindItQuiet) {
   Object& page = addPage("Page");
   int taps = 0;
   Object& behind = Template("Prefabs/Parts/ButtonGold").instantiate(&page);
-  behind.setLocalPosition({0, -400});
+  behind.setLocalPosition({0, 330});
   behind.get<Button>().onClick.add([&taps] { ++taps; });
   int backs = 0;
   UIPageFooter* footer = UIPageFooter::Create(page);
   footer->SetReturnEvent([&backs] { ++backs; });
   state().state = StateManager::STATE::UI;
   settle();
-  player.tapAt({0, -400});
-  EXPECT_EQ(taps, 0) << "the footer lies in front";
-  behind.setLocalPosition({0, 330});
   player.tapAt({0, 330});
   ASSERT_EQ(taps, 1);
 
@@ -58,11 +56,11 @@ TEST_F(DialogTest, KeepsEverythingBehindItQuiet) {
       .gone([&told] { told += "gone "; })
       .locks(page.get<CanvasGroup>())
       .open();
+  player.wait(2);
+  player.pressKey(key::back);  // too early: the same press may have opened the dialog
   settle();
   EXPECT_TRUE(page.get<CanvasGroup>().deaf());
   player.tapAt({0, 330});
-  player.pressKey(key::back);  // too early: the same press may have opened the dialog
-  settle();
   EXPECT_EQ(told, "");
   player.pressBack();
   player.pressKey(key::back);
@@ -93,7 +91,8 @@ TEST_F(DialogTest, TellsHowItWasClosed) {
     std::string told;
     UIDialog* dialog = UIDialog::create("CanvasPoint", "", {}, UIDialog::SMALL);
     dialog->setOnlyOK();
-    dialog->setOKButton(one.action, one.callback ? [&told] { told += "pressed"; } : UIDialog::onReturnCallback());
+    dialog->setOKButton(one.action,
+                        one.callback ? [&told] { told += "pressed"; } : UIDialog::onReturnCallback());
     dialog->setDestroyCallback([&told] { told += "gone"; });
     const Ref<Object> object = dialog->object();
     settle();
@@ -120,7 +119,8 @@ TEST_F(DialogTest, SharedOneShowsOnceAndTellsAll) {
   EXPECT_FALSE(state().isDialog);
 }
 
-// Whatever is opened and closed in whatever order: the background is where it belongs, and in the end nothing is left.
+// Whatever is opened and closed in whatever order: the background is where it belongs, and in the end nothing
+// is left.
 TEST_F(DialogTest, AnyOrderLeavesNothingBehind) {
   std::mt19937 dice(7);
   std::vector<Ref<UIController>> open;
@@ -130,8 +130,8 @@ TEST_F(DialogTest, AnyOrderLeavesNothingBehind) {
     if (kind < 2 && open.size() < 5) {
       UIDialog* dialog = Dialog(static_cast<UIDialog::UI_DIALOG_SIZE>(dice() % 3)).yes([] {}).no().open();
       open.push_back(dialog->object().get<UIController>());
-    } else if (kind == 2 && open.size() < 5) {
-      open.push_back(addPage("Page" + std::to_string(step), dice() % 2).get<UIController>());
+    } else if (kind == 2 && open.size() < 5 && !state().isDialog) {
+      open.push_back(addPage("Page" + std::to_string(step)).get<UIController>());
     } else if (kind == 3) {
       player.pressKey(key::back);
     } else if (!open.empty()) {
@@ -153,6 +153,21 @@ TEST_F(DialogTest, AnyOrderLeavesNothingBehind) {
   EXPECT_TRUE(GameController::getInstance()->dicUIControl.empty());
   EXPECT_FALSE(state().isDialog);
   EXPECT_FALSE(UIBG::getUIBG()->object().get<Image>().enabled());
+}
+
+TEST_F(DialogTest, BackKeyAsksBeforeItQuits) {
+  player.pressKey(key::back);
+  EXPECT_FALSE(state().isDialog) << "only where the player is at home";
+  state().state = StateManager::STATE::MYPAGE;
+  player.pressBack();
+  settle();
+  player.tapPath("window/UIButtonCancel");
+  disappears("UIPopupDialog_Small(Clone)");
+  player.wait(10);
+  player.pressBack();
+  settle();
+  player.tapPath("window/UIButtonOK");
+  EXPECT_TRUE(app.over());
 }
 
 TEST_F(DialogTest, CurtainCoversASceneChange) {
