@@ -6,6 +6,8 @@
 
 #include <csignal>
 #include <cstdio>
+#include <fstream>
+#include <sstream>
 #include <stdexcept>
 
 namespace {
@@ -22,7 +24,13 @@ ServerProgram::ServerProgram() : folder(newFolder()) {
   std::filesystem::create_directories(folder / "data/server");
   std::filesystem::create_directory_symlink(SOURCE_DIR "/content/tables", folder / "data/server/masters");
   std::filesystem::create_directory_symlink(SOURCE_DIR "/content/server", folder / "data/server/tables");
-  start();
+  try {
+    start();
+  } catch (...) {
+    kill();
+    std::filesystem::remove_all(folder);
+    throw;
+  }
 }
 
 ServerProgram::~ServerProgram() {
@@ -46,7 +54,10 @@ void ServerProgram::start() {
   FILE* const lines = fdopen(output[0], "r");
   const bool ready = std::fscanf(lines, "ready %d", &port) == 1;
   std::fclose(lines);
-  if (!ready) throw std::runtime_error("the server did not start");
+  if (ready) return;
+  std::ostringstream reason;
+  reason << "the server did not start: " << std::ifstream(log).rdbuf();
+  throw std::runtime_error(reason.str());
 }
 
 void ServerProgram::kill() {
