@@ -6,6 +6,8 @@
 #include <csignal>
 #include <cstdio>
 #include <filesystem>
+#include <fstream>
+#include <sstream>
 #include <stdexcept>
 #include <string>
 
@@ -17,12 +19,14 @@ class ServerProgram {
     for (const char* part : {"server", "assets"})
       std::filesystem::create_directory_symlink(std::filesystem::path(BUILD_DIR "/data") / part,
                                                 folder / "data" / part);
-    start();
+    try {
+      start();
+    } catch (...) {
+      remove();
+      throw;
+    }
   }
-  ~ServerProgram() {
-    kill();
-    std::filesystem::remove_all(folder);
-  }
+  ~ServerProgram() { remove(); }
   ServerProgram(const ServerProgram&) = delete;
   ServerProgram& operator=(const ServerProgram&) = delete;
 
@@ -45,7 +49,10 @@ class ServerProgram {
     FILE* const lines = fdopen(output[0], "r");
     const bool ready = std::fscanf(lines, "ready %d", &port) == 1;
     std::fclose(lines);
-    if (!ready) throw std::runtime_error("the server did not start");
+    if (ready) return;
+    std::ostringstream reason;
+    reason << "the server did not start: " << std::ifstream(log).rdbuf();
+    throw std::runtime_error(reason.str());
   }
   void kill() {  // without warning, as a power cut would
     if (process_ <= 0) return;
@@ -74,6 +81,10 @@ class ServerProgram {
     std::string name = std::filesystem::temp_directory_path() / "orvane-test-XXXXXX";
     if (!mkdtemp(name.data())) throw std::runtime_error("no temporary folder to be had");
     return name;
+  }
+  void remove() {
+    kill();
+    std::filesystem::remove_all(folder);
   }
   pid_t process_ = 0;
 };

@@ -8,8 +8,6 @@
 
 struct WithServer {
   ServerProgram server;
-  static inline const WithServer* current = nullptr;
-  WithServer() { current = this; }
 };
 
 // The game beside its real server, with a player who has just signed up.
