@@ -47,6 +47,7 @@ TEST_F(DownloadTest, ANewPlayerReadsToTheEndWhileAllIsFetched) {
   EXPECT_EQ(shown("TalkWIndow/frame/headtxt"), "ソラネ");
 
   appears("taptext");
+  player.wait(2);
   shot("download_tap");
   EXPECT_EQ(shown("Widgets/count").substr(0, 3), shown("Widgets/count").substr(4));
   EXPECT_EQ(static_cast<int>(world().find("bar")->size().x), DownloadMain::BarLength);
@@ -65,7 +66,8 @@ TEST_F(DownloadTest, ANewPlayerReadsToTheEndWhileAllIsFetched) {
   EXPECT_EQ(SystemInfo::AssetBundleVersion(), *DownloadMain::DicCRCList.get("AssetBundleVersion"));
   EXPECT_TRUE(world().find("PedometerManager"));
   for (const auto& [id, item] : *game().master.dicItemInfo)
-    EXPECT_TRUE(!item.isAssetBundleLoad() || game().GetTextureSet().GetItemIcon(item.filePath)) << item.filePath;
+    EXPECT_TRUE(!item.isAssetBundleLoad() || game().GetTextureSet().GetItemIcon(item.filePath))
+        << item.filePath;
   EXPECT_TRUE(game().master.dicItemCouponInfo->empty() ||
               game().master.dicItemInfo->contains(game().master.dicItemCouponInfo->begin()->first));
 
@@ -140,8 +142,9 @@ TEST_F(DownloadTest, ACutConnectionAndAFullDiskLoseNothing) {
   AssetBundleManager::getInstance().reset();
   enter("Download");
   arriveAt("Download");
-  player.waitFor("what had fitted, without fetching it again",
-                 [] { return AssetBundleManager::getInstance().finished() > 10; }, 12);
+  player.waitFor(
+      "what had fitted, without fetching it again",
+      [] { return AssetBundleManager::getInstance().finished() > 10; }, 12);
   server.kill();
   backToTitle("a cut connection");
 

@@ -64,7 +64,7 @@ TEST_F(WebPageTest, NoticesLeadThroughTheirPagesAndIntoTheGame) {
   dialog->SetAgreeButton([&] { acknowledged = true; });
   pageAppears(*dialog->webview);
   shot("web_notices");
-  const std::string back = "UIWebViewDialog_Information(Clone)/window/No";
+  const std::string back = "UIWebViewDialog_Information(Clone)/window/buttons/No";
   EXPECT_FALSE(world().find(back)->active());
   follow(*dialog->webview, "help/index.html");
   pageAppears(*dialog->webview);

@@ -158,7 +158,6 @@ TEST_F(StartRoadTest, ANewPlayerGetsAnAccountAndKeepsIt) {
   player.tapPath("UIButtonOK");
   answer("ソラのともだち");
   player.wait(30);
-  shot("debug");
   arriveAt("Download");
 
   EXPECT_TRUE(SignupMain::isNewPlayer);
