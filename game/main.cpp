@@ -28,7 +28,8 @@ constexpr const char* usage =
     "  --headless        no window, no sound, virtual time\n"
     "  --script FILE     plays by itself (see PlayScript.h), then ends\n"
     "  --shots DIR       where the script's pictures go\n"
-    "  --clock-file FILE tells a server on virtual time the clock\n";
+    "  --clock-file FILE tells a server on virtual time the clock\n"
+    "In the window F1 prints what does not answer, and why.\n";
 
 struct Job {
   App::Options app;
@@ -37,7 +38,10 @@ struct Job {
 
 std::optional<Job> readArguments(int count, char** arguments) {
   Job job;
-  job.app.data = std::filesystem::path(arguments[0]).parent_path() / "data";
+  if (char* folder = SDL_GetBasePath()) {
+    job.app.data = std::filesystem::path(folder) / "data";
+    SDL_free(folder);
+  }
   for (int i = 1; i < count; ++i) {
     const std::string name = arguments[i];
     if (name == "--headless") {
@@ -72,10 +76,12 @@ std::optional<Job> readArguments(int count, char** arguments) {
 void handleEvents(bool& asleep) {
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
-    if (engine::postSdlEvent(engine::input(), event)) continue;
+    engine::postSdlEvent(engine::input(), event);
     if (event.type == SDL_QUIT) world().quit();
+    if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F1) fmt::print("{}", App::locks());
     if (event.type != SDL_WINDOWEVENT) continue;
-    const bool hidden = event.window.event == SDL_WINDOWEVENT_MINIMIZED, shown = event.window.event == SDL_WINDOWEVENT_RESTORED;
+    const bool hidden = event.window.event == SDL_WINDOWEVENT_MINIMIZED,
+               shown = event.window.event == SDL_WINDOWEVENT_RESTORED;
     if (hidden != asleep && (hidden || shown)) {
       asleep = hidden;
       world().pause(asleep);

@@ -1,3 +1,4 @@
+#include <malloc.h>
 #include <spdlog/sinks/stdout_sinks.h>
 #include <spdlog/spdlog.h>
 
@@ -67,6 +68,11 @@ void serve(Options options) {
 }  // namespace
 
 int main(int count, char** values) {
+  // Many threads draw and pack pictures now and then. Large blocks go back to the system at once, instead of
+  // staying with each thread.
+  mallopt(M_MMAP_THRESHOLD, 128 * 1024);
+  mallopt(M_ARENA_MAX, 4);
+
   spdlog::set_default_logger(spdlog::stderr_logger_mt("server"));
   spdlog::set_pattern("%Y-%m-%d %H:%M:%S %l %v");
   try {

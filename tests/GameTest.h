@@ -14,6 +14,7 @@
 #include "engine/platform/Browser.h"
 #include "engine/platform/Resources.h"
 #include "game/core/App.h"
+#include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/data/master/MasterConvertManager2.h"
 #include "game/data/master/MasterConverter.h"
@@ -28,7 +29,8 @@ class ErrorSink final : public spdlog::sinks::base_sink<std::mutex> {
 
  protected:
   void sink_it_(const spdlog::details::log_msg& message) override {
-    if (message.level >= spdlog::level::err) errors_.emplace_back(message.payload.data(), message.payload.size());
+    if (message.level >= spdlog::level::err)
+      errors_.emplace_back(message.payload.data(), message.payload.size());
   }
   void flush_() override {}
 
@@ -36,8 +38,8 @@ class ErrorSink final : public spdlog::sinks::base_sink<std::mutex> {
   std::vector<std::string> errors_;
 };
 
-// The whole game as a player has it, played on virtual time and with a twin for everything around it: nothing is kept,
-// nothing sounds, no browser opens. An error in its log fails the test, unless the test expects it.
+// The whole game as a player has it, played on virtual time and with a twin for everything around it: nothing
+// is kept, nothing sounds, no browser opens. An error in its log fails the test, unless the test expects it.
 class GameTest : public testing::Test {
  protected:
   static Orvane::App::Options options(std::string scene = "Stage") {
@@ -71,7 +73,8 @@ class GameTest : public testing::Test {
     const std::filesystem::path assets = BUILD_DIR "/data/assets/Android";
     std::ifstream list(assets / "assets.crc");
     for (std::string name, checksum; list >> name >> checksum;)
-      if (name != "AssetBundleVersion") engine::resources().mountBundle(name, assets / (name + "_" + checksum));
+      if (name != "AssetBundleVersion")
+        engine::resources().mountBundle(name, assets / (name + "_" + checksum));
     const auto read = [](const std::filesystem::path& file) {
       std::ifstream in(file, std::ios::binary);
       return std::string(std::istreambuf_iterator<char>(in), {});
@@ -86,7 +89,8 @@ class GameTest : public testing::Test {
 
   // Waits until there is an object of that name or path.
   engine::Object& appears(const std::string& path, int frames = 300) {
-    player.waitFor(path.c_str(), [&path] { return engine::world().find(path) != nullptr; }, frames);
+    player.waitFor(
+        path.c_str(), [&path] { return engine::world().find(path) != nullptr; }, frames);
     return *engine::world().find(path);
   }
   void disappears(const std::string& path, int frames = 300) {

@@ -6,6 +6,8 @@
 #include <csignal>
 #include <cstdio>
 #include <filesystem>
+#include <fstream>
+#include <sstream>
 #include <stdexcept>
 #include <string>
 
@@ -15,34 +17,42 @@ class ServerProgram {
   ServerProgram() : folder(newFolder()) {
     std::filesystem::create_directory(folder / "data");
     for (const char* part : {"server", "assets"})
-      std::filesystem::create_directory_symlink(std::filesystem::path(BUILD_DIR "/data") / part, folder / "data" / part);
-    start();
+      std::filesystem::create_directory_symlink(std::filesystem::path(BUILD_DIR "/data") / part,
+                                                folder / "data" / part);
+    try {
+      start();
+    } catch (...) {
+      remove();
+      throw;
+    }
   }
-  ~ServerProgram() {
-    kill();
-    std::filesystem::remove_all(folder);
-  }
+  ~ServerProgram() { remove(); }
   ServerProgram(const ServerProgram&) = delete;
   ServerProgram& operator=(const ServerProgram&) = delete;
 
   void start() {  // on a port of its own choice, later on the same one
-    const std::string state = folder / "state", data = folder / "data", trusted = trust(), log = folder / "log",
-                      announcements = folder / "announcements", wanted = std::to_string(port);
+    const std::string state = folder / "state", data = folder / "data", trusted = trust(),
+                      log = folder / "log", announcements = folder / "announcements",
+                      wanted = std::to_string(port);
     int output[2];
     if (pipe2(output, O_CLOEXEC) != 0) throw std::runtime_error("no pipe to be had");
     process_ = fork();
     if (process_ == 0) {
       dup2(output[1], STDOUT_FILENO);
       dup2(open(log.c_str(), O_WRONLY | O_CREAT | O_APPEND, 0600), STDERR_FILENO);
-      execl(BUILD_DIR "/orvane-server", "orvane-server", "--port", wanted.c_str(), "--state", state.c_str(), "--data",
-            data.c_str(), "--trust-file", trusted.c_str(), "--announcements", announcements.c_str(), nullptr);
+      execl(BUILD_DIR "/orvane-server", "orvane-server", "--port", wanted.c_str(), "--state", state.c_str(),
+            "--data", data.c_str(), "--trust-file", trusted.c_str(), "--announcements", announcements.c_str(),
+            nullptr);
       _exit(1);
     }
     close(output[1]);
     FILE* const lines = fdopen(output[0], "r");
     const bool ready = std::fscanf(lines, "ready %d", &port) == 1;
     std::fclose(lines);
-    if (!ready) throw std::runtime_error("the server did not start");
+    if (ready) return;
+    std::ostringstream reason;
+    reason << "the server did not start: " << std::ifstream(log).rdbuf();
+    throw std::runtime_error(reason.str());
   }
   void kill() {  // without warning, as a power cut would
     if (process_ <= 0) return;
@@ -71,6 +81,10 @@ class ServerProgram {
     std::string name = std::filesystem::temp_directory_path() / "orvane-test-XXXXXX";
     if (!mkdtemp(name.data())) throw std::runtime_error("no temporary folder to be had");
     return name;
+  }
+  void remove() {
+    kill();
+    std::filesystem::remove_all(folder);
   }
   pid_t process_ = 0;
 };

@@ -24,14 +24,15 @@ struct Times {
     const std::clock_t work = std::clock();
     run();
     processor.push_back(static_cast<double>(std::clock() - work) * 1000 / CLOCKS_PER_SEC);
-    wall.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+    wall.push_back(
+        std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
   }
   void print(const char* what) {
     std::sort(wall.begin(), wall.end());
     std::sort(processor.begin(), processor.end());
-    fmt::print("{:<22} least {:6.2f}  median {:6.2f}  95% {:6.2f}  processor: median {:6.2f}  95% {:6.2f}\n", what,
-               wall.front(), wall[wall.size() / 2], wall[wall.size() * 95 / 100], processor[processor.size() / 2],
-               processor[processor.size() * 95 / 100]);
+    fmt::print("{:<22} least {:6.2f}  median {:6.2f}  95% {:6.2f}  processor: median {:6.2f}  95% {:6.2f}\n",
+               what, wall.front(), wall[wall.size() / 2], wall[wall.size() * 95 / 100],
+               processor[processor.size() / 2], processor[processor.size() * 95 / 100]);
   }
 };
 

@@ -1,8 +1,12 @@
+#include <curl/curl.h>
+
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <ctime>
 #include <functional>
+#include <memory>
+#include <stdexcept>
 #include <thread>
 
 #include "server/world/Store.h"
@@ -13,6 +17,48 @@
 namespace {
 
 constexpr int clients = 8, callsEach = 1500;
+
+// Calls like the game: a new connection each time, greeted with what was agreed on for the last one.
+class Caller {
+ public:
+  explicit Caller(const Program& program, const Game& game)
+      : base("https://127.0.0.1:" + std::to_string(program.port) + "/api/"),
+        trust(program.folder / "trust.pem") {
+    curl_share_setopt(share.get(), CURLSHOPT_SHARE, CURL_LOCK_DATA_SSL_SESSION);
+    headers.reset(curl_slist_append(nullptr, ("Authorization: ORVANE: " + game.token).c_str()));
+    curl_slist_append(headers.get(), "X-Orvane-Timestamp: 2026/05/01 12:00:00");
+  }
+
+  void call(const char* method, const std::string& path, const std::string& body) {
+    const std::string address = base + path + "?seq=" + std::to_string(++sequence);
+    const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> handle(curl_easy_init(), &curl_easy_cleanup);
+    std::string reply;
+    const auto set = [&](CURLoption option, auto value) { curl_easy_setopt(handle.get(), option, value); };
+    set(CURLOPT_URL, address.c_str());
+    set(CURLOPT_CAINFO, trust.c_str());
+    set(CURLOPT_SHARE, share.get());
+    set(CURLOPT_FORBID_REUSE, 1L);
+    set(CURLOPT_SSL_EC_CURVES, "X25519:P-256:P-384");  // some machines begin with the slowest
+    set(CURLOPT_HTTPHEADER, headers.get());
+    set(CURLOPT_CUSTOMREQUEST, method);
+    if (!body.empty()) set(CURLOPT_POSTFIELDS, body.c_str());
+    set(CURLOPT_WRITEDATA, &reply);
+    set(
+        CURLOPT_WRITEFUNCTION, +[](char* data, std::size_t size, std::size_t count, std::string* to) {
+          to->append(data, size * count);
+          return size * count;
+        });
+    if (curl_easy_perform(handle.get()) != CURLE_OK || reply.find("\"Status\":0,") == std::string::npos) {
+      throw std::runtime_error(path + " failed: " + reply);
+    }
+  }
+
+ private:
+  std::string base, trust;
+  std::unique_ptr<CURLSH, decltype(&curl_share_cleanup)> share{curl_share_init(), &curl_share_cleanup};
+  std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers{nullptr, &curl_slist_free_all};
+  int sequence = 1000;
+};
 
 double millisecondsOf(const std::function<void()>& work) {
   const auto before = std::chrono::steady_clock::now();
@@ -42,13 +88,14 @@ void measureSmallCalls(const Program& program) {
     std::vector<std::jthread> threads;
     for (auto& own : times) {
       threads.emplace_back([&program, &own] {
-        Game game = Game::newcomer(program);
+        Caller caller(program, Game::newcomer(program));
         for (int i = 0; i < callsEach; ++i) {
           own.push_back(millisecondsOf([&] {
             if (i % 10 == 0) {
-              game.ask("PUT", "users/steps", {{"steps", {{"Tutorial", i}}}});
+              caller.call("PUT", "users/steps",
+                          "{\"ApiParam\":{\"steps\":{\"Tutorial\":" + std::to_string(i) + "}}}");
             } else {
-              game.ask("GET", "badge");
+              caller.call("GET", "badge", "");
             }
           }));
         }
@@ -96,6 +143,7 @@ long residentMemory(pid_t process) {
 }  // namespace
 
 int main(int count, char** values) {
+  curl_global_init(CURL_GLOBAL_ALL);
   Program program({}, count > 1 ? values[1] : SOURCE_DIR "/tests/server_api/data");
   measureSmallCalls(program);
   measureFullBox(program);

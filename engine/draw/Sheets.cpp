@@ -13,13 +13,13 @@
 namespace engine {
 namespace {
 
-std::map<std::string, std::vector<Sprite>, std::less<>>& sheets() {
-  static std::map<std::string, std::vector<Sprite>, std::less<>> all;
+ReadCache<std::vector<Sprite>>& sheets() {
+  static ReadCache<std::vector<Sprite>> all;
   return all;
 }
 
-std::map<std::string, std::weak_ptr<Texture>, std::less<>>& pages() {
-  static std::map<std::string, std::weak_ptr<Texture>, std::less<>> all;
+ReadCache<std::weak_ptr<Texture>>& pages() {
+  static ReadCache<std::weak_ptr<Texture>> all;
   return all;
 }
 
@@ -133,7 +133,7 @@ std::vector<Sprite> load(std::string_view path) {
 }
 
 Sprite lonePicture(std::string_view path) {
-  static std::map<std::string, std::weak_ptr<Texture>, std::less<>> known;
+  static ReadCache<std::weak_ptr<Texture>> known;
   std::weak_ptr<Texture>& entry = known[std::string(path)];
   std::shared_ptr<Texture> texture = entry.lock();
   if (!texture) entry = texture = loadPicture(path);

@@ -35,7 +35,8 @@ std::size_t takeHeader(const char* bytes, std::size_t, std::size_t count, void* 
   std::string_view line(bytes, count);
   HttpHeaders& headers = static_cast<Transfer*>(transfer)->reply.headers;
   if (line.starts_with("HTTP/")) headers.clear();  // an interim reply came before
-  while (!line.empty() && (line.back() == '\r' || line.back() == '\n' || line.back() == ' ')) line.remove_suffix(1);
+  while (!line.empty() && (line.back() == '\r' || line.back() == '\n' || line.back() == ' '))
+    line.remove_suffix(1);
   const std::size_t colon = line.find(':');
   if (colon == line.npos) return count;
   const std::size_t value = std::min(line.find_first_not_of(' ', colon + 1), line.size());
@@ -130,8 +131,7 @@ class HttpCurl::Engine {
       return report(*transfer);
     }
     for (const auto& [name, value] : request.headers)
-      transfer->headers.reset(
-          curl_slist_append(transfer->headers.release(), (name + ": " + value).c_str()));
+      transfer->headers.reset(curl_slist_append(transfer->headers.release(), (name + ": " + value).c_str()));
     const bool hasBody = request.method == "POST" || request.method == "PUT";
     // Without this, larger bodies wait for a "100 Continue" that few servers send.
     if (hasBody) transfer->headers.reset(curl_slist_append(transfer->headers.release(), "Expect:"));
@@ -175,7 +175,8 @@ class HttpCurl::Engine {
       reply.status = static_cast<int>(status);
     } else {
       const std::string& url = transfer->request.url;  // what follows the path may be a secret
-      spdlog::info("{} {}: {}", transfer->request.method, url.substr(0, url.find('?')), curl_easy_strerror(result));
+      spdlog::info("{} {}: {}", transfer->request.method, url.substr(0, url.find('?')),
+                   curl_easy_strerror(result));
     }
     report(*transfer);
   }

@@ -69,9 +69,12 @@ bool Resources::hasBundle(const std::string& bundle) const {
 }
 
 void Resources::unmountBundles() {
-  const std::lock_guard lock(mutex_);
-  std::erase_if(places_, [](const auto& entry) { return entry.second.inBundle; });
-  bundles_.clear();
+  {
+    const std::lock_guard lock(mutex_);
+    std::erase_if(places_, [](const auto& entry) { return entry.second.inBundle; });
+    bundles_.clear();
+  }
+  for (const auto& forget : caches_) forget();
 }
 
 const Resources::Place* Resources::find(std::string_view path, std::string_view extension) const {

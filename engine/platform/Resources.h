@@ -1,5 +1,6 @@
 #pragma once
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <mutex>
 #include <optional>
@@ -20,6 +21,8 @@ class Resources {
   void mountBundle(const std::string& bundle, const std::filesystem::path& file);
   bool hasBundle(const std::string& bundle) const;
   void unmountBundles();
+  // For caches of what was read: called when the bundles go, as others of the same names may follow.
+  void onUnmount(std::function<void()> forget) { caches_.push_back(std::move(forget)); }
 
   // The bytes of the resource of that kind (".xml", ".sheet", ".png", ".ogg", ".skel", ".txt"), or nothing.
   std::optional<std::string> read(std::string_view path, std::string_view extension) const;
@@ -41,8 +44,21 @@ class Resources {
   mutable std::mutex mutex_;
   std::map<std::string, Place, std::less<>> places_;  // by lower-case path with extension
   std::vector<std::string> bundles_;
+  std::vector<std::function<void()>> caches_;
 };
 
 Resources& resources();
+
+// What was read, by resource path. What came from bundles is forgotten when these go. For the frame thread; lives as
+// long as the program.
+template <class T>
+struct ReadCache : std::map<std::string, T, std::less<>> {
+  ReadCache() {
+    resources().onUnmount([this] {
+      std::erase_if(*this, [](const auto& entry) { return entry.first.starts_with("bundle:"); });
+    });
+  }
+  ReadCache(const ReadCache&) = delete;
+};
 
 }  // namespace engine

@@ -1,5 +1,3 @@
-#include <map>
-
 #include "engine/object/World.h"
 #include "engine/platform/Resources.h"
 #include "engine/skeleton/Skeleton.h"
@@ -8,7 +6,7 @@ namespace engine {
 
 // Skeletons that somebody shows are shared; a file is read again after the last one has gone.
 bool TextForm<SkeletonFile>::parse(SkeletonFile& value, std::string_view text) {
-  static std::map<std::string, std::weak_ptr<const SkeletonData>, std::less<>> known;
+  static ReadCache<std::weak_ptr<const SkeletonData>> known;
   value.path = text;
   value.data = nullptr;
   if (text.empty()) return true;

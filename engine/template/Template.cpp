@@ -28,7 +28,7 @@ struct Document {
 };
 
 const Document& documentOf(const std::string& path) {
-  static std::map<std::string, std::unique_ptr<Document>> documents;
+  static ReadCache<std::unique_ptr<Document>> documents;
   auto& document = documents[path];
   if (document) return *document;
   auto read = std::make_unique<Document>();

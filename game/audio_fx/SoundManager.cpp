@@ -136,6 +136,7 @@ void SoundManager::PlayBGM(int id) {
   if (music_.clip() == *track) return;
   music_.setClip(*track);
   music_.play();
+  now_ = id;
 }
 
 void SoundManager::FadePlayBGM(int id) {

@@ -75,6 +75,7 @@ class SoundManager : public Component {
   void FadePlayBGM(int id);
   void StopBGM();
   int GetNowBGMName() const { return asked_; }
+  int playing() const { return music_.clip() ? now_ : -1; }  // the music on the channel
   bool isBGM(int id) const { return tracks_.contains(id); }
 
   // Effects: on the first of eight channels that is free, else not at all.
@@ -108,6 +109,7 @@ class SoundManager : public Component {
   OrderedMap<int, std::shared_ptr<AudioClip>> tracks_;
   Clips resident_, borrowed_;
   int asked_ = -1;  // the music asked for last
+  int now_ = -1;    // the music started last
   int next_ = -1;   // waits until the running music has faded
   bool volumeEffect_ = false;
 };

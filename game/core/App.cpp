@@ -6,6 +6,7 @@
 #include <fstream>
 
 #include "engine/audio/Audio.h"
+#include "engine/draw/Drawable.h"
 #include "engine/platform/Clock.h"
 #include "engine/platform/HttpCurl.h"
 #include "engine/platform/Resources.h"
@@ -67,6 +68,8 @@ App::App(Options options) : options_(std::move(options)) {
 }
 
 App::~App() {
+  Preferences::current().flush();
+  LoadManager::setDownload({});
   Net::OrvHttpManager::stop();
   PageView::fetch = nullptr;
   http_.reset();
@@ -126,6 +129,21 @@ void App::fetch(const std::string& url, std::function<void(std::string, std::str
                                                                 : "";
                 dispatcher_.post([done, body = std::move(reply.body), error] { done(body, error); });
               });
+}
+
+std::string App::locks() {
+  const StateManager& state = GameManager::getInstance().state;
+  std::string text;
+  if (state.isDialog) text += "a dialog is open\n";
+  if (state.isConnect) text += "a server call runs\n";
+  if (state.isUIProcessing) text += "menus are being switched\n";
+  for (const auto& root : world().roots())
+    for (const CanvasGroup* group : root->allInChildren<CanvasGroup>()) {
+      if (!group->interactable) text += group->object().path() + " does not answer\n";
+      for (const std::string& owner : group->lockedBy())
+        text += group->object().path() + " is locked by " + owner + '\n';
+    }
+  return text;
 }
 
 void App::frame(float seconds) {

@@ -11,16 +11,17 @@
 
 namespace Orvane {
 
-// The running game without its window: everything that it needs of the machine, and its frames. Tests and scripted
-// plays run the same on virtual time, in which no frame passes while a reply is awaited.
+// The running game without its window: everything that it needs of the machine, and its frames. Tests and
+// scripted plays run the same on virtual time, in which no frame passes while a reply is awaited.
 class App {
  public:
   struct Options {
-    std::string server;            // "https://host:port"
-    std::filesystem::path trust;   // the certificate that the server has to have; empty: one that the system trusts
-    std::filesystem::path state;   // the folder of what is kept between runs; empty: nothing is kept
-    std::filesystem::path data;    // the folder of the content
-    std::string scene = "Logo";    // the first one
+    std::string server;  // "https://host:port"
+    std::filesystem::path
+        trust;  // the certificate that the server has to have; empty: one that the system trusts
+    std::filesystem::path state;  // the folder of what is kept between runs; empty: nothing is kept
+    std::filesystem::path data;   // the folder of the content
+    std::string scene = "Logo";   // the first one
     bool virtualTime = false;
     std::filesystem::path clockFile;  // on virtual time: where the server reads the clock
   };
@@ -33,6 +34,8 @@ class App {
 
   void frame(float seconds = frameSeconds);
   bool over() const { return world_.over(); }
+  // What does not answer now, and who made it so: a line each. For whoever looks for a stuck screen.
+  static std::string locks();
 
  private:
   void keepPreferences();

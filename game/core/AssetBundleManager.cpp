@@ -22,7 +22,8 @@ std::string errorOf(const engine::HttpReply& reply) {
 
 }  // namespace
 
-void AssetBundleManager::start(engine::Http& http, engine::Dispatcher& dispatcher, std::filesystem::path folder) {
+void AssetBundleManager::start(engine::Http& http, engine::Dispatcher& dispatcher,
+                               std::filesystem::path folder) {
   instance.reset(new AssetBundleManager(http, dispatcher, std::move(folder)));
 }
 
@@ -56,7 +57,8 @@ std::optional<AssetBundleManager::Source> AssetBundleManager::sourceOf(const std
   if (!checksum) return {};
   Source source{base_ + name + "_" + *checksum};
   const char* end = checksum->data() + checksum->size();
-  if (const auto read = std::from_chars(checksum->data(), end, source.crc); read.ptr != end || read.ec != std::errc())
+  if (const auto read = std::from_chars(checksum->data(), end, source.crc);
+      read.ptr != end || read.ec != std::errc())
     source.crc = 0;
   return source;
 }
@@ -66,24 +68,25 @@ void AssetBundleManager::lookUp(std::vector<std::string> names) {
   for (const std::string& name : names)
     if (const auto source = sourceOf(name); source && !isLoaded(name)) wanted.emplace_back(name, *source);
   lookingUp_ = true;
-  worker_ = std::jthread([this, wanted = std::move(wanted), cache = cache_, round = round_, awaited = frames_.await()] {
-    std::vector<std::string> found;
-    for (const auto& [name, source] : wanted) {
-      const std::filesystem::path file = cache->find(source.address, source.crc);
-      if (file.empty()) continue;
-      try {
-        engine::resources().mountBundle(name, file);
-        found.push_back(name);
-      } catch (const std::exception& error) {
-        spdlog::warn("kept bundle {}: {}", name, error.what());
-      }
-    }
-    frames_.post([round, found = std::move(found)] {
-      if (!instance || instance->round_ != round) return;
-      instance->loaded_.insert(found.begin(), found.end());
-      instance->lookingUp_ = false;
-    });
-  });
+  worker_ = std::jthread(
+      [this, wanted = std::move(wanted), cache = cache_, round = round_, awaited = frames_.await()] {
+        std::vector<std::string> found;
+        for (const auto& [name, source] : wanted) {
+          const std::filesystem::path file = cache->find(source.address, source.crc);
+          if (file.empty()) continue;
+          try {
+            engine::resources().mountBundle(name, file);
+            found.push_back(name);
+          } catch (const std::exception& error) {
+            spdlog::warn("kept bundle {}: {}", name, error.what());
+          }
+        }
+        frames_.post([round, found = std::move(found)] {
+          if (!instance || instance->round_ != round) return;
+          instance->loaded_.insert(found.begin(), found.end());
+          instance->lookingUp_ = false;
+        });
+      });
 }
 
 void AssetBundleManager::load(const std::string& name) {
@@ -104,7 +107,8 @@ void AssetBundleManager::download(const std::string& name, int attempt) {
                                   awaited = frames_.await()](const engine::HttpReply& reply) {
     std::string error = errorOf(reply);
     try {
-      if (error.empty()) engine::resources().mountBundle(name, cache->keep(source.address, reply.body, source.crc));
+      if (error.empty())
+        engine::resources().mountBundle(name, cache->keep(source.address, reply.body, source.crc));
     } catch (const std::exception& failure) {
       cache->forget(source.address);
       error = failure.what();

@@ -19,7 +19,8 @@ namespace Orvane {
 // ("bundle:<name>/<asset>"). A scene starts the downloads and looks once a frame how far they are.
 class AssetBundleManager {
  public:
-  static constexpr const char* platform = "Android";  // the folder on the server, and the bundle that lists all others
+  static constexpr const char* platform =
+      "Android";  // the folder on the server, and the bundle that lists all others
   static constexpr int tries = 3;
   using List = engine::OrderedMap<std::string, std::string>;  // checksums by bundle name
 

@@ -75,7 +75,11 @@ Step<> DownloadMain::onMovie() {
   co_await until([&] { return !call->isProcessing(); });
   if (!call->GetResponse().success) {
     const Ref<DownloadMain> self = this;
-    AppManager::getInstance().checkError([self] { if (self) self->answered_ = true; }, "", &call->GetResponse());
+    AppManager::getInstance().checkError(
+        [self] {
+          if (self) self->answered_ = true;
+        },
+        "", &call->GetResponse());
     co_await until([this] { return answered_; });
   }
   begin();
@@ -125,12 +129,13 @@ Step<> DownloadMain::Initialize(std::string request_version) {
   if (base.empty()) co_return fail();
   const Ref<DownloadMain> self = this;
   answered_ = false;
-  LoadManager::download(folderOf(base) + "assets.crc" + (request_version.empty() ? "" : "." + request_version),
-                        [self](std::string text, const std::string& error) {
-                          if (!self) return;
-                          if (error.empty()) self->crcText_ = std::move(text);
-                          self->answered_ = true;
-                        });
+  LoadManager::download(
+      folderOf(base) + "assets.crc" + (request_version.empty() ? "" : "." + request_version),
+      [self](std::string text, const std::string& error) {
+        if (!self) return;
+        if (error.empty()) self->crcText_ = std::move(text);
+        self->answered_ = true;
+      });
   co_await until([this] { return answered_; });
   auto list = crcText_ ? readCRCList(*crcText_) : std::nullopt;
   if (!list) co_return fail();
@@ -209,8 +214,9 @@ void DownloadMain::setScenario() {
 
 int DownloadMain::countTipsScenario() const {
   const auto& scenarios = *master().dicInitScenarioInfo;
-  return static_cast<int>(std::count_if(scenarios.begin(), scenarios.end(),
-                                        [](const auto& entry) { return entry.first.starts_with(TipsStrings); }));
+  return static_cast<int>(std::count_if(scenarios.begin(), scenarios.end(), [](const auto& entry) {
+    return entry.first.starts_with(TipsStrings);
+  }));
 }
 
 // --- the end
@@ -233,7 +239,11 @@ Step<> DownloadMain::FinalizeDownload() {
     co_await until([&] { return !call->isProcessing(); });
     if (!call->GetResponse().success) {
       const Ref<DownloadMain> self = this;
-      AppManager::getInstance().checkError([self] { if (self) self->leave(); }, "", &call->GetResponse());
+      AppManager::getInstance().checkError(
+          [self] {
+            if (self) self->leave();
+          },
+          "", &call->GetResponse());
       co_return;
     }
   }
@@ -262,10 +272,12 @@ Step<> DownloadMain::loadItemPictures() {
   for (int begun = 0; begun < total;) {
     for (const int end = std::min(begun + together, total); begun < end; ++begun) {
       const auto index = static_cast<std::size_t>(begun);
-      LoadManager::loadAsync("ui/part", "item_" + (*pictures)[index].file, "", AssetType::Texture,
+      const std::string asset = "item_" + (*pictures)[index].file;
+      LoadManager::loadAsync("ui/part", asset, "", AssetType::Texture,
                              [self, pictures, index](const LoadState& state) {
                                Picture& picture = (*pictures)[index];
-                               if (state.m_texture) picture.sprite = Sprite::whole(state.m_texture, picture.file, 2);
+                               if (state.m_texture)
+                                 picture.sprite = Sprite::whole(state.m_texture, picture.file, 2);
                                if (self) ++self->m_loadCount;
                              });
     }
@@ -274,7 +286,8 @@ Step<> DownloadMain::loadItemPictures() {
   std::erase_if(*pictures, [](const Picture& picture) { return !picture.sprite; });
   UITexutreSet& icons = GameManager::getInstance().GetTextureSet();
   icons.CreateItemIconTex(static_cast<int>(pictures->size()));
-  for (std::size_t i = 0; i < pictures->size(); ++i) icons.SetItemIconSprite(static_cast<int>(i), (*pictures)[i].sprite);
+  for (std::size_t i = 0; i < pictures->size(); ++i)
+    icons.SetItemIconSprite(static_cast<int>(i), (*pictures)[i].sprite);
 }
 
 void DownloadMain::DownloadFinish() {
@@ -298,7 +311,11 @@ void DownloadMain::DownloadFinish() {
 void DownloadMain::fail() {
   if (std::exchange(failed_, true)) return;
   const Ref<DownloadMain> self = this;
-  AppManager::getInstance().createErrorDialog([self] { if (self) self->leave(); }, ErrorText);
+  AppManager::getInstance().createErrorDialog(
+      [self] {
+        if (self) self->leave();
+      },
+      ErrorText);
 }
 
 void DownloadMain::leave() { run(DownloadError()); }

@@ -8,8 +8,8 @@
 
 namespace Orvane {
 
-// The download scene: brings asset bundles and master tables up to date side by side while the guide talks, then hands
-// over to the first-run scene or the home scene. Whatever goes wrong leads back to the title.
+// The download scene: brings asset bundles and master tables up to date side by side while the guide talks,
+// then hands over to the first-run scene or the home scene. Whatever goes wrong leads back to the title.
 class DownloadMain : public Component {
  public:
   static constexpr int BarLength = 444;

@@ -121,13 +121,13 @@ void GameController::resizeSideUI() {
   layOutSide(sideR_.get(), 1);
 }
 
-// From the edge of the layout outwards, as wide as the window shows.
+// From the edge of the layout outwards, at least as wide as the window shows.
 void GameController::layOutSide(Object* bar, float direction) {
   if (!bar) return;
   const float width = std::max(0.f, AppManager::getInstance().deviceResolutionSize().x - 540) / 2;
   bar->setPivot({direction < 0 ? 1.f : 0.f, 0.5f});
   bar->setAnchoredPosition({direction * 270, bar->anchoredPosition().y});
-  bar->setSizeDelta({width, bar->sizeDelta().y});
+  bar->setSizeDelta({std::max(width, bar->sizeDelta().x), bar->sizeDelta().y});
 }
 
 // --- pause, quit, saving

@@ -41,7 +41,11 @@ void InitGacha::RetryDialog(OnAPIComplete setCallback) {
     Connecting_Anim::getInstance()->show(true);
     after(object(), 0.2f, [this, setCallback] { run(SaveTutorialStep(setCallback)); });
   };
-  Dialog(UIDialog::SMALL).head("通信エラー").text("通信をリトライします。").ok(UIPageFooter::ENTER, again).open();
+  Dialog(UIDialog::SMALL)
+      .head("通信エラー")
+      .text("通信をリトライします。")
+      .ok(UIPageFooter::ENTER, again)
+      .open();
 }
 
 }  // namespace Orvane

@@ -5,8 +5,8 @@
 
 namespace Orvane {
 
-// The first-run scene: notes on the server that the player has come this far, then goes on to the home scene. Without
-// that note there is no way on, so it asks again as often as it fails.
+// The first-run scene: notes on the server that the player has come this far, then goes on to the home scene.
+// Without that note there is no way on, so it asks again as often as it fails.
 class InitGacha : public Component {
  public:
   using OnAPIComplete = std::function<void()>;

@@ -18,9 +18,11 @@ using onPicture = std::function<void(std::shared_ptr<Texture>)>;
 // Decodes on a worker: a large picture takes longer than a frame. `read` runs there as well.
 void decode(std::function<std::string()> read, bool premultiplied, onPicture done) {
   Dispatcher& frames = Net::OrvHttpManager::dispatcher();
-  std::thread([&frames, read = std::move(read), premultiplied, done = std::move(done), awaited = frames.await()] {
+  std::thread([&frames, read = std::move(read), premultiplied, done = std::move(done),
+               awaited = frames.await()] {
     const std::string bytes = read();
-    auto texture = Texture::decode({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()}, premultiplied);
+    auto texture =
+        Texture::decode({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()}, premultiplied);
     frames.post([done, texture = std::move(texture)] { done(texture); });
   }).detach();
 }
@@ -144,13 +146,14 @@ bool LoadManager::LoadServerImage(std::string url, onComplateServerImage callbac
     state.m_url = url;
     state.m_errorMessage = std::move(error);
     if (!state.m_errorMessage.empty()) return callback(state);
-    decode([bytes = std::move(bytes)] { return bytes; }, false, [state, callback](std::shared_ptr<Texture> texture) {
-      LoadServerImageState answer = state;
-      answer.m_success = texture != nullptr;
-      answer.m_texture = std::move(texture);
-      if (!answer.m_success) answer.m_errorMessage = "not a picture";
-      callback(answer);
-    });
+    decode([bytes = std::move(bytes)] { return bytes; }, false,
+           [state, callback](std::shared_ptr<Texture> texture) {
+             LoadServerImageState answer = state;
+             answer.m_success = texture != nullptr;
+             answer.m_texture = std::move(texture);
+             if (!answer.m_success) answer.m_errorMessage = "not a picture";
+             callback(answer);
+           });
   });
   return true;
 }

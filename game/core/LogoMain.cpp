@@ -4,6 +4,7 @@
 #include "game/data/player/UserInfo.h"
 #include "game/device/OrvTrackingManager.h"
 #include "game/device/Plugin.h"
+#include "game/ui/UIFade.h"
 
 using Orvane::AppManager;
 using Orvane::Net::OrvTrackingManager;
@@ -19,7 +20,9 @@ Step<> LogoMain::GotoNextScene() {
   for (int count = 0; OrvTrackingManager::do_tracking && count < longestTracking; ++count)
     co_await endOfFrame();
   OrvTrackingManager::stopTracking();
-  co_await seconds(1);
+  co_await seconds(0.8);
+  Orvane::UIFade::create()->startFadeOut();
+  co_await seconds(0.2);
   AppManager::getInstance().changeScene("Title");
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/core/GameManager.h"
+#include "game/map/MapBannerLink.h"
 
 COMPONENT(MyPageAreaSwitch)
 
@@ -29,7 +30,10 @@ void MyPageAreaSwitch::started() {
 float MyPageAreaSwitch::reach() const { return (m_bg->size().x - 540) / 2; }
 
 bool MyPageAreaSwitch::mayMove() const {
-  const Orvane::StateManager& state = Orvane::GameManager::getInstance().state;
+  const Orvane::GameManager& game = Orvane::GameManager::getInstance();
+  const Orvane::StateManager& state = game.state;
+  // A finger on the banners moves those.
+  if (const auto& banners = game.mapBannerLink; banners && banners->checkTapInRect()) return false;
   return m_movePermission && !state.isUI() && !state.isForceEvent() && !m_nowSwitching;
 }
 

@@ -7,6 +7,7 @@
 #include "game/core/MyPageUIManager.h"
 #include "game/core/SceneSteps.h"
 #include "game/device/UIWebViewDialog.h"
+#include "game/map/MapBannerLink.h"
 #include "game/net/api/CheckBadge.h"
 #include "game/net/api/LoadUser.h"
 #include "game/ui/Connecting_Anim.h"
@@ -28,6 +29,7 @@ bool mapSeen() { return game().user->getUserStep("FstMap") > 0; }
 void MyPageMain::started() { run(Initialize()); }
 
 Step<> MyPageMain::Initialize() {
+  MapBannerLink::Enable = false;
   GameController::getInstance()->createSideUI();
   game().state.setState(StateManager::STATE::INIT);
   game().state.setMapState(StateManager::MAPSTATE::DEFAULT);
@@ -50,6 +52,7 @@ Step<> MyPageMain::Initialize() {
   co_await onInitEvent();
   TransitionButton->onClick.add(*this, [this] { onClickTransitionButton(); });
   TransitionButton->interactable = true;
+  MapBannerLink::Enable = true;
   onWait();
   if (!m_bUIJump) game().state.setState(StateManager::STATE::MYPAGE);
 }

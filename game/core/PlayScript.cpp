@@ -78,14 +78,18 @@ void PlayScript::step(const std::string& line) {
   } else if (verb == "wait") {
     player_.wait(static_cast<int>(number()));
   } else if (verb == "until") {
-    player_.waitFor(rest.c_str(), [&rest] { return world().find(rest) != nullptr; }, patience);
+    player_.waitFor(
+        rest.c_str(), [&rest] { return world().find(rest) != nullptr; }, patience);
   } else if (verb == "gone") {
-    player_.waitFor(rest.c_str(), [&rest] { return world().find(rest) == nullptr; }, patience);
+    player_.waitFor(
+        rest.c_str(), [&rest] { return world().find(rest) == nullptr; }, patience);
   } else if (verb == "until-text") {
-    player_.waitFor(rest.c_str(), [&rest] { return shows(rest); }, patience);
+    player_.waitFor(
+        rest.c_str(), [&rest] { return shows(rest); }, patience);
   } else if (verb == "state") {
     const auto wanted = stateNamed(rest);
-    player_.waitFor(rest.c_str(), [wanted] { return GameManager::getInstance().state.state == wanted; }, patience);
+    player_.waitFor(
+        rest.c_str(), [wanted] { return GameManager::getInstance().state.state == wanted; }, patience);
   } else if (verb == "save") {
     save(rest);
   } else {
@@ -94,7 +98,8 @@ void PlayScript::step(const std::string& line) {
 }
 
 void PlayScript::save(const std::string& name) {
-  if (!screen_) screen_ = std::make_unique<Screen>(Screen::Options{.title = "play", .visible = false, .vsync = false});
+  if (!screen_)
+    screen_ = std::make_unique<Screen>(Screen::Options{.title = "play", .visible = false, .vsync = false});
   const auto png = screen_->shot(world())->encodePng();
   const std::filesystem::path file = shots_ / (name + ".png");
   std::filesystem::create_directories(file.parent_path());

@@ -17,6 +17,7 @@
 #include "game/net/api/LoadSteps.h"
 #include "game/ui/Connecting_Anim.h"
 #include "game/ui/UIDialog.h"
+#include "game/ui/UIFade.h"
 
 using namespace Orvane;
 using namespace Orvane::Net::Api;
@@ -47,6 +48,8 @@ void TitleMain::started() {
     sounds->PlayBGM(SoundManager::M_6NAMING_FO);
   }
   Connecting_Anim::create();
+  UIFade* curtain = UIFade::create();
+  curtain->startFadeIn([curtain] { UIFade::destroy(curtain); });
   gameState().SetQuitAppInTitle(true);
 }
 

@@ -74,7 +74,8 @@ bool CommonEventInfo::readReply(const engine::OrderedMap<std::string, std::strin
     if (!text) continue;
     std::int64_t value = 0;
     const char* const end = text->data() + text->size();
-    if (const auto read = std::from_chars(text->data(), end, value); read.ec != std::errc() || read.ptr != end)
+    if (const auto read = std::from_chars(text->data(), end, value);
+        read.ec != std::errc() || read.ptr != end)
       return false;
     if (const std::string* info = additionalInfo.get(std::string(name) + "_INFO")) setInfo(flag, *info);
     setFlag(flag, value);

@@ -10,8 +10,8 @@
 
 namespace Orvane {
 
-// What the server tells the game with every reply: maintenance, new versions, presents, friends, help requests.
-// Always describes the last reply. Everything here happens on the frame thread.
+// What the server tells the game with every reply: maintenance, new versions, presents, friends, help
+// requests. Always describes the last reply. Everything here happens on the frame thread.
 class CommonEventInfo {
  public:
   enum Flags : std::uint64_t {
@@ -73,10 +73,11 @@ class CommonEventInfo {
   // Calls back once, with the next reply that carries a positive value. Returns the callback it replaces.
   CommonEventCallBack setCommonEventCallBack(Flags flag, CommonEventCallBack callback);
 
-  // Replaces the events by those of a reply, apart from the ignored bits. Reading ends at a value that is no whole
-  // number: what came before it stays, and the result is false.
+  // Replaces the events by those of a reply, apart from the ignored bits. Reading ends at a value that is no
+  // whole number: what came before it stays, and the result is false.
   bool readReply(const engine::OrderedMap<std::string, std::string>& additionalInfo, std::uint64_t ignored);
-  // Posts the callbacks of the events that are there, two frames apart, so that what they open does not collide.
+  // Posts the callbacks of the events that are there, two frames apart, so that what they open does not
+  // collide.
   void execCallBack(engine::Dispatcher& dispatcher);
 
  private:

@@ -7,8 +7,8 @@
 
 // Small behaviours that screens add to their buttons and tiles.
 
-// Knows whether a finger holds the element, and is on it. Whoever derives from it redraws himself after the base's own
-// call.
+// Knows whether a finger holds the element, and is on it. Whoever derives from it redraws himself after the
+// base's own call.
 class PointerHandlerBase : public Component, public PointerListener {
  public:
   bool pressed = false, inRect = false;
@@ -29,8 +29,8 @@ class UIButton : public Component {
   void operations(Operations& list) override { OPERATION(OnClick) }
 };
 
-// A button that also answers when it is held for a second. It is switched off then, so that lifting the finger is no
-// tap; its screen switches it on again.
+// A button that also answers when it is held for a second. It is switched off then, so that lifting the
+// finger is no tap; its screen switches it on again.
 class UIButtonLongPress : public Component, public PointerListener {
  public:
   using onClickEvent = std::function<void()>;

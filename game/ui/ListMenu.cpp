@@ -6,6 +6,7 @@
 #include "game/core/GameManager.h"
 #include "game/ui/Buttons.h"
 #include "game/ui/FooterMenu.h"
+#include "game/ui/UIContact.h"
 #include "game/ui/UIController.h"
 #include "game/ui/UIDialog.h"
 
@@ -88,7 +89,10 @@ void ListMenu::onClickTransitionButton(int idx) {
   }
   if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE("SE-29BUTTON_TAP2");
   game().footerMenu->clearBackMenu();
-  game().footerMenu->setTransition(info->menuType);
+  if (info->menuType != CONTACT) return game().footerMenu->setTransition(info->menuType);
+  // A dialog over the list, which stays.
+  game().setUIProcessing(true);
+  UIContact::Create();
 }
 
 // --- badges

@@ -6,6 +6,7 @@
 #include "game/device/UIWebViewPage.h"
 #include "game/ui/FooterMenu.h"
 #include "game/ui/LayerSet.h"
+#include "game/ui/UIContact.h"
 #include "game/ui/UIController.h"
 #include "game/ui/UIPageFooter.h"
 
@@ -82,6 +83,9 @@ void FooterMenu::afterTransitionProcess(const MenuInfo& info, Object& screen, co
 // Loaders of their own.
 void FooterMenu::TransitionProcess(const MenuInfo& info, const Action& action) {
   switch (info.menuType) {
+    case MENUTYPE::CONTACT:
+      UIContact::Create();
+      break;
     default:
       loadScreen(info, action);
   }

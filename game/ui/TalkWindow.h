@@ -29,7 +29,7 @@ class TalkWindow : public Component {
   // From the texts that came with the game, or (bAsset) from the server's.
   void setTextAsset(const std::string& id, bool bAsset);
   bool isEndScenario() const { return ended_; }
-  bool isEndAction = false;  // the mark goes with the last page
+  bool isEndAction = false;                                   // the mark goes with the last page
   void setAction(bool bAction) { tap->setEnabled(bAction); }  // whether the mark bounces
   void setActive(bool bActive);
   void setPosition(float x, float y) { object().setLocalPosition({x, y}); }

@@ -17,7 +17,8 @@ void ToggleSwitchBase::Init(bool flag, OnToggleButtonEvent callback) {
 void ToggleSwitchBase::moveTo(float x) {
   for (const Ref<Object>& part : {m_handlePoint, m_fill})
     if (part) part->setLocalPosition({x, part->localPosition().y});
-  if (Drawable* colour = m_fill ? m_fill->find<Drawable>() : nullptr) colour->color.a = 1 - x / placeOf(false);
+  if (Drawable* colour = m_fill ? m_fill->find<Drawable>() : nullptr)
+    colour->color.a = 1 - x / placeOf(false);
 }
 
 void ToggleSwitchBase::flagSwitch() {

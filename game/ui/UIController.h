@@ -22,7 +22,7 @@ class UIController : public Component {
   bool m_bCancelFade = false;           // has no fades
   bool m_bDestroyOtherScreen = false;   // all others fade out when it fades in
   int m_fadeType = 0;                   // from the right, in height, by alpha alone, from the left
-  std::string m_screenKey;  // without one it gets a key of its own
+  std::string m_screenKey;              // without one it gets a key of its own
   float m_moveTime = 0.1666f;
   bool m_bViewHeader = false;
   bool m_bDontMoveHeader = false;

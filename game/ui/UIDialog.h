@@ -95,7 +95,8 @@ class UIDialog : public Component, public BackListener {
 
 // Opens a dialog with everything it needs in one expression:
 //
-//   Dialog(UIDialog::MEDIUM).head("確認").text("よろしいですか？").yes([this] { sell(); }).no().locks(group).open();
+//   Dialog(UIDialog::MEDIUM).head("確認").text("よろしいですか？").yes([this] { sell();
+//   }).no().locks(group).open();
 //
 // The group stays deaf until the dialog has gone, on whatever way.
 class Dialog {

@@ -61,7 +61,7 @@ constexpr Endpoint endpoints[] = {
     {"GET", "gachas/list", reads, listGachas},
     {"GET", "gachas/records", reads, listDraws},
     {"GET", "gachas/rates/*", reads, showGachaRates},
-    {"GET", "gachas/*", reads, nullptr},
+    {"GET", "gachas/*", reads, showGacha},
     {"POST", "gachas/*", changes, drawGacha},
 
     {"POST", "monsters/compose", changes, composeMonster},

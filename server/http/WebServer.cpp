@@ -62,6 +62,8 @@ bool staysBelow(const std::string& path) {
 WebServer::WebServer(Api& answering, const Certificate& certificate, const std::filesystem::path& folder)
     : api(answering), data(folder), server(certificate.certificate(), certificate.key()) {
   if (!server.is_valid()) throw std::runtime_error("cannot use the certificate");
+  // One is enough: with it the next connection of the same game is greeted in half the time.
+  SSL_CTX_set_num_tickets(server.ssl_context(), 1);
   server.new_task_queue = [] { return new httplib::ThreadPool(threads); };
   server.set_tcp_nodelay(true);
   server.set_keep_alive_max_count(1);

@@ -18,6 +18,7 @@ Json saveBook(Call& call) {
     throw Refusal(Code::refused, "monsterBookList is no list of monsters");
   }
   for (const Json& entry : *entries) {
+    if (!call.world.growth.isSpecies(textOf(entry, "monsterID", 32))) continue;
     call.store.run(
         "INSERT INTO book(player, monster, viewed) VALUES(?, ?, ?)"
         " ON CONFLICT(player, monster) DO UPDATE SET viewed = excluded.viewed",

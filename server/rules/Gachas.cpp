@@ -1,3 +1,4 @@
+#include "server/rules/GachaBoxes.h"
 #include "server/rules/Grants.h"
 #include "server/rules/Progress.h"
 #include "server/rules/Records.h"
@@ -114,28 +115,44 @@ Json showGachaRates(Call& call) {
   return {{"gacha_rates", ratesOf(call, gacha->text("category_group"))}};
 }
 
+// Only box gachas are asked for one by one.
+Json showGacha(Call& call) {
+  const auto gacha = call.world.masters.table("gacha").findRow("gacha_id", call.parts.at(0));
+  if (!gacha || gacha->number("category") != ofBox)
+    throw Refusal(Code::gachaNotFound, "there is no such box");
+  return {{"gacha_info", gachaBoxOf(call, gacha->text("gacha_id"), recordOf(call, *gacha))}};
+}
+
 Json drawGacha(Call& call) {
   const auto gacha = call.world.masters.table("gacha").findRow("gacha_id", call.parts.at(0));
   if (!gacha) throw Refusal(Code::gachaNotFound, "there is no such gacha");
-  if (!isOpen(*gacha, call.now) || gacha->number("category") == ofBox) {
-    throw Refusal(Code::gachaClosed, "this gacha is closed");
-  }
+  if (!isOpen(*gacha, call.now)) throw Refusal(Code::gachaClosed, "this gacha is closed");
+  const std::string& id = gacha->text("gacha_id");
+  const bool isBox = gacha->number("category") == ofBox;
   const std::int64_t plays = call.number("play_count", 1, mostPlays), rolls = gacha->number("roll");
+  if (isBox && plays > remainingInBox(call, id))
+    throw Refusal(Code::gachaClosed, "there is not so much in the box");
   pay(call, *gacha, plays);
 
-  const std::string& group = gacha->text("category_group");
-  Json monsters = Json::array();
-  for (std::int64_t i = 1; i <= plays * rolls; ++i) {
-    const bool last = rolls > 1 && i % rolls == 0 && isPromised(call, group);
-    monsters.push_back(giveMonster(call, drawMonster(call, group, last ? "promised" : "rate")));
+  BoxPrizes won;
+  if (isBox) {
+    won = drawFromBox(call, id, plays);
+  } else {
+    const std::string& group = gacha->text("category_group");
+    for (std::int64_t i = 1; i <= plays * rolls; ++i) {
+      const bool last = rolls > 1 && i % rolls == 0 && isPromised(call, group);
+      won.monsters.push_back(giveMonster(call, drawMonster(call, group, last ? "promised" : "rate")));
+    }
   }
   count(call, "gacha", plays * rolls);
-  call.store.run("INSERT INTO draws(player, gacha, time, monsters) VALUES(?, ?, ?, ?)", call.player,
-                 gacha->text("gacha_id"), call.now, monsters.dump());
-  return {{"get_monsters", monsters},
-          {"gacha_info", recordOf(call, *gacha)},
-          {"get_items", Json::array()},
-          {"updated_info", updatesOf(call)}};
+  call.store.run("INSERT INTO draws(player, gacha, time, monsters) VALUES(?, ?, ?, ?)", call.player, id,
+                 call.now, won.monsters.dump());
+  Json reply = {{"get_monsters", won.monsters},
+                {"gacha_info", recordOf(call, *gacha)},
+                {"get_items", won.items},
+                {"updated_info", updatesOf(call)}};
+  if (isBox) reply["gacha_box_info"] = gachaBoxOf(call, id, recordOf(call, *gacha));
+  return reply;
 }
 
 Json listDraws(Call& call) {

@@ -5,7 +5,18 @@
 
 namespace {
 
-constexpr int generatesItems = 1;  // a function of portals
+// What the player can do there, as the table says for its kind and level.
+Place withFunctions(Call& call, Place place) {
+  Json info = Json::object();
+  for (const Table::Row& row : call.world.portalFunctions) {
+    const std::int64_t theme = row.number("theme");  // 0 stands for all
+    if ((theme != 0 && theme != place.theme) || place.level < row.number("level")) continue;
+    place.functions |= row.number("flag");
+    info[row.text("name")] = Json::parse(row.text("info"));
+  }
+  place.functionInfo = info.dump();
+  return place;
+}
 
 // The words of a portal's name: a beginning that any may have, and an ending that says what it is.
 std::string nameOf(Call& call, const Landscape::Portal& portal) {
@@ -23,18 +34,23 @@ std::string nameOf(Call& call, const Landscape::Portal& portal) {
 
 Place placeOf(Call& call, std::int64_t portal) {
   if (const auto found = Landscape::findPortal(portal)) {
-    return {found->id,    nameOf(call, *found), found->latitude, found->longitude,
-            found->theme, found->level,         found->element};
+    return withFunctions(call, {.id = found->id,
+                                .name = nameOf(call, *found),
+                                .latitude = found->latitude,
+                                .longitude = found->longitude,
+                                .theme = found->theme,
+                                .level = found->level,
+                                .element = found->element});
   }
   const auto row = call.world.masters.table("special_portal").findRow("portalId", std::to_string(portal));
   if (!row) throw Refusal(Code::portalNotFound, "there is no such portal");
-  return {portal,
-          row->text("name"),
-          row->real("latitude"),
-          row->real("longitude"),
-          static_cast<int>(row->number("themeId")),
-          static_cast<int>(row->number("portalLevel")),
-          static_cast<int>(row->number("portalElement"))};
+  return {.id = portal,
+          .name = row->text("name"),
+          .latitude = row->real("latitude"),
+          .longitude = row->real("longitude"),
+          .theme = static_cast<int>(row->number("themeId")),
+          .level = static_cast<int>(row->number("portalLevel")),
+          .element = static_cast<int>(row->number("portalElement"))};
 }
 
 Json portalInfoOf(const Place& place) {
@@ -53,8 +69,8 @@ Json portalInfoOf(const Place& place) {
           {"longitude", place.longitude},
           {"portal_level", place.level},
           {"portal_element", place.element},
-          {"portal_functions", place.level >= 2 ? generatesItems : 0},
-          {"portal_function_info_json", "{}"},
+          {"portal_functions", place.functions},
+          {"portal_function_info_json", place.functionInfo},
           {"portal_icon_id", 0},
           {"occupied", false}};
 }

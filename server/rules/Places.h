@@ -11,6 +11,8 @@ struct Place {
   std::string name;
   double latitude, longitude;
   int theme, level, element;
+  std::int64_t functions = 0;  // flags
+  std::string functionInfo = "{}";
 };
 
 // Refuses the call when there is no such portal.

@@ -14,6 +14,13 @@ bool holdsControls(const std::string& text) {
   return std::any_of(text.begin(), text.end(), [](unsigned char sign) { return sign < 32 && sign != '\n'; });
 }
 
+bool holdsForbiddenWord(Call& call, const std::string& text) {
+  for (const Table::Row& row : call.world.masters.table("forbidden_word")) {
+    if (text.find(row.text("word")) != std::string::npos) return true;
+  }
+  return false;
+}
+
 }  // namespace
 
 Json loadUser(Call& call) {
@@ -36,10 +43,10 @@ Json loadProfil(Call& call) { return {{"profil", ownProfilOf(call.store, call.pl
 Json saveProfil(Call& call) {
   const std::string name = call.text("name", 200), comment = call.text("profilComment", 2000);
   if (name.empty() || unitsOf(name) > longestName || holdsControls(name) ||
-      name.find('\n') != std::string::npos) {
+      name.find('\n') != std::string::npos || holdsForbiddenWord(call, name)) {
     throw Refusal(Code::nameRefused, "this name cannot be used");
   }
-  if (unitsOf(comment) > longestComment || holdsControls(comment)) {
+  if (unitsOf(comment) > longestComment || holdsControls(comment) || holdsForbiddenWord(call, comment)) {
     throw Refusal(Code::commentRefused, "this comment cannot be used");
   }
   call.store.run("UPDATE players SET name = ?, comment = ?, favourite = ?, image = ? WHERE id = ?", name,

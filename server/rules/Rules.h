@@ -59,6 +59,7 @@ Json sellMonsters(Call& call);
 // Gachas.cpp
 Json listGachas(Call& call);
 Json showGachaRates(Call& call);
+Json showGacha(Call& call);
 Json drawGacha(Call& call);
 Json listDraws(Call& call);
 

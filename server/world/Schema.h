@@ -2,6 +2,8 @@
 
 // The tables of a new world. Times are Unix seconds. Secrets that a player holds (the account's login, a
 // session's token, the transfer password) stand here only as hashes.
+// Raise the version at the end, and here, whenever they change.
+inline constexpr int schemaVersion = 2;
 inline constexpr const char* schema = R"(
 BEGIN;
 
@@ -287,6 +289,15 @@ CREATE TABLE walks(
   PRIMARY KEY(player, day)
 ) STRICT, WITHOUT ROWID;
 
+-- How many of each prize a player has taken out of a gacha's box.
+CREATE TABLE box_prizes(
+  player INTEGER NOT NULL REFERENCES players(id),
+  gacha TEXT NOT NULL,
+  prize INTEGER NOT NULL,
+  taken INTEGER NOT NULL,
+  PRIMARY KEY(player, prize)
+) STRICT, WITHOUT ROWID;
+
 CREATE TABLE draws(
   id INTEGER PRIMARY KEY AUTOINCREMENT,
   player INTEGER NOT NULL REFERENCES players(id),
@@ -316,6 +327,6 @@ CREATE TABLE logs(
 -- Since which version of the master data a table is as it is now.
 CREATE TABLE masters(name TEXT PRIMARY KEY, hash TEXT NOT NULL, version INTEGER NOT NULL) STRICT, WITHOUT ROWID;
 
-PRAGMA user_version = 1;
+PRAGMA user_version = 2;
 COMMIT;
 )";

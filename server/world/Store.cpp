@@ -42,7 +42,13 @@ Store::Store(const std::string& file)
   // With a write-ahead log a commit is safe as soon as the system has taken it, whatever happens to this
   // program.
   database.exec("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA foreign_keys = ON;");
-  if (database.execAndGet("PRAGMA user_version").getInt() == 0) database.exec(schema);
+  const int version = database.execAndGet("PRAGMA user_version").getInt();
+  if (version == 0) {
+    database.exec(schema);
+  } else if (version != schemaVersion) {
+    throw std::runtime_error(file +
+                             " was made by another version of this server; without it a new world begins");
+  }
 }
 
 std::string Store::setting(const std::string& name) {

@@ -11,6 +11,8 @@ std::string secretOf(Store& store) {
   return store.setting("secret");
 }
 
+constexpr std::int64_t logsKept = 30 * 86400;
+
 std::string versionOfAssets(const std::filesystem::path& data) {
   const auto list = data / "assets/Android/assets.crc";
   if (!std::filesystem::exists(list)) return "0";
@@ -31,7 +33,11 @@ World::World(const Settings& settings)
       growth(masters),
       newcomer("newcomer", readFile(settings.data / "server/tables/newcomer.tsv")),
       drops("drops", readFile(settings.data / "server/tables/drops.tsv")),
+      portalFunctions("portal_functions", readFile(settings.data / "server/tables/portal_functions.tsv")),
       portalNames("portal_names", readFile(settings.data / "server/tables/portal_names.tsv")),
+      gachaBoxes("gacha_box", readFile(settings.data / "server/tables/gacha_box.tsv")),
       gachaRates("gacha_rates", readFile(settings.data / "server/tables/gacha_rates.tsv")),
       secret(secretOf(store)),
-      assetVersion(versionOfAssets(settings.data)) {}
+      assetVersion(versionOfAssets(settings.data)) {
+  store.run("DELETE FROM logs WHERE time < ?", clock.now() - logsKept);
+}

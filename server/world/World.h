@@ -32,7 +32,9 @@ class World {
   Growth growth;
   Table newcomer;            // what a new account has
   Table drops;               // what may be found where
+  Table portalFunctions;     // what players can do at which portals
   Table portalNames;         // the words that portals are named with
+  Table gachaBoxes;          // the prizes of box gachas
   Table gachaRates;          // how likely each rarity is, by group of gachas
   std::string secret;        // signs what the server has to recognise later
   std::string assetVersion;  // of the asset bundles, "0" when there are none

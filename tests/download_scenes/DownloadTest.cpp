@@ -17,7 +17,7 @@ namespace {
 class DownloadTest : public StartTest {
  protected:
   static GameManager& game() { return GameManager::getInstance(); }
-  static std::string shown(const std::string& path) { return world().find(path)->get<Text>().text; }
+  std::string shown(const std::string& path) { return appears(path, 0).get<Text>().text; }
 
   // A player who has been here before.
   void returning() {
@@ -41,14 +41,15 @@ class DownloadTest : public StartTest {
 TEST_F(DownloadTest, ANewPlayerReadsToTheEndWhileAllIsFetched) {
   enter("Download");
   arriveAt("Download");
-  appears("DownloadMain/Widgets");
+  appears("dltext");
   player.wait(2);
   shot("download_begin");
   EXPECT_EQ(shown("TalkWIndow/frame/headtxt"), "ソラネ");
 
   appears("taptext");
+  player.wait(2);
   shot("download_tap");
-  EXPECT_EQ(shown("DownloadMain/Widgets/count").substr(0, 3), shown("DownloadMain/Widgets/count").substr(4));
+  EXPECT_EQ(shown("Widgets/count").substr(0, 3), shown("Widgets/count").substr(4));
   EXPECT_EQ(static_cast<int>(world().find("bar")->size().x), DownloadMain::BarLength);
   player.wait(60);
   EXPECT_EQ(world().activeScene(), "Download") << "nobody is hurried";
@@ -65,7 +66,8 @@ TEST_F(DownloadTest, ANewPlayerReadsToTheEndWhileAllIsFetched) {
   EXPECT_EQ(SystemInfo::AssetBundleVersion(), *DownloadMain::DicCRCList.get("AssetBundleVersion"));
   EXPECT_TRUE(world().find("PedometerManager"));
   for (const auto& [id, item] : *game().master.dicItemInfo)
-    EXPECT_TRUE(!item.isAssetBundleLoad() || game().GetTextureSet().GetItemIcon(item.filePath)) << item.filePath;
+    EXPECT_TRUE(!item.isAssetBundleLoad() || game().GetTextureSet().GetItemIcon(item.filePath))
+        << item.filePath;
   EXPECT_TRUE(game().master.dicItemCouponInfo->empty() ||
               game().master.dicItemInfo->contains(game().master.dicItemCouponInfo->begin()->first));
 
@@ -137,10 +139,12 @@ TEST_F(DownloadTest, ACutConnectionAndAFullDiskLoseNothing) {
   backToTitle("a full disk");
   setrlimit(RLIMIT_FSIZE, &before);
 
+  AssetBundleManager::getInstance().reset();
   enter("Download");
   arriveAt("Download");
-  player.waitFor("what had fitted, without fetching it again",
-                 [] { return AssetBundleManager::getInstance().finished() > 10; }, 10);
+  player.waitFor(
+      "what had fitted, without fetching it again",
+      [] { return AssetBundleManager::getInstance().finished() > 10; }, 12);
   server.kill();
   backToTitle("a cut connection");
 

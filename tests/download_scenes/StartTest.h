@@ -8,8 +8,6 @@
 
 struct WithServer {
   ServerProgram server;
-  static inline const WithServer* current = nullptr;
-  WithServer() { current = this; }
 };
 
 // The game beside its real server, with a player who has just signed up.
@@ -30,14 +28,15 @@ class StartTest : protected WithServer, public GameTest {
   }
   static void forgetServers() {
     using Settings = Orvane::Net::OrvHttpSettings;
-    for (std::string* base : {&Settings::api_url_base, &Settings::critical_url_base, &Settings::asset_url_base,
-                              &Settings::web_url_base, &Settings::map_url_base})
+    for (std::string* base : {&Settings::api_url_base, &Settings::critical_url_base,
+                              &Settings::asset_url_base, &Settings::web_url_base, &Settings::map_url_base})
       base->clear();
   }
 
   static void enter(const std::string& scene) { Orvane::AppManager::getInstance().changeScene(scene); }
   void arriveAt(const std::string& scene, int frames = 600) {
-    player.waitFor(scene.c_str(), [&] { return engine::world().activeScene() == scene; }, frames);
+    player.waitFor(
+        scene.c_str(), [&] { return engine::world().activeScene() == scene; }, frames);
   }
   // What the server knows of the player's progress.
   int stepOnServer(const std::string& name) {

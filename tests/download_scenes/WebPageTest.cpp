@@ -20,12 +20,11 @@ class WebPageTest : public StartTest {
   // Touches a link by its address, wherever the page shows it.
   void follow(CreateView& view, const std::string& address) {
     PageView& page = *view.object().findInChildren<PageView>();
-    page.onMessage.fire({});  // nothing that the game knows
     Ref<PageSheet> sheet = page.object().findInChildren<PageSheet>();
     for (float y = 4; y < sheet->object().size().y; y += 12) {
       sheet->press({220, y});
       if (!sheet->lift({220, y}).ends_with(address)) continue;
-      sheet->object().setAnchoredPosition({0, std::min(y, page.hidden().y)});
+      sheet->object().setAnchoredPosition({0, std::clamp(y - 200, 0.f, page.hidden().y)});
       const Vec2 local{220, -y};
       player.tapAt(sheet->object().toWorld()(local));
       player.wait(3);
@@ -65,14 +64,14 @@ TEST_F(WebPageTest, NoticesLeadThroughTheirPagesAndIntoTheGame) {
   dialog->SetAgreeButton([&] { acknowledged = true; });
   pageAppears(*dialog->webview);
   shot("web_notices");
-  const std::string back = "UIWebViewDialog_Information(Clone)/window/No";
-  EXPECT_FALSE(world().find(back));
+  const std::string back = "UIWebViewDialog_Information(Clone)/window/buttons/No";
+  EXPECT_FALSE(world().find(back)->active());
   follow(*dialog->webview, "help/index.html");
   pageAppears(*dialog->webview);
   shot("web_notices_help");
   player.tapPath(back);
   player.wait(3);
-  EXPECT_FALSE(world().find(back)) << "on the first page there is no way back";
+  EXPECT_FALSE(world().find(back)->active()) << "on the first page there is no way back";
 
   // A dialog of the game's own covers the page.
   UIDialog* over = UIDialog::createFadePoint("通信エラー", "通信に失敗しました", {});

@@ -70,7 +70,8 @@ TEST_F(BundleCacheTest, AFullDiskLosesNothing) {
   }
   EXPECT_EQ(contentOf(cache.find(address, 0)), old);
   EXPECT_TRUE(cache.find(address + "2", 0).empty());
-  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder), {}), 1) << "nothing half written stays";
+  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder), {}), 1)
+      << "nothing half written stays";
 }
 
 TEST_F(BundleCacheTest, RemovesWhatIsNotListed) {

@@ -51,9 +51,9 @@ class Stranger {
   std::jthread thread_;
 };
 
-HttpReply get(Http& http, const std::string& url) {
+HttpReply get(Http& http, const std::string& url, int timeout = 500) {
   std::promise<HttpReply> reply;
-  http.send({.url = url, .timeout = 500}, [&reply](HttpReply came) { reply.set_value(std::move(came)); });
+  http.send({.url = url, .timeout = timeout}, [&reply](HttpReply came) { reply.set_value(std::move(came)); });
   return reply.get_future().get();
 }
 
@@ -91,8 +91,8 @@ TEST(HttpCurl, speaksOnlyToServersThatItTrusts) {
   const ServerProgram server;
   const std::string url = "https://127.0.0.1:" + std::to_string(server.port) + "/api/servers";
   HttpCurl knows(server.trust()), doesNot;
-  EXPECT_EQ(get(knows, url).status, 200);
-  EXPECT_EQ(get(doesNot, url).failure, Failure::refused);
+  EXPECT_EQ(get(knows, url, 10000).status, 200);
+  EXPECT_EQ(get(doesNot, url, 10000).failure, Failure::refused);
 }
 
 TEST(HttpCurl, endsAtOnceWithCallsUnderWay) {

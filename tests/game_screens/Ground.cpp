@@ -1,4 +1,5 @@
 #include "game/core/AppManager.h"
+#include "game/core/GameController.h"
 #include "game/ui/Connecting_Anim.h"
 #include "game/ui/LayerSet.h"
 #include "game/ui/NaviWindow.h"
@@ -29,7 +30,12 @@ SCREEN(MediumDialog) {
   Dialog(UIDialog::MEDIUM).head("モンスターの売却確認").text(lines(9)).yes([] {}).no().open();
 }
 SCREEN(LargeDialog) {
-  Dialog(UIDialog::LARGE).head("モンスターの売却確認").text(lines(16)).ok(UIPageFooter::AGREE).cancel(UIPageFooter::DISAGREE).open();
+  Dialog(UIDialog::LARGE)
+      .head("モンスターの売却確認")
+      .text(lines(16))
+      .ok(UIPageFooter::AGREE)
+      .cancel(UIPageFooter::DISAGREE)
+      .open();
 }
 SCREEN(MaintenanceDialog) { UIDialog::createMaintenanceDialog(lines(40), "メンテナンス中", {}); }
 SCREEN(ErrorDialog) { Orvane::AppManager::getInstance().checkFatalError(209999, true); }
@@ -50,6 +56,8 @@ SCREEN(Talk) {
   closedByItsOwner(talk->object());
 }
 SCREEN(Footer) {
+  closedByItsOwner(Template("Prefabs/Parts/SideBars").instantiate());
+  Orvane::GameController::getInstance()->createSideUI();
   Object& page = addPage("Page");
   UIPageFooter* footer = UIPageFooter::Create(page);
   footer->SetReturnEvent([] {});

@@ -4,8 +4,8 @@
 
 #include "engine/object/Object.h"
 
-// How a screen opens with a sample state: with everything that it can show, and the longest texts that it may get. Every
-// screen of the game has one; ScreensTest opens them all.
+// How a screen opens with a sample state: with everything that it can show, and the longest texts that it may
+// get. Every screen of the game has one; ScreensTest opens them all.
 //
 //   SCREEN(SellDialog) { Dialog().text(…).open(); }
 struct ScreenSample {
@@ -22,7 +22,7 @@ inline int addScreen(const char* name, void (*open)()) {
 // For windows that are no screens of their own: the test destroys them, as their owner would.
 void closedByItsOwner(engine::Object& window);
 
-#define SCREEN(Name)                                                             \
-  static void open##Name();                                                      \
+#define SCREEN(Name)                                                            \
+  static void open##Name();                                                     \
   [[maybe_unused]] static const int added##Name = addScreen(#Name, open##Name); \
   static void open##Name()

@@ -96,13 +96,6 @@ void expectControlsReachable(const std::vector<DrawEntry>& order) {
   }
 }
 
-void expectNoLocks() {
-  for (const auto& root : world().roots())
-    for (const CanvasGroup* group : root->allInChildren<CanvasGroup>())
-      for (const std::string& owner : group->lockedBy())
-        ADD_FAILURE() << group->object().path() << " is still locked by " << owner;
-}
-
 // Each in three shapes of the window: as designed, longer, wider. Pictures go to build/shots/screens.
 TEST_P(ScreensTest, Opens) {
   loadContent();
@@ -112,6 +105,7 @@ TEST_P(ScreensTest, Opens) {
   for (const Shape& shape : shapes) {
     SCOPED_TRACE(shape.name);
     setView(View(static_cast<float>(shape.width), static_cast<float>(shape.height)));
+    Orvane::GameController::getInstance()->resizeSideUI();
     player.wait(1);  // layouts follow the window
     shot(std::string("screens/") + GetParam().name + "-" + shape.name, shape.width, shape.height);
     const std::vector<DrawEntry> order = drawOrder(world());
@@ -119,7 +113,7 @@ TEST_P(ScreensTest, Opens) {
     expectControlsReachable(order);
   }
   setView(View());
-  expectNoLocks();
+  EXPECT_EQ(Orvane::App::locks().find("locked by"), std::string::npos) << Orvane::App::locks();
 
   // It goes without leaving anything behind.
   for (const Ref<Object>& window : std::exchange(windows, {}))
@@ -131,6 +125,7 @@ TEST_P(ScreensTest, Opens) {
   player.wait(20);
   EXPECT_EQ(countObjects(), before);
   EXPECT_TRUE(Orvane::GameController::getInstance()->dicUIControl.empty());
+  EXPECT_EQ(Orvane::App::locks(), "");
 }
 
 INSTANTIATE_TEST_SUITE_P(All, ScreensTest, testing::ValuesIn(screenSamples()),

@@ -20,7 +20,8 @@ class DialogTest : public GameTest {
   static StateManager& state() { return GameManager::getInstance().state; }
   void settle() { player.wait(12); }
 
-  // The dim background shows exactly when somebody wants it, and lies directly behind the front-most of those.
+  // The dim background shows exactly when somebody wants it, and lies directly behind the front-most of
+  // those.
   static void expectOneBackground() {
     const Object* front = nullptr;
     for (const auto& [key, screen] : GameController::getInstance()->dicUIControl)
@@ -90,7 +91,8 @@ TEST_F(DialogTest, TellsHowItWasClosed) {
     std::string told;
     UIDialog* dialog = UIDialog::create("CanvasPoint", "", {}, UIDialog::SMALL);
     dialog->setOnlyOK();
-    dialog->setOKButton(one.action, one.callback ? [&told] { told += "pressed"; } : UIDialog::onReturnCallback());
+    dialog->setOKButton(one.action,
+                        one.callback ? [&told] { told += "pressed"; } : UIDialog::onReturnCallback());
     dialog->setDestroyCallback([&told] { told += "gone"; });
     const Ref<Object> object = dialog->object();
     settle();
@@ -117,7 +119,8 @@ TEST_F(DialogTest, SharedOneShowsOnceAndTellsAll) {
   EXPECT_FALSE(state().isDialog);
 }
 
-// Whatever is opened and closed in whatever order: the background is where it belongs, and in the end nothing is left.
+// Whatever is opened and closed in whatever order: the background is where it belongs, and in the end nothing
+// is left.
 TEST_F(DialogTest, AnyOrderLeavesNothingBehind) {
   std::mt19937 dice(7);
   std::vector<Ref<UIController>> open;
@@ -150,6 +153,21 @@ TEST_F(DialogTest, AnyOrderLeavesNothingBehind) {
   EXPECT_TRUE(GameController::getInstance()->dicUIControl.empty());
   EXPECT_FALSE(state().isDialog);
   EXPECT_FALSE(UIBG::getUIBG()->object().get<Image>().enabled());
+}
+
+TEST_F(DialogTest, BackKeyAsksBeforeItQuits) {
+  player.pressKey(key::back);
+  EXPECT_FALSE(state().isDialog) << "only where the player is at home";
+  state().state = StateManager::STATE::MYPAGE;
+  player.pressBack();
+  settle();
+  player.tapPath("window/UIButtonCancel");
+  disappears("UIPopupDialog_Small(Clone)");
+  player.wait(10);
+  player.pressBack();
+  settle();
+  player.tapPath("window/UIButtonOK");
+  EXPECT_TRUE(app.over());
 }
 
 TEST_F(DialogTest, CurtainCoversASceneChange) {

@@ -127,6 +127,7 @@ TEST(Server, RefusesWhatIsWrongOrNotThePlayersOwn) {
       {"PUT", "users/passwd", {{"password", "1234567890123"}}, 602},
       {"PUT", "profils", {{"name", ""}}, 2201},
       {"PUT", "profils", {{"name", "あいうえおかきくけこさしす"}}, 2201},
+      {"PUT", "profils", {{"name", "おばかさん"}}, 2201},
       {"GET", "users/999999", "", 2101},
       {"GET", "masters/client/x", "", 200000},
       {"GET", "no/such/call", "", 200000},

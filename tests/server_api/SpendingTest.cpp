@@ -90,7 +90,7 @@ TEST(Spending, MonstersAreStrengthenedAndSold) {
   EXPECT_EQ(2, stronger.at("monster").at("level"));
   EXPECT_EQ(4, stronger.at("monster").at("exp"));
   EXPECT_EQ(14, stronger.at("get_exp").at("exp_get"));
-  EXPECT_EQ(1u, stronger.at("items").size());  // only the newcomer's gift is left
+  EXPECT_EQ(2u, stronger.at("items").size());  // what the newcomer came with
   EXPECT_EQ(2602, game.status("POST", "monsters/compose", with(first, {{"301", 1}})));
   EXPECT_EQ(2603, game.status("POST", "monsters/compose", with(first, {{"1", 1}})));
   EXPECT_EQ(2601, game.status("POST", "monsters/compose", with("x", {{"301", 1}})));
@@ -103,4 +103,22 @@ TEST(Spending, MonstersAreStrengthenedAndSold) {
   EXPECT_EQ(1, sold.at("sold_info").at("medal_after"));
   EXPECT_EQ(nullptr, monsterOf(game, "10102"));
   EXPECT_EQ(2501, game.status("POST", "monsters/sell", {{"sell_monster_uuids", {second}}}));
+}
+
+TEST(Spending, BoxGachaEmptiesItsBoxAndFillsItAgain) {
+  Program program;
+  Game game = Game::newcomer(program);  // with three tickets
+  EXPECT_EQ(3, game.ask("GET", "gachas/1009").at("gacha_info").at("remain_num"));
+  EXPECT_FALSE(game.ask("GET", "gachas/list").at("gacha_list").contains("9"));
+  EXPECT_EQ(3102, game.status("POST", "gachas/1009", {{"play_count", 4}}));
+  const Json first = game.ask("POST", "gachas/1009", {{"play_count", 2}});
+  EXPECT_EQ(2u, first.at("get_items").size());
+  EXPECT_EQ(1, first.at("gacha_box_info").at("remain_num"));
+  EXPECT_EQ(1, first.at("gacha_box_info").at("gacha_info").at("cost_remain"));
+  const Json last = game.ask("POST", "gachas/1009", {{"play_count", 1}});
+  EXPECT_EQ(3, last.at("gacha_box_info").at("remain_num"));
+  // Whatever the order was: all that was in the box has come out.
+  EXPECT_EQ(1u, first.at("get_monsters").size() + last.at("get_monsters").size());
+  EXPECT_EQ(3200, game.ask("GET", "currency").at("money"));
+  EXPECT_EQ(3113, game.status("POST", "gachas/1009", {{"play_count", 1}}));
 }

@@ -27,7 +27,7 @@ struct WithServer {
 
 class StartRoadTest : protected WithServer, public GameTest {
  protected:
-  StartRoadTest() : GameTest(device("phone")) { expectedErrors = {"Download"}; }
+  StartRoadTest() : GameTest(device("phone")) {}
 
   App::Options device(const std::string& name) const {
     App::Options made = options("Logo");
@@ -46,7 +46,7 @@ class StartRoadTest : protected WithServer, public GameTest {
   void arriveAt(const char* scene) {
     player.waitFor(
         scene, [scene] { return world().activeScene() == scene; }, 900);
-    player.wait(2);
+    player.wait(8);  // until the curtain is up
   }
   void tapStart() {
     arriveAt("Title");
@@ -86,6 +86,7 @@ class StartRoadTest : protected WithServer, public GameTest {
     player.tapPath("NameInput(Clone)/Name");
     player.type(name);
   }
+  InputField& nameField() { return appears("NameInput(Clone)/Name", 30).get<InputField>(); }
   void signUp(const std::string& name) {
     tapStart();
     agreeToAll();
@@ -137,13 +138,14 @@ TEST_F(StartRoadTest, ANewPlayerGetsAnAccountAndKeepsIt) {
   player.wait(15);
   shot("signup");
   typeName("\U0001F600\u2665\n");
-  EXPECT_EQ(world().find("NameInput(Clone)/Name")->get<InputField>().text(), "");
+  player.wait(10);
+  EXPECT_EQ(nameField().text(), "");
   for (const char* name : {"", "   ", "か\u3099", "あいうえおかきくけこさしす"}) {
     SCOPED_TRACE(name);
     typeName(name);
     player.tapPath("UIButtonOK");
     answer("不正な名前です。");
-    world().find("NameInput(Clone)/Name")->get<InputField>().setText("");
+    nameField().setText("");
   }
   typeName("\u3000 ソラのともだち");
   player.wait(5);
@@ -152,9 +154,10 @@ TEST_F(StartRoadTest, ANewPlayerGetsAnAccountAndKeepsIt) {
   player.wait(15);
   shot("signup_check");
   answer("ソラのともだち", "UIButtonCancel");
-  EXPECT_EQ(world().find("NameInput(Clone)/Name")->get<InputField>().text(), "ソラのともだち");
+  EXPECT_EQ(nameField().text(), "ソラのともだち");
   player.tapPath("UIButtonOK");
   answer("ソラのともだち");
+  player.wait(30);
   arriveAt("Download");
 
   EXPECT_TRUE(SignupMain::isNewPlayer);
@@ -251,6 +254,7 @@ TEST_F(StartRoadTest, TheServerMayKeepPlayersOut) {
     opened.clear();
     player.tapPath("UIButtonOK");
     player.wait(20);
+    EXPECT_FALSE(shows(one.told));
     EXPECT_EQ(opened.size(), one.store ? 1u : 0u);
     arriveAt("Title");
     EXPECT_TRUE(titleIsIdle());

@@ -22,14 +22,14 @@ constexpr const char* usage =
     "  --data DIR          the folder of resources; by default data/game beside this program; several may be "
     "given\n"
     "  --size 1080x1920    the window; by default 540x960\n"
-    "  --seconds 0.5       lets it run that long before\n"
+    "  --seconds 0.5       lets it run that long before; by default 1, when most have faded in\n"
     "  --background #rrggbb\n";
 
 struct Job {
   std::string path, file;
   std::vector<std::filesystem::path> data;
   int width = 540, height = 960;
-  float seconds = 0;
+  float seconds = 1;
   Color background = Color::rgba(0x808890ff);
 };
 

@@ -111,6 +111,7 @@ void addMonsters(Workshop& workshop, const fs::path& builtIn) {
   for (const fs::path& file : filesBelow(monsters, ".xml")) {
     if (file.parent_path() != monsters) continue;  // parts
     for (const std::string& name : figureNames(style, file)) {
+      const bool early = onTitle.contains(name);
       const fs::path folder = bundles / name;
       const bool early = onTitle.contains(name);
       Workshop::Product product{.name = "skeletons/monster/" + name,

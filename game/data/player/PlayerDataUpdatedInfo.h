@@ -11,7 +11,8 @@ struct PlayerDataUpdatedInfo {
   std::optional<std::vector<UserData::UserItems>> updated_items;
   std::optional<UserData::UserInfoData> updated_userdata;
   std::optional<UserData::CurrencyInfo> updated_currency;
-  std::optional<UserData::NestRecords> nest_my_record;  // no part of the delta: the calls that have it put it here
+  std::optional<UserData::NestRecords>
+      nest_my_record;  // no part of the delta: the calls that have it put it here
   FIELDS(updated_monsters, deleted_monsters, updated_decks, updated_book, updated_items, updated_userdata,
          updated_currency)
 

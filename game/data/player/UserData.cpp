@@ -122,8 +122,7 @@ UserItem UserData::convertUserItemFromAPI(const UserItems& useritem) {
   UserItem item;
   const ItemInfo* const known = master().getItemInfo(useritem.item_id);
   if (known && useritem.item_category != static_cast<int>(ITEMTYPE::MONSTER)) {
-    item.itemInfo =
-        shareRecord(known);
+    item.itemInfo = shareRecord(known);
   } else {
     auto monster = std::make_shared<ItemInfo>();
     monster->itemCategory = ITEMTYPE::MONSTER;

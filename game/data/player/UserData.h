@@ -20,8 +20,8 @@ struct UserData {
     std::int64_t last_rare_attacked = 0, last_nest_attacked = 0;
     int friends_max = 0;
     engine::OrderedMap<std::string, int> user_steps;
-    FIELDS(level, exp, money, medal, max_monsters, monster_level, portal_access_level, portal_access_level_exp,
-           last_rare_attacked, last_nest_attacked, friends_max, user_steps)
+    FIELDS(level, exp, money, medal, max_monsters, monster_level, portal_access_level,
+           portal_access_level_exp, last_rare_attacked, last_nest_attacked, friends_max, user_steps)
   };
 
   // A player, the own one or another.
@@ -34,8 +34,8 @@ struct UserData {
     bool friend_flag = false, friend_request_flag = false, friend_requested_flag = false, is_new = false;
     int contribution = 0;
     engine::OrderedMap<std::string, std::string> relationids;
-    FIELDS(user_id, name, level, created_at, lastAccess, faviorMonster, profilImage, profilComment, friend_flag,
-           friend_request_flag, friend_requested_flag, is_new, contribution, relationids)
+    FIELDS(user_id, name, level, created_at, lastAccess, faviorMonster, profilImage, profilComment,
+           friend_flag, friend_request_flag, friend_requested_flag, is_new, contribution, relationids)
   };
 
   // Diamonds.
@@ -71,8 +71,8 @@ struct UserData {
     bool is_new = false, eaten = false, via_present = false, sold = false;
     std::optional<MonsterData::SoldResult> soldInfo;
     std::optional<MonsterData::GetExp> composedInfo;
-    FIELDS(monster_id, monster_type, monster_uuid, state, level, exp, askill_level, askill_exp, create_date, favorite,
-           is_new, eaten, via_present, sold, soldInfo, composedInfo)
+    FIELDS(monster_id, monster_type, monster_uuid, state, level, exp, askill_level, askill_exp, create_date,
+           favorite, is_new, eaten, via_present, sold, soldInfo, composedInfo)
   };
 
   struct UserItems {

@@ -97,8 +97,8 @@ void OrvApiBase::OnComplete() {
 }
 
 void OrvApiBase::OnError() {
-  outcome_.errorcode =
-      component_.statusCode == 0 ? ErrorCode::HTTP_ERROR_UNKOWN : static_cast<ErrorCode>(component_.statusCode);
+  outcome_.errorcode = component_.statusCode == 0 ? ErrorCode::HTTP_ERROR_UNKOWN
+                                                  : static_cast<ErrorCode>(component_.statusCode);
   finish(&OrvApiBase::onErrorCallback);
 }
 
@@ -111,7 +111,8 @@ void OrvApiBase::measureClock() const {
 bool OrvApiBase::isTakenOver(ErrorCode code) const {
   if (endsSession(code) && isProcessFatalError_) OrvApiStats::token.clear();
   try {
-    return OrvApiHost::checkFatalError && OrvApiHost::checkFatalError(code, endsPlay(code) && isProcessFatalError_);
+    return OrvApiHost::checkFatalError &&
+           OrvApiHost::checkFatalError(code, endsPlay(code) && isProcessFatalError_);
   } catch (const std::exception& error) {
     spdlog::error("fatal error check for {}: {}", component_.api.path, error.what());
     return false;

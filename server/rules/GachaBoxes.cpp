@@ -1,0 +1,101 @@
+#include "server/rules/GachaBoxes.h"
+
+#include <stdexcept>
+
+#include "server/rules/Grants.h"
+#include "server/rules/Records.h"
+
+namespace {
+
+constexpr int ownBox = 2, atRandom = 2;  // kinds of boxes, and of taking prizes out
+
+struct Prize {
+  Table::Row row;
+  std::int64_t number;  // of its line in the table, by which the store knows it
+  std::int64_t left;
+};
+
+std::vector<Prize> prizesOf(Call& call, const std::string& gachaId) {
+  std::vector<Prize> prizes;
+  std::int64_t number = 0;
+  for (const Table::Row& row : call.world.gachaBoxes) {
+    ++number;
+    if (row.text("gacha_id") != gachaId) continue;
+    const std::int64_t taken = call.store.number(
+        0, "SELECT taken FROM box_prizes WHERE player = ? AND prize = ?", call.player, number);
+    prizes.push_back({row, number, row.number("stock") - taken});
+  }
+  return prizes;
+}
+
+std::int64_t sumOf(const std::vector<Prize>& prizes) {
+  std::int64_t sum = 0;
+  for (const Prize& prize : prizes) sum += prize.left;
+  return sum;
+}
+
+}  // namespace
+
+std::int64_t remainingInBox(Call& call, const std::string& gachaId) { return sumOf(prizesOf(call, gachaId)); }
+
+Json gachaBoxOf(Call& call, const std::string& gachaId, const Json& gacha) {
+  Json groups = Json::array();
+  std::int64_t all = 0, left = 0;
+  for (const Prize& prize : prizesOf(call, gachaId)) {
+    const std::string& name = prize.row.text("group");
+    if (groups.empty() || groups.back().at("box_group_name") != name) {
+      groups.push_back({{"box_group_name", name},
+                        {"box_discharge_type", atRandom},
+                        {"box_reset_flag", true},
+                        {"box_icon_flag", false},
+                        {"num", 0},
+                        {"remain_num", 0},
+                        {"discharge_items", Json::array()}});
+    }
+    const std::int64_t stock = prize.row.number("stock");
+    Json& group = groups.back();
+    group["num"] = group["num"].get<std::int64_t>() + stock;
+    group["remain_num"] = group["remain_num"].get<std::int64_t>() + prize.left;
+    group["discharge_items"].push_back({{"box_reward_group_id", groups.size()},
+                                        {"item_category", prize.row.number("category")},
+                                        {"item_id", prize.row.text("item")},
+                                        {"item_num", prize.row.number("count")},
+                                        {"num", stock},
+                                        {"remain_num", prize.left},
+                                        {"priority", prize.number},
+                                        {"effect_obj", ""}});
+    all += stock;
+    left += prize.left;
+  }
+  return {{"gacha_info", gacha}, {"box_type", ownBox}, {"box_round", 1},    {"gacha_box_obj", ""},
+          {"items", groups},     {"num", all},         {"remain_num", left}};
+}
+
+BoxPrizes drawFromBox(Call& call, const std::string& gachaId, std::int64_t plays) {
+  BoxPrizes won;
+  for (std::int64_t i = 0; i < plays; ++i) {
+    const auto prizes = prizesOf(call, gachaId);
+    std::int64_t luck = std::uniform_int_distribution<std::int64_t>(0, sumOf(prizes) - 1)(call.world.dice);
+    for (const Prize& prize : prizes) {
+      luck -= prize.left;
+      if (luck >= 0) continue;
+      call.store.run(
+          "INSERT INTO box_prizes(player, gacha, prize, taken) VALUES(?, ?, ?, 1)"
+          " ON CONFLICT(player, prize) DO UPDATE SET taken = taken + 1",
+          call.player, gachaId, prize.number);
+      const std::int64_t category = prize.row.number("category"), count = prize.row.number("count");
+      const std::string& item = prize.row.text("item");
+      won.items.push_back(itemOf(category, item, count));
+      if (category == ItemCategory::monster) {
+        won.monsters.push_back(giveMonster(call, item));
+      } else {
+        giveItem(call, category, item, count);
+      }
+      break;
+    }
+  }
+  if (remainingInBox(call, gachaId) == 0) {
+    call.store.run("DELETE FROM box_prizes WHERE player = ? AND gacha = ?", call.player, gachaId);
+  }
+  return won;
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "server/api/Call.h"
+
+// A box gacha: a box of one's own with so many of each prize, which is filled again once it is empty.
+// The record of the box as it is now; `gacha` is the record of the gacha itself.
+Json gachaBoxOf(Call& call, const std::string& gachaId, const Json& gacha);
+
+std::int64_t remainingInBox(Call& call, const std::string& gachaId);
+
+struct BoxPrizes {
+  Json items = Json::array(), monsters = Json::array();
+};
+
+// Takes prizes out and gives them to the player. Needs as many in the box.
+BoxPrizes drawFromBox(Call& call, const std::string& gachaId, std::int64_t plays);

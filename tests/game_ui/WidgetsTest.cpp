@@ -1,0 +1,99 @@
+#include <fstream>
+
+#include "game/core/GameController.h"
+#include "game/core/PlayScript.h"
+#include "game/ui/Buttons.h"
+#include "game/ui/SurrogateCheck.h"
+#include "game/ui/ToggleSwitchBase.h"
+#include "game/ui/UIScrollText.h"
+#include "tests/GamePage.h"
+#include "tests/GameTest.h"
+
+namespace {
+
+using WidgetsTest = GameTest;
+
+TEST_F(WidgetsTest, SwitchIgnoresTapsOnItsWay) {
+  auto& toggle = Template("Prefabs/Parts/ToggleSwitch").instantiate<ToggleSwitchBase>(&addPage("Page"));
+  int calls = 0;
+  toggle.Init(true, [&calls](bool) { ++calls; });
+  player.wait(12);
+  player.tapPath("ToggleSwitch(Clone)/Touch");
+  player.tapPath("ToggleSwitch(Clone)/Touch");
+  EXPECT_EQ(calls, 1);
+  EXPECT_FALSE(toggle.isOn());
+  player.wait(8);
+  EXPECT_EQ(toggle.m_handlePoint->localPosition().x, -68);
+  player.tapPath("ToggleSwitch(Clone)/Touch");
+  EXPECT_EQ(calls, 2);
+}
+
+TEST_F(WidgetsTest, HeldButtonIsNoTap) {
+  Object& button = Template("Prefabs/Parts/ButtonGold").instantiate(&addPage("Page"));
+  int taps = 0, holds = 0;
+  button.get<Button>().onClick.add([&taps] { ++taps; });
+  button.add<UIButtonLongPress>().setLongPressEvent([&holds] { ++holds; });
+  player.wait(12);
+  player.holdPath("ButtonGold(Clone)", 0.8f);
+  EXPECT_EQ(taps, 1);
+  EXPECT_EQ(holds, 0);
+  player.holdPath("ButtonGold(Clone)", 1.2f);
+  EXPECT_EQ(taps, 1);
+  EXPECT_EQ(holds, 1);
+}
+
+TEST_F(WidgetsTest, LongLineRunsThroughItsWindow) {
+  Object& page = addPage("Page");
+  Object& window = page.addChild("Window");
+  window.setSize({100, 40});
+  Text& text = window.addChild("Text").add<Text>();
+  text.text = "この文は、まどよりもずっと長い";
+  UIScrollText& scroll = window.add<UIScrollText>();
+  scroll.m_text = text;
+  scroll.m_mask = window;
+  player.wait(85);
+  EXPECT_EQ(text.object().localPosition().x, 0) << "it pauses for three seconds";
+  player.wait(35);
+  EXPECT_LT(text.object().localPosition().x, -20);
+  const int width = static_cast<int>(text.preferredWidth());
+  player.wait(width);
+  EXPECT_GT(text.object().localPosition().x, 0) << "it comes in again from the right";
+  player.wait(105);
+  EXPECT_EQ(text.object().localPosition().x, 0);
+}
+
+TEST(SurrogateCheckTest, FindsSignsOfSeveralUnits) {
+  EXPECT_FALSE(SurrogateCheck::CheckStringIsSurrogate("ガイド ｶﾞ abc゛漢字"));
+  EXPECT_FALSE(SurrogateCheck::CheckStringIsSurrogate(""));
+  EXPECT_TRUE(SurrogateCheck::CheckStringIsSurrogate("か\u3099"));
+  EXPECT_TRUE(SurrogateCheck::CheckStringIsSurrogate("やった😀"));
+  EXPECT_TRUE(SurrogateCheck::CheckStringIsSurrogate("葛\uFE00"));
+}
+
+TEST_F(WidgetsTest, TouchSparklesAndIsOver) {
+  player.tapAt({100, 50});
+  EXPECT_EQ(world().find("ef_tap(Clone)"), nullptr) << "not before the title has been left";
+  Orvane::GameController::getInstance()->isTouchEffect = true;
+  player.tapAt({100, 50});
+  const Object& effect = appears("ef_tap(Clone)");
+  EXPECT_EQ(effect.worldPosition(), (Vec2{100, 50}));
+  EXPECT_EQ(effect.get<Drawable>().ownSorting->layer, "Fade");
+  player.wait(2);
+  shot("tap");
+  disappears("ef_tap(Clone)", 60);
+}
+
+TEST_F(WidgetsTest, ScriptPlaysTheGame) {
+  const std::filesystem::path folder = std::filesystem::path(BUILD_DIR) / "shots/script";
+  std::filesystem::create_directories(folder);
+  std::filesystem::remove(folder / "dialog.png");
+  std::ofstream(folder / "play.txt") << "# a dialog\nuntil UIPopupDialog_Small(Clone)\nwait 12\nsave dialog\n"
+                                        "tap window/UIButtonOK\ngone UIPopupDialog_Small(Clone)\n";
+  Orvane::AppManager::getInstance().createErrorDialog({});
+  Orvane::PlayScript script(app, folder);
+  script.play(folder / "play.txt");
+  EXPECT_TRUE(std::filesystem::exists(folder / "dialog.png"));
+  EXPECT_THROW(script.step("tap window/UIButtonOK"), ScriptFailure);
+}
+
+}  // namespace

@@ -1,0 +1,124 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <map>
+
+#include "server/world/World.h"
+
+// The real tables of the game, as far as the server's rules rely on them.
+
+namespace {
+
+namespace fs = std::filesystem;
+
+class Content : public testing::Test {
+ protected:
+  static fs::path prepared() {
+    const fs::path folder = fs::temp_directory_path() / ("orvane-content-" + std::to_string(getpid()));
+    fs::create_directories(folder / "server");
+    fs::create_directory_symlink(SOURCE_DIR "/content/tables", folder / "server/masters");
+    fs::create_directory_symlink(SOURCE_DIR "/content/server", folder / "server/tables");
+    return folder;
+  }
+  ~Content() override { fs::remove_all(folder); }
+
+  const Table& table(const char* name) { return world.masters.table(name); }
+
+  // Whether somebody can be given this.
+  void expectGift(std::int64_t category, const std::string& item, const std::string& where) {
+    constexpr std::int64_t coupon = 22, passiveSkill = 50, monster = 100;
+    if (category == monster) {
+      EXPECT_TRUE(world.growth.isSpecies(item)) << where << ": monster " << item;
+    } else if (category == coupon) {
+      EXPECT_TRUE(table("item_coupon").findRow("itemId", item)) << where << ": coupon " << item;
+    } else if (category == passiveSkill) {
+      EXPECT_TRUE(table("passive_skill").findRow("skillID", item)) << where << ": skill " << item;
+    } else {
+      const auto row = table("item").findRow("itemID", item);
+      ASSERT_TRUE(row) << where << ": item " << item;
+      EXPECT_EQ(category, row->number("itemCategory")) << where << ": item " << item;
+    }
+  }
+
+  const fs::path folder = prepared();
+  World world{{.state = folder / "state", .data = folder, .clock = Clock(), .seed = 1}};
+};
+
+}  // namespace
+
+TEST_F(Content, EverythingThatIsGivenExists) {
+  for (const auto& row : world.newcomer) expectGift(row.number("category"), row.text("item"), "newcomer");
+  for (const auto& row : world.drops) {
+    EXPECT_TRUE(table("item").findRow("itemID", row.text("item"))) << "drops: item " << row.text("item");
+  }
+  for (const auto& row : world.gachaBoxes) expectGift(row.number("category"), row.text("item"), "gacha box");
+  for (const auto& row : table("login_bonus_item")) {
+    expectGift(row.number("itemCategory"), row.text("itemID"), "login bonus " + row.text("ID"));
+  }
+  for (const auto& row : table("trophy")) {
+    const auto reward = table("trophy_reward").findRow("RewardID", row.text("DropID"));
+    ASSERT_TRUE(reward) << "trophy " << row.text("TrophyID");
+    expectGift(reward->number("ItemCategory"), reward->text("ItemID"), "trophy " + row.text("TrophyID"));
+  }
+  for (const auto& row : table("shop_item")) {
+    expectGift(row.number("ItemCategoryID"), row.text("ItemID"), "shop article " + row.text("ShopItemID"));
+    EXPECT_TRUE(table("shop").findRow("ShopID", row.text("ShopID"))) << row.text("ShopItemID");
+  }
+  for (const auto& row : table("step_meter_reward")) {
+    expectGift(row.number("itemCategory"), row.text("itemID"), "step meter group " + row.text("groupID"));
+  }
+  for (const auto& row : table("enemy")) {
+    const std::string& monster = row.text("pickupMonsterID");
+    EXPECT_TRUE(monster == "0" || monster.empty() || world.growth.isSpecies(monster))
+        << "enemy " << row.text("id");
+  }
+}
+
+TEST_F(Content, LoginBonusesHaveAllTheirDays) {
+  for (const auto& bonus : table("login_bonus")) {
+    for (std::int64_t day = 1; day <= bonus.number("rewardCount"); ++day) {
+      bool found = false;
+      for (const auto& row : table("login_bonus_group")) {
+        found |= row.text("ID") == bonus.text("ID") && row.number("count") == day &&
+                 table("login_bonus_item").findRow("ID", row.text("groupID"));
+      }
+      EXPECT_TRUE(found) << bonus.text("name") << ", day " << day;
+    }
+  }
+}
+
+TEST_F(Content, GachaRatesAddUpAndHaveMonsters) {
+  std::map<std::string, std::int64_t> sums, promised;
+  for (const auto& row : world.gachaRates) {
+    sums[row.text("category_group")] += row.number("rate");
+    promised[row.text("category_group")] += row.number("promised");
+    EXPECT_TRUE(table("monster").findRow("rare", row.text("rarity")))
+        << "no monster of rarity " << row.text("rarity");
+  }
+  for (const auto& [group, sum] : sums) {
+    EXPECT_EQ(100000, sum) << "group " << group;
+    EXPECT_TRUE(promised[group] == 0 || promised[group] == 100000) << "group " << group;
+  }
+  for (const auto& gacha : table("gacha")) {
+    constexpr std::int64_t ofBox = 3;
+    EXPECT_TRUE(gacha.number("category") == ofBox || sums.contains(gacha.text("category_group")))
+        << gacha.text("name");
+    EXPECT_TRUE(table("item").findRow("itemID", gacha.text("cost_id"))) << gacha.text("name");
+  }
+}
+
+TEST_F(Content, MonstersCanGrowToTheirLastLevel) {
+  for (const auto& row : table("monster")) {
+    const Growth::Species& kind = world.growth.species(row.text("id"));
+    ASSERT_NO_THROW(world.growth.monsterLevel(kind, kind.lastLevel)) << row.text("name");
+    EXPECT_GT(world.growth.skillNeed(kind, 1), 0) << row.text("name") << " has no skill that grows";
+  }
+}
+
+TEST_F(Content, EveryPortalHasItsNameAndItsBosses) {
+  for (int theme = 0; theme <= 9; ++theme) {
+    EXPECT_TRUE(world.portalNames.findRow("theme", std::to_string(theme))) << "no words for theme " << theme;
+  }
+  for (const char* type : {"0", "1"})
+    EXPECT_TRUE(table("portal_boss_base").findRow("boss_type", type)) << type;
+}
