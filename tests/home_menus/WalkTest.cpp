@@ -24,10 +24,13 @@ class WalkTest : public HomeTest {
     const auto now = screens();
     return !busy() && now.size() == 1 && now[0]->get<UIController>().state() == UIController::WAIT;
   }
-  static bool home() { return !busy() && screens().empty() && game().state.state == StateManager::STATE::MYPAGE; }
+  static bool home() {
+    return !busy() && screens().empty() && game().state.state == StateManager::STATE::MYPAGE;
+  }
   static std::string describe() {
     const StateManager& state = game().state;
-    std::string text = world().activeScene() + ", state " + std::to_string(static_cast<int>(state.state)) + ", menu " +
+    std::string text = world().activeScene() + ", state " + std::to_string(static_cast<int>(state.state)) +
+                       ", menu " +
                        (game().footerMenu ? std::to_string(static_cast<int>(footer().selected())) : "none") +
                        (state.isUIProcessing ? ", switching" : "") + (state.isConnect ? ", connecting" : "") +
                        (state.isDialog ? ", dialog" : "");
@@ -74,11 +77,18 @@ class WalkTest : public HomeTest {
   }
   // By the back key, as often as it takes.
   void goBack(bool (*there)()) {
-    for (int i = 0; i < 4 && !there(); ++i) {
+    for (int i = 0; i < 4 && (!there() || game().state.isDialog); ++i) {
       player.pressKey(key::back);
       player.wait(15);
     }
     until("the way back", there);
+  }
+  // Whoever presses back at home is asked whether he wants to go. Not yet.
+  void stay() {
+    while (AppManager::getInstance().IsAppQuitDialog()) {
+      player.wait(15);
+      if (world().find("UIButtonCancel") && !busy()) player.tapPath("UIButtonCancel");
+    }
   }
   static bool inMainMenu() { return open() && footer().selected() == MENUTYPE::MAINMENU; }
   static bool inShops() { return open() && footer().selected() == MENUTYPE::SHOPMENU; }
@@ -107,8 +117,8 @@ TEST_F(WalkTest, EveryMenuOpensAndComesBack) {
   openAndCheck("Footer/Bar/Slot5", "coupon");
   goBack(home);
   openAndCheck("Footer/Bar/Slot6", "main");
-  walkList(inMainMenu, {"notice", "item", "present", "trophy", "transfer", "option", "help", "terms", "", "campaign", "",
-                        "profile"});
+  walkList(inMainMenu, {"notice", "item", "present", "trophy", "transfer", "option", "help", "terms",
+                        "contact", "campaign", "", "profile"});
   openAndCheck("Entry11", "friend");
   walkList(inFriends, {"friends", "approval", "search", "friends_profile"});
   goBack(home);
@@ -155,7 +165,7 @@ TEST_F(WalkTest, TheWayToTheMapAndBack) {
   Object& notices = appears("UIWebViewDialog_Information(Clone)", 900);
   player.wait(30);
   shot("home/notices");
-  player.tapPath(notices.path() + "/window/Yes");
+  player.tapPath(notices.path() + "/window/buttons/Yes");
   atHome();
   openAndCheck("Footer/Bar/Slot6", "main");
   player.tapPath("Footer/Bar/Slot1");
@@ -169,11 +179,12 @@ TEST_F(WalkTest, TheWayToTheMapAndBack) {
   atHome();
 }
 
-// Ten minutes of play by somebody who never waits for anything. After every burst the game has to come to rest with one
-// screen at most, and the back key has to lead home.
+// Ten minutes of play by somebody who never waits for anything. After every burst the game has to come to
+// rest with one screen at most, and the back key has to lead home.
 TEST_F(WalkTest, HastyThumbsNeverLockTheGame) {
   goHome();
-  std::mt19937 dice(static_cast<unsigned>(GTEST_FLAG_GET(random_seed)));  // --gtest_random_seed for another walk
+  std::mt19937 dice(
+      static_cast<unsigned>(GTEST_FLAG_GET(random_seed)));  // --gtest_random_seed for another walk
   const auto below = [&dice](std::size_t count) { return dice() % count; };
   std::map<int, int> seen;
   int maps = 0;
@@ -181,7 +192,8 @@ TEST_F(WalkTest, HastyThumbsNeverLockTheGame) {
     std::vector<Vec2> targets;
     for (const DrawEntry& entry : drawOrder(world())) {
       const auto* control = entry.drawable->object().find<Button>();
-      if (control && control->usable() && entry.alpha > 0) targets.push_back(control->object().worldBounds().center());
+      if (control && control->usable() && entry.alpha > 0)
+        targets.push_back(control->object().worldBounds().center());
     }
     const Vec2 at = targets.empty() || below(8) == 0
                         ? Vec2{static_cast<float>(below(540)) - 270, static_cast<float>(below(960)) - 480}
@@ -195,11 +207,7 @@ TEST_F(WalkTest, HastyThumbsNeverLockTheGame) {
   for (int burst = 0; world().time() < end; ++burst) {
     std::string story;
     for (int i = 0; i < 30; ++i) {
-      if (AppManager::getInstance().IsAppQuitDialog()) {  // not that
-        player.wait(15);
-        if (world().find("UIButtonCancel")) player.tapPath("UIButtonCancel");
-        player.wait(15);
-      }
+      stay();
       below(6) == 0 ? player.pressKey(key::back) : tapAnything();
       player.wait(static_cast<int>(1 + below(below(3) == 0 ? 25 : 5)));
       story += "\n  " + describe();
@@ -209,17 +217,19 @@ TEST_F(WalkTest, HastyThumbsNeverLockTheGame) {
     SCOPED_TRACE("burst " + std::to_string(burst) + story);
     player.wait(60);
     if (world().activeScene() == "MainGame") {
-      player.waitFor("the map", [] { return game().state.state == StateManager::STATE::MAP; }, 900);
-      if (world().activeScene() == "MainGame") player.tapPath("Buttons/Home");
+      player.waitFor(
+          "the map", [] { return game().state.state == StateManager::STATE::MAP; }, 900);
+      stay();
+      player.tapPath("Buttons/Home");
     }
-    player.waitFor("the home scene", [] { return world().activeScene() == "MyPage" && game().footerMenu; }, 900);
-    player.waitFor("the player", [] { return game().state.state != StateManager::STATE::INIT && !busy(); }, 900);
+    player.waitFor(
+        "the home scene", [] { return world().activeScene() == "MyPage" && game().footerMenu; }, 900);
+    player.waitFor(
+        "the player", [] { return game().state.state != StateManager::STATE::INIT && !busy(); }, 900);
     ASSERT_LE(screens().size(), 1u) << describe();
     for (int i = 0; i < 12 && (!home() || game().state.isDialog); ++i) {
-      if (AppManager::getInstance().IsAppQuitDialog() && world().find("UIButtonCancel"))
-        player.tapPath("UIButtonCancel");
-      else
-        player.pressKey(key::back);
+      stay();
+      if (!home()) player.pressKey(key::back);
       player.wait(20);
     }
     ASSERT_TRUE(home()) << describe();
