@@ -7,6 +7,7 @@
 #include "game/core/OrvaneCommon.h"
 #include "game/core/SystemInfo.h"
 #include "game/net/api/GetServers.h"
+#include "game/net/api/OrvApiStats.h"
 #include "game/ui/UITexutreSet.h"
 #include "tests/download_scenes/StartTest.h"
 
@@ -49,6 +50,8 @@ TEST_F(DownloadTest, ANewPlayerReadsToTheEndWhileAllIsFetched) {
   appears("taptext");
   player.wait(2);
   shot("download_tap");
+  shot("download_tall", 540, 1170);
+  shot("download_wide", 900, 1200);
   EXPECT_EQ(shown("Widgets/count").substr(0, 3), shown("Widgets/count").substr(4));
   EXPECT_EQ(static_cast<int>(world().find("bar")->size().x), DownloadMain::BarLength);
   player.wait(60);
@@ -125,6 +128,17 @@ TEST_F(DownloadTest, FaultsOfTheAssetServerLeadToTheTitleAndTheNextTryWorks) {
   write(manifest, read(BUILD_DIR "/data/assets/Android" / manifest.filename()));
   enter("Download");
   arriveAt("MyPage");
+}
+
+TEST_F(DownloadTest, WithoutMasterTablesNobodyEnters) {
+  returning();
+  Net::Api::OrvApiStats::token = "another device has taken the account";
+  enter("Download");
+  appears("UITextMain");
+  player.wait(40);
+  EXPECT_EQ(world().activeScene(), "Download");
+  player.tapPath("UIButtonOK");
+  arriveAt("Title");
 }
 
 TEST_F(DownloadTest, ACutConnectionAndAFullDiskLoseNothing) {
