@@ -1,9 +1,12 @@
 #include "game/core/GameManager.h"
 
 #include "game/battle/BattleManager.h"
+#include "game/core/AppManager.h"
 #include "game/core/SystemInfo.h"
-#include "game/ui/UITexutreSet.h"
 #include "game/net/api/LoadUser.h"
+#include "game/ui/FooterMenu.h"
+#include "game/ui/HeaderMenu.h"
+#include "game/ui/UITexutreSet.h"
 
 namespace Orvane {
 namespace {
@@ -51,6 +54,33 @@ void GameManager::initMapGame() {
   state.setState(StateManager::STATE::INIT);
   state.setMapState(StateManager::MAPSTATE::DEFAULT);
   state.isConnect = state.isDialog = state.isUIProcessing = false;
+}
+
+// --- menus
+
+void GameManager::setUITransition(MENUTYPE menutype, std::function<void(engine::Object&)> action,
+                                  bool bChangeForce) {
+  if (footerMenu) footerMenu->setTransition(menutype, std::move(action), bChangeForce);
+}
+
+void GameManager::setUITransitionMainScene() {
+  const std::string& scene = AppManager::getInstance().getActiveScene();
+  if (scene == "MyPage") setUITransition(MENUTYPE::MYPAGE);
+  if (scene == "MainGame") setUITransition(MENUTYPE::MAP);
+}
+
+MenuBadgeInfo& GameManager::badge() { return footerMenu->menuBadgeInfo; }
+
+void GameManager::updateUIHeader() {
+  if (!headerMenu || !user) return;
+  HeaderMenu& header = *headerMenu;
+  header.setUserRank(user->level);
+  header.setUserRankExpBar(user->nextexp, user->exp);
+  header.setHaveDiamond(user->userInfo.gamePurchase);
+  header.setHaveCoin(user->money);
+  header.setAccessLevel(user->portalAccessLevel);
+  const auto* level = master.getPortalAccessLevelInfo(user->portalAccessLevel);
+  header.setAccessLevelGauge(level ? level->PortalAccessLvExp : 0, user->portalAccessLevelExp);
 }
 
 }  // namespace Orvane

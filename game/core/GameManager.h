@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -26,6 +27,7 @@ class HeaderMenu;
 class LayerSet;
 class MapBannerLink;
 class MapMenuController;
+struct MenuBadgeInfo;
 
 // How a portal is entered from another scene.
 enum class CheckinType : int { None, CheckIn, Visitor };
@@ -86,6 +88,13 @@ class GameManager {
   // Puts the player whom the server has sent in the place of the one before.
   void ResponseParse(const Net::Api::LoadUserResponse& response);
   void setUIProcessing(bool processing) { state.isUIProcessing = processing; }
+
+  // The menus of the scene of the moment; nothing happens in a scene without a footer.
+  void setUITransition(MENUTYPE menutype, std::function<void(engine::Object& screen)> action = {},
+                       bool bChangeForce = false);
+  void setUITransitionMainScene();  // back to home or map itself
+  MenuBadgeInfo& badge();           // the footer's
+  void updateUIHeader();            // after every change of the player's values
 
  private:
   GameManager();

@@ -28,6 +28,10 @@ std::string OrvaneKey::getGoogleStreetViewKey() {
   return viewKeys.empty() ? std::string() : viewKeys.front().APIKey;
 }
 std::string OrvaneKey::getAppID() { return key("APP_ID"); }
+std::string OrvaneKey::SUPPORT_MAIL() {
+  const std::string address = key("SUPPORT_MAIL");
+  return address.empty() ? "support@gorlen.example" : address;
+}
 std::string OrvaneKey::TWITTER_CONSUMER_KEY() { return key("TWITTER_CONSUMER_KEY"); }
 std::string OrvaneKey::TWITTER_CONSUMER_SECRET() { return key("TWITTER_CONSUMER_SECRET"); }
 std::string OrvaneKey::OFFERWALL_APPKEY() { return key("OFFERWALL_APPKEY"); }

@@ -12,6 +12,7 @@ struct OrvaneKey {
 
   static std::string getGoogleStreetViewKey();  // comes with the master tables; empty without one
   static std::string getAppID();
+  static std::string SUPPORT_MAIL();  // where players write to; the game's own address when none is named
   static std::string TWITTER_CONSUMER_KEY();
   static std::string TWITTER_CONSUMER_SECRET();
   static std::string OFFERWALL_APPKEY();
