@@ -109,9 +109,9 @@ class SoundManager : public Component {
   std::array<AudioSource, 3> editable_;
   OrderedMap<int, std::shared_ptr<AudioClip>> tracks_;
   Clips resident_, borrowed_;
-  int asked_ = -1;        // the music asked for last
+  int asked_ = -1;         // the music asked for last
   unsigned requests_ = 0;  // to play or to stop: what took long to load plays only if nothing came after it
-  int now_ = -1;    // the music started last
-  int next_ = -1;   // waits until the running music has faded
+  int now_ = -1;           // the music started last
+  int next_ = -1;          // waits until the running music has faded
   bool volumeEffect_ = false;
 };

@@ -94,7 +94,7 @@ class AppManager {
   bool nextEvent(std::initializer_list<std::pair<const char*, FirstTime>> steps);
   Callback toTitle();
 
-  std::vector<Callback> waiting_;  // of the shared dialog that is open
+  std::vector<Callback> waiting_;               // of the shared dialog that is open
   bool frontMask_ = false, mapButton_ = false;  // what it has put away
   bool quitDialog_ = false, realTrid_ = false;
   std::string trid_;

@@ -81,7 +81,8 @@ class ButtonPressedAnimation : public Component {
   Ref<Button> targetButton;
 };
 
-// Plays on the figure that its object lies on: "MouseOver" while a finger holds it, "Pressed" when it is tapped.
+// Plays on the figure that its object lies on: "MouseOver" while a finger holds it, "Pressed" when it is
+// tapped.
 class ButtonTapAnim : public Component, public PointerListener {
  public:
   bool pointerDown(const PointerEvent&) override;

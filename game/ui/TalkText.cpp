@@ -32,7 +32,8 @@ void TalkText::frame() {
       timeElapsed = -1e9;  // all of it
   }
   const double share = (world().time() - timeElapsed) / intervalForCharacterDisplay;
-  const std::size_t letters = share >= static_cast<double>(length_) ? length_ : static_cast<std::size_t>(share);
+  const std::size_t letters =
+      share >= static_cast<double>(length_) ? length_ : static_cast<std::size_t>(share);
   if (letters != shown_) uiText->text = typed(letters);
   shown_ = letters;
 }

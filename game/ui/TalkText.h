@@ -5,8 +5,8 @@
 #include "engine/text/Text.h"
 #include "game/core/Engine.h"
 
-// Types its texts out, letter by letter. A touch shows the rest at once, the next one leads on to the next text.
-// What stands in further lines is an answer, in green.
+// Types its texts out, letter by letter. A touch shows the rest at once, the next one leads on to the next
+// text. What stands in further lines is an answer, in green.
 class TalkText : public Component {
  public:
   std::vector<std::string> scenarios;
