@@ -153,6 +153,7 @@ TEST_F(WidgetsTest, ScriptPlaysTheGame) {
   std::ofstream(folder / "play.txt") << "# a dialog\nuntil UIPopupDialog_Small(Clone)\nwait 12\nsave dialog\n"
                                         "tap window/UIButtonOK\ngone UIPopupDialog_Small(Clone)\n";
   Orvane::AppManager::getInstance().createErrorDialog({});
+  closeScreen();
   Orvane::PlayScript script(app, folder);
   script.play(folder / "play.txt");
   EXPECT_TRUE(std::filesystem::exists(folder / "dialog.png"));
