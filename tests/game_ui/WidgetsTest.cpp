@@ -8,6 +8,7 @@
 #include "game/ui/SurrogateCheck.h"
 #include "game/ui/TalkText.h"
 #include "game/ui/ToggleSwitchBase.h"
+#include "game/ui/UIReturnBar.h"
 #include "game/ui/UIScrollText.h"
 #include "tests/GamePage.h"
 #include "tests/GameTest.h"
@@ -90,6 +91,22 @@ TEST_F(WidgetsTest, TalkIsTypedOut) {
   EXPECT_EQ(talk.uiText->text, "いこう");
   player.tapAt({0, 0});
   EXPECT_EQ(talk.uiText->text, "いこう") << "it was the last one";
+}
+
+TEST_F(WidgetsTest, ReturnBarComesAndGoes) {
+  Template("Prefabs/Parts/Widgets").instantiate(&addPage("Page"));
+  player.wait(12);
+  player.tapPath("ReturnBar/Return");
+  player.wait(3);
+  Object& bar = *world().find("ReturnBar");
+  bar.get<UIReturnBar>().UIReturnisDraw(true);  // called back on its way
+  player.wait(12);
+  EXPECT_TRUE(bar.child("Return").active());
+  EXPECT_EQ(bar.localPosition().x, 0);
+  player.tapPath("ReturnBar/Return");
+  player.wait(12);
+  EXPECT_FALSE(bar.child("Return").active());
+  EXPECT_EQ(bar.localPosition().x, -160);
 }
 
 TEST_F(WidgetsTest, ButtonsStackBelowEachOther) {
