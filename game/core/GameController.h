@@ -54,6 +54,7 @@ class GameController : public Component, public BackListener {
 
   void requestUnload() {}  // assets go with the last object that uses them
   void saveForce();
+  std::function<void()> saveBattle;  // set by the battle: keeps it for when the game comes back
   void onCallbackTRID(std::string message);
 
   // Buttons of the offer wall, hidden while it can't be reached.
@@ -100,3 +101,9 @@ class GameController : public Component, public BackListener {
 };
 
 }  // namespace Orvane
+
+// Keeps its object when the scene changes.
+class AsyncTask : public Component {
+ protected:
+  void created() override { world().keepAcrossScenes(object()); }
+};

@@ -60,6 +60,7 @@ class GameManager {
   engine::Ref<MapBannerLink> mapBannerLink;
   engine::Ref<engine::Object> UIMenuBackGround;
   engine::Ref<engine::Object> UIPortalList;
+  engine::Ref<engine::Object> mapButton;  // out of sight while a shared dialog is open
 
   // A menu that the home scene opens once it has started.
   struct CallUIMyPageParam {
