@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/platform/Preferences.h"
 #include "game/audio_fx/EffectManager.h"
+#include "game/battle/BattleManager.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
@@ -134,6 +135,12 @@ void GameController::layOutSide(Object* bar, float direction) {
 
 void GameController::paused(bool paused) {
   AppManager& app = AppManager::getInstance();
+  const GameManager& game = GameManager::getInstance();
+  if (paused && game.state.state == StateManager::STATE::BATTLE &&
+      game.battle->battleMode != BATTLEMODE::PORTALBATTLE) {
+    BattleSaveManager::BattleSave();
+    isUpdateSaveFlg = true;
+  }
   app.sendActionLog(paused ? "SUSPEND" : "RESUME");
   if (paused && isUpdateSaveFlg) saveForce();
   if (!paused && app.sceneName == "MyPage") checkOfferWallConnect();
