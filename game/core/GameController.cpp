@@ -137,10 +137,10 @@ void GameController::layOutSide(Object* bar, float direction) {
 
 void GameController::paused(bool paused) {
   AppManager& app = AppManager::getInstance();
-  // A portal's battle belongs to the server.
-  if (paused && saveBattle && gameState().state == StateManager::STATE::BATTLE &&
-      GameManager::getInstance().battle->battleMode != BATTLEMODE::PORTALBATTLE) {
-    world().guard(this, "saving the battle", saveBattle);
+  const GameManager& game = GameManager::getInstance();
+  if (paused && game.state.state == StateManager::STATE::BATTLE &&
+      game.battle->battleMode != BATTLEMODE::PORTALBATTLE) {
+    BattleSaveManager::BattleSave();
     isUpdateSaveFlg = true;
   }
   app.sendActionLog(paused ? "SUSPEND" : "RESUME");

@@ -54,7 +54,6 @@ class GameController : public Component, public BackListener {
 
   void requestUnload() {}  // assets go with the last object that uses them
   void saveForce();
-  std::function<void()> saveBattle;  // set by the battle: keeps it for when the game comes back
   void onCallbackTRID(std::string message);
 
   // Buttons of the offer wall, hidden while it can't be reached.

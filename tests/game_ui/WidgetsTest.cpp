@@ -123,23 +123,21 @@ TEST_F(WidgetsTest, ButtonsStackBelowEachOther) {
   EXPECT_EQ(stack.size(), (Vec2{540, 360}));
 }
 
-// A battle goes on after a call: the game keeps it when it is put away, but not one that the server keeps.
+// The game keeps a battle when it is put away, but not one that the server keeps.
 TEST_F(WidgetsTest, PauseKeepsTheBattle) {
   using namespace Orvane;
-  GameController& controller = *GameController::getInstance();
   GameManager& game = GameManager::getInstance();
-  int saves = 0;
-  controller.saveBattle = [&saves] { ++saves; };
-  world().pause(true);
-  EXPECT_EQ(saves, 0);
+  const auto savesOnPause = [] {
+    Preferences::current().erase(OrvaneCommon::OPTIONPrefsKey);
+    world().pause(true);
+    return Preferences::current().has(OrvaneCommon::OPTIONPrefsKey);
+  };
+  EXPECT_FALSE(savesOnPause());
   game.state.state = StateManager::STATE::BATTLE;
   game.battle->battleMode = BATTLEMODE::PORTALBATTLE;
-  world().pause(true);
-  EXPECT_EQ(saves, 0);
+  EXPECT_FALSE(savesOnPause());
   game.battle->battleMode = BATTLEMODE::MAPBATTLE;
-  world().pause(true);
-  EXPECT_EQ(saves, 1);
-  EXPECT_FALSE(controller.isUpdateSaveFlg) << "it was written at once";
+  EXPECT_TRUE(savesOnPause());
 }
 
 TEST(SurrogateCheckTest, FindsSignsOfSeveralUnits) {
