@@ -161,7 +161,10 @@ const std::vector<Sprite>& sheet(std::string_view path) {
 
 Sprite findSprite(std::string_view sheetPath, std::string_view name) {
   for (const Sprite& sprite : sheet(sheetPath))
-    if (sprite->name == name) return sprite;
+    if (sprite->name == name) {
+      sprite->texture->want();
+      return sprite;
+    }
   return {};
 }
 

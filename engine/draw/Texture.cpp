@@ -44,12 +44,15 @@ Texture::Texture(int width, int height, std::function<std::shared_ptr<Texture>()
   if (width < 1 || height < 1 || width > largest || height > largest)
     throw std::invalid_argument("no texture of " + std::to_string(width) + " x " + std::to_string(height));
   changed();
-  if (decode_)
-    decoding_ = std::async(std::launch::async, [call = decode_] {
-      auto texture = call();
-      if (texture) texture->half().half();
-      return texture;
-    });
+}
+
+void Texture::want() const {
+  if (!decode_ || std::exchange(wanted_, true)) return;
+  decoding_ = std::async(std::launch::async, [call = decode_] {
+    auto texture = call();
+    if (texture) texture->half().half();
+    return texture;
+  });
 }
 
 void Texture::finish() const {

@@ -23,10 +23,11 @@ namespace engine {
 class Texture {
  public:
   Texture(int width, int height);
-  // Its pixels are decoded on a worker; who needs them first waits for them. `decode` gives a texture of the
-  // same size, or null for a stand-in. A large one gives up its memory once the card has it, and is decoded
-  // again in the rare case that somebody looks at its pixels.
+  // Its pixels are decoded on a worker once somebody wants it; who needs them first waits for them. `decode`
+  // gives a texture of the same size, or null for a stand-in. A large one gives up its memory once the card
+  // has it, and is decoded again in the rare case that somebody looks at its pixels.
   Texture(int width, int height, std::function<std::shared_ptr<Texture>()> decode);
+  void want() const;
   ~Texture();
   Texture(const Texture&) = delete;
   Texture& operator=(const Texture&) = delete;
@@ -86,6 +87,7 @@ class Texture {
   mutable std::unique_ptr<std::uint32_t[], Free> pixels_;
   std::function<std::shared_ptr<Texture>()> decode_;
   mutable std::future<std::shared_ptr<Texture>> decoding_;
+  mutable bool wanted_ = false;
   Vec2 white_{-1, -1};
   mutable std::unique_ptr<Texture> half_;
   mutable std::vector<Area> changed_;

@@ -199,6 +199,13 @@ class Builder {
     }
   }
 
+  // "\n" breaks a line: XML makes a blank of a real line end in an attribute.
+  static std::string withLineBreaks(std::string_view text) {
+    std::string out(text);
+    for (std::size_t at = 0; (at = out.find("\\n", at)) != out.npos; ++at) out.replace(at, 2, "\n");
+    return out;
+  }
+
   static void set(const Document& document, const pugi::xml_node& node, Component& component,
                   const std::string& className, std::string_view field, std::string_view text) {
     Slots slots;
@@ -217,6 +224,8 @@ class Builder {
       } catch (const std::logic_error& error) {
         document.fail(node, className + "." + std::string(field) + ": " + error.what());
       }
+    else if (slot->type->kind == Type::Kind::text)
+      *static_cast<std::string*>(slot->at) = withLineBreaks(text);
     else if (!setFromText(*slot, text))
       document.fail(
           node, className + "." + std::string(field) + ": \"" + std::string(text) + "\" is no value for it");

@@ -17,7 +17,7 @@
 //       <Object name="Title"> <Text text="ショップ"/> </Object>
 //     </Object>
 //     <Instance template="Parts/Button" name="Buy" y="-300"> another template with its own name and place …
-//       <Set at="Label" Text.text="買う"/>                … and changed fields
+//       <Set at="Label" Text.text="買う\nあとで"/>       … and changed fields; "\n" breaks a line
 //     </Instance>
 //   </Object>
 namespace engine {

@@ -20,6 +20,8 @@ Step<> LogoMain::GotoNextScene() {
   for (int count = 0; OrvTrackingManager::do_tracking && count < longestTracking; ++count)
     co_await endOfFrame();
   OrvTrackingManager::stopTracking();
+  // The title's pictures are read meanwhile.
+  Template("Prefabs/Parts/Dusk").instantiate(&object(), false);
   co_await seconds(0.8);
   Orvane::UIFade::create()->startFadeOut();
   co_await seconds(0.2);

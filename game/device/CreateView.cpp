@@ -84,6 +84,7 @@ void CreateView::CreateWebView(std::string url) {
     page.setAnchors({0, 0}, {1, 1});
     page.setSizeDelta({0, 0});
     webView_ = page.add<PageView>();
+    webView_->verticalBar = Template("Prefabs/Parts/ScrollBar").instantiate<ScrollBar>(&page);
     webView_->addScheme("gorlen");
     webView_->addOutside(messenger);
     webView_->onMessage.add(*this, [this](const Message& message) { OnReceivedMessage(message); });

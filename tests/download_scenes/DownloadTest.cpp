@@ -1,18 +1,28 @@
 #include "game/core/DownloadMain.h"
 
 #include <sys/resource.h>
+#include <zlib.h>
 
-#include "engine/draw/Sheets.h"
+#include "engine/draw/View.h"
 #include "engine/platform/Resources.h"
 #include "game/core/OrvaneCommon.h"
 #include "game/core/SystemInfo.h"
 #include "game/net/api/GetServers.h"
+#include "game/net/api/OrvApiStats.h"
 #include "game/ui/UITexutreSet.h"
 #include "tests/download_scenes/StartTest.h"
 
 using namespace Orvane;
 
 namespace {
+
+std::string read(const std::filesystem::path& file) {
+  std::ifstream in(file, std::ios::binary);
+  return {std::istreambuf_iterator<char>(in), {}};
+}
+void write(const std::filesystem::path& file, const std::string& text) {
+  std::ofstream(file, std::ios::binary) << text;
+}
 
 class DownloadTest : public StartTest {
  protected:
@@ -48,7 +58,12 @@ TEST_F(DownloadTest, ANewPlayerReadsToTheEndWhileAllIsFetched) {
 
   appears("taptext");
   player.wait(2);
-  shot("download_tap");
+  for (const auto& [name, width, height] :
+       {std::tuple("download_tall", 540, 1170), {"download_wide", 900, 1200}, {"download_tap", 540, 960}}) {
+    setView(View(static_cast<float>(width), static_cast<float>(height)));
+    player.wait(1);  // layouts follow the window
+    shot(name, width, height);
+  }
   EXPECT_EQ(shown("Widgets/count").substr(0, 3), shown("Widgets/count").substr(4));
   EXPECT_EQ(static_cast<int>(world().find("bar")->size().x), DownloadMain::BarLength);
   player.wait(60);
@@ -87,13 +102,6 @@ TEST_F(DownloadTest, ANewPlayerReadsToTheEndWhileAllIsFetched) {
 TEST_F(DownloadTest, FaultsOfTheAssetServerLeadToTheTitleAndTheNextTryWorks) {
   returning();
   const std::filesystem::path assets = server.ownAssets(), list = assets / "assets.crc";
-  const auto read = [](const std::filesystem::path& file) {
-    std::ifstream in(file, std::ios::binary);
-    return std::string(std::istreambuf_iterator<char>(in), {});
-  };
-  const auto write = [](const std::filesystem::path& file, const std::string& text) {
-    std::ofstream(file, std::ios::binary) << text;
-  };
   std::filesystem::path bundle, manifest;
   for (const auto& file : std::filesystem::recursive_directory_iterator(assets)) {
     if (file.path().filename().string().starts_with("hinobil_")) bundle = file;
@@ -125,6 +133,42 @@ TEST_F(DownloadTest, FaultsOfTheAssetServerLeadToTheTitleAndTheNextTryWorks) {
   write(manifest, read(BUILD_DIR "/data/assets/Android" / manifest.filename()));
   enter("Download");
   arriveAt("MyPage");
+}
+
+TEST_F(DownloadTest, AnUpdateIsSeenWithoutARestart) {
+  const Template monster("bundle:monster/hinobil/hinobil");
+  returning();
+  enter("Download");
+  arriveAt("MyPage");
+  const float before = monster.instantiate().size().x;
+
+  // The figure gets another width, its bundle another checksum.
+  const std::filesystem::path assets = server.ownAssets();
+  std::string list = read(assets / "assets.crc");
+  const std::string name = "monster/hinobil", checksum = *DownloadMain::DicCRCList.get(name);
+  std::string bundle = read(assets / (name + "_" + checksum));
+  const std::size_t digit = bundle.find("size=\"") + 6;
+  bundle[digit] = bundle[digit] == '9' ? '8' : '9';
+  const auto* bytes = reinterpret_cast<const Bytef*>(bundle.data());
+  const std::string changed = std::to_string(crc32_z(0, bytes, bundle.size()));
+  write(assets / (name + "_" + changed), bundle);
+  write(assets / "assets.crc", list.replace(list.find(checksum), checksum.size(), changed));
+
+  enter("Download");
+  arriveAt("Download");
+  arriveAt("MyPage");
+  EXPECT_NE(monster.instantiate().size().x, before);
+}
+
+TEST_F(DownloadTest, WithoutMasterTablesNobodyEnters) {
+  returning();
+  Net::Api::OrvApiStats::token = "another device has taken the account";
+  enter("Download");
+  appears("UITextMain");
+  player.wait(40);
+  EXPECT_EQ(world().activeScene(), "Download");
+  player.tapPath("UIButtonOK");
+  arriveAt("Title");
 }
 
 TEST_F(DownloadTest, ACutConnectionAndAFullDiskLoseNothing) {

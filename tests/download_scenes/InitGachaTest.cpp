@@ -1,3 +1,4 @@
+#include "engine/text/Text.h"
 #include "tests/download_scenes/StartTest.h"
 
 using namespace Orvane;

@@ -12,7 +12,7 @@ void openScreen(const char* screen) {
 }  // namespace
 
 SCREEN(Options) { openScreen("Prefabs/UI/MainMenu/UIConfigDialog"); }
-SCREEN(AccountTransfer) { openScreen("Prefabs/UI/MainMenu/UserDataMigration/UIDataMigration"); }
+SCREEN(TransferScreen) { openScreen("Prefabs/UI/MainMenu/UserDataMigration/UIDataMigration"); }
 SCREEN(TransferPasswordSet) {
   Dialog().head("引継ぎ設定").body(Template("Prefabs/UI/MainMenu/UserDataMigration/DataMigrationSettingDialog")).close().open();
 }

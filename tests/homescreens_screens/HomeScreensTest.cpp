@@ -18,6 +18,12 @@ using namespace Orvane;
 class HomeScreensTest : public HomeTest {
  protected:
   HomeScreensTest() { goHome(); }
+  ~HomeScreensTest() override { Net::OrvHttpSettings::networkRetryMax = patience; }
+  void loseServer() {
+    Net::OrvHttpSettings::networkRetryMax = 0;
+    server.kill();
+  }
+  const int patience = Net::OrvHttpSettings::networkRetryMax;
 
   Object& open(MENUTYPE menu, const char* screen) {
     player.waitFor("the footer", [] { return !footer().isSliding(); });
@@ -132,7 +138,7 @@ TEST_F(HomeScreensTest, WithoutTheServerNoLetterAndNoLock) {
   player.wait(15);
   player.tapPath("UIButtonOK");
   player.wait(15);
-  server.kill();
+  loseServer();
   player.tapText("お問い合わせ");
   answer("通信に失敗しました");
   disappears("Contact(Clone)");

@@ -54,6 +54,8 @@ class ListViewTest : public HomeTest {
   }
   SampleList& open() {
     game().state.setState(StateManager::STATE::UI);
+    footer().setDownDraw(false);
+    footer().setUpHeaderDraw(false);
     Template("Prefabs/SampleList").instantiate(LayerSet::getParentCanvasPoint("UIPoint"));
     return *SampleList::Instance;
   }
@@ -94,13 +96,15 @@ TEST_F(ListViewTest, TwoListsOfTheServer) {
 }
 
 TEST_F(ListViewTest, AFailureClosesTheScreen) {
+  const int patience = std::exchange(Net::OrvHttpSettings::networkRetryMax, 0);
   server.kill();
   SampleList& list = open();
-  appears("UIPopupDialog_Small(Clone)", 3000);
+  appears("UIPopupDialog_Small(Clone)");
   EXPECT_FALSE(list.ready);
   player.wait(15);
   player.tapPath("UIButtonOK");
   disappears("SampleList(Clone)");
+  Net::OrvHttpSettings::networkRetryMax = patience;
 }
 
 TEST_F(ListViewTest, RewardIconsShowWhatTheyAreTold) {

@@ -113,7 +113,6 @@ void addMonsters(Workshop& workshop, const fs::path& builtIn) {
     for (const std::string& name : figureNames(style, file)) {
       const bool early = onTitle.contains(name);
       const fs::path folder = bundles / name;
-      const bool early = onTitle.contains(name);
       Workshop::Product product{.name = "skeletons/monster/" + name,
                                 .sources = sources(parts, file),
                                 .results = results(folder, name),
