@@ -28,7 +28,8 @@ TEST_F(HomeTest, ShowsWhatTheServerKnows) {
   EXPECT_EQ(game().headerMenu->m_userRankExpGauge->amount, 0);
 
   // News arrive by themselves, and only while the home itself is open.
-  std::ofstream(server.folder / "announcements") << "NOTICE_NEW_PRESENT_EXISTS\t150\nNOTICE_NEW_SHARE_EXISTS\t7\n";
+  std::ofstream(server.folder / "announcements")
+      << "NOTICE_NEW_PRESENT_EXISTS\t150\nNOTICE_NEW_SHARE_EXISTS\t7\n";
   player.tapPath("Footer/Bar/Slot2");
   player.wait(400);
   EXPECT_FALSE(shown("Other/Present/Badge"));
@@ -85,20 +86,14 @@ TEST_F(HomeTest, HasThreeAreas) {
 // Whatever goes wrong with a screen: the player is at home again, and can open the next one.
 TEST_F(HomeTest, BrokenScreensLeadHome) {
   goHome();
-  const auto write = [this](const char* file, const std::string& text) {
-    const std::filesystem::path path = server.folder / file;
-    std::filesystem::create_directories(path.parent_path());
-    std::ofstream(path) << text;
-    return path;
-  };
   const std::string broken = "<Object><Nonsense/></Object>";
-  write("broken/Prefabs/UI/ShopMenu/UIItemShop.xml", broken);
-  resources().addFolder(server.folder / "broken");
-  resources().mountBundle("ui/ui", write("bundle", "ORVBUNDLE 1\nUITeamEdit.xml\t" +
-                                                       std::to_string(broken.size()) + "\n\n" + broken));
-  expectedErrors = {"unknown component Nonsense"};
-  for (const MENUTYPE type : {MENUTYPE::ITEMSHOP, MENUTYPE::MONSTERTEAMEDIT}) {
-    footer().setTransition(type);
+  std::ofstream(server.folder / "bundle") << "ORVBUNDLE 1\nUITeamEdit.xml\t" << broken.size() << "\n\n"
+                                          << broken;
+  resources().mountBundle("ui/ui", server.folder / "bundle");
+  expectedErrors = {"unknown component Nonsense", "no use for the notices"};
+  const auto fail = [](Object&) { throw std::runtime_error("no use for the notices"); };
+  for (const MENUTYPE type : {MENUTYPE::NOTICE, MENUTYPE::MONSTERTEAMEDIT}) {
+    footer().setTransition(type, fail);
     player.wait(30);
     EXPECT_TRUE(screens().empty());
     EXPECT_EQ(game().state.state, StateManager::STATE::MYPAGE);
@@ -109,9 +104,11 @@ TEST_F(HomeTest, BrokenScreensLeadHome) {
     player.pressBack();
     player.wait(15);
   }
+  resources().unmountBundles();
 
   // Three wishes at once: the last one counts, and nothing of the others stays.
-  for (const MENUTYPE type : {MENUTYPE::MAINMENU, MENUTYPE::SHOPMENU, MENUTYPE::MONSTERMENU}) footer().setTransition(type);
+  for (const MENUTYPE type : {MENUTYPE::MAINMENU, MENUTYPE::SHOPMENU, MENUTYPE::MONSTERMENU})
+    footer().setTransition(type);
   player.wait(1);
   footer().setTransition(MENUTYPE::MAINMENU);
   player.wait(20);

@@ -4,6 +4,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/ui/Control.h"
+#include "engine/web/PageView.h"
 #include "game/ui/UIDialog.h"
 #include "tests/home_menus/HomeTest.h"
 
@@ -179,6 +180,24 @@ TEST_F(WalkTest, TheWayToTheMapAndBack) {
   player.tapPath("Buttons/Home");
   arriveAt("MyPage");
   atHome();
+}
+
+// A link in the notices opens a screen before the home itself has started: it stays, and its way back leads home.
+TEST_F(WalkTest, NoticesLeadToScreens) {
+  beKnown({"FstMyPage", "FstMap"});
+  enter("MyPage");
+  appears("UIWebViewDialog_Information(Clone)", 900);
+  player.waitFor("the page", [] { return world().findType<PageView>() != nullptr; });
+  player.wait(20);
+  PageView::Message link;
+  link.scheme = "gorlen", link.path = "move";
+  link.arguments["to"] = "present";
+  world().findType<PageView>()->onMessage.fire(link);
+  player.wait(60);
+  EXPECT_EQ(footer().selected(), MENUTYPE::PRESENT) << describe();
+  EXPECT_TRUE(open()) << describe();
+  goBack(home);
+  openAndCheck("Footer/Bar/Slot6", "main");
 }
 
 // Ten minutes of play by somebody who never waits for anything. After every burst the game has to come to
