@@ -1,5 +1,7 @@
 #include "game/ui/HeaderMenu.h"
 
+#include <algorithm>
+
 #include "engine/draw/Drawable.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
@@ -13,9 +15,10 @@ namespace {
 
 constexpr float slideSeconds = 0.16f, slideWay = 140;
 
-// A table without the player's level shows an empty gauge.
-float share(int value, int maxValue) {
-  return maxValue > 0 ? static_cast<float>(value) / static_cast<float>(maxValue) : 0;
+// As long as its share of the track. A table without the player's level shows an empty one.
+void fill(Image& gauge, int maxValue, int value) {
+  const float share = maxValue > 0 ? static_cast<float>(value) / static_cast<float>(maxValue) : 0;
+  gauge.object().setAnchors({0, 0}, {std::clamp(share, 0.f, 1.f), 1});
 }
 
 std::string grouped(int number) {
@@ -55,14 +58,12 @@ void HeaderMenu::setHeaderMenuDraw(bool isDraw) {
 
 void HeaderMenu::setUserRank(int rank) { m_userRank->text = std::to_string(rank); }
 void HeaderMenu::setUserRankExpBar(int maxValue, int value) {
-  m_userRankExpGauge->amount = share(value, maxValue);
+  fill(*m_userRankExpGauge, maxValue, value);
   m_userRankExp->text = std::to_string(maxValue - value);
 }
 void HeaderMenu::setHaveCoin(int num) { m_haveCoin->text = grouped(num); }
 void HeaderMenu::setHaveDiamond(int num) { m_haveDiamond->text = grouped(num); }
 void HeaderMenu::setAccessLevel(int level) { m_accessLevel->text = std::to_string(level); }
-void HeaderMenu::setAccessLevelGauge(int maxValue, int value) {
-  m_accessExpGauge->amount = share(value, maxValue);
-}
+void HeaderMenu::setAccessLevelGauge(int maxValue, int value) { fill(*m_accessExpGauge, maxValue, value); }
 
 }  // namespace Orvane

@@ -3,8 +3,8 @@
 #include <fstream>
 
 #include "engine/platform/Resources.h"
+#include "engine/text/Text.h"
 #include "game/core/MyPageAreaSwitch.h"
-#include "game/ui/HeaderMenu.h"
 #include "tests/home_menus/HomeTest.h"
 
 namespace {
@@ -25,7 +25,7 @@ TEST_F(HomeTest, ShowsWhatTheServerKnows) {
   game().user->nextexp = 0;
   game().updateUIHeader();
   EXPECT_EQ(textAt("Header/Bar/Coin/Number"), "-1,234,567");
-  EXPECT_EQ(game().headerMenu->m_userRankExpGauge->amount, 0);
+  EXPECT_EQ(ScriptedPlayer::find("Header/Bar/Exp/Track/Gauge").size().x, 0);
 
   // News arrive by themselves, and only while the home itself is open.
   std::ofstream(server.folder / "announcements")
