@@ -6,6 +6,7 @@
 
 #include "engine/draw/Drawable.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/View.h"
 #include "engine/platform/Resources.h"
 #include "engine/template/Template.h"
 #include "engine/ui/Ui.h"
@@ -72,6 +73,7 @@ void draw(const Job& job) {
   Screen screen(
       {.title = job.path, .width = job.width, .height = job.height, .visible = false, .vsync = false});
   screen.background = job.background;
+  setView(View(static_cast<float>(job.width), static_cast<float>(job.height)));
   if (job.path.starts_with("Scenes/")) {
     buildScene(world, job.path.substr(7));
   } else {
