@@ -36,7 +36,7 @@ table { display: table; border-collapse: collapse; border-spacing: 0; }
 tr { display: table-row; } thead { display: table-header-group; } tbody { display: table-row-group; }
 tfoot { display: table-footer-group; } td, th { display: table-cell; padding: 5px 8px; vertical-align: middle; }
 center { text-align: center; } pre { white-space: pre; }
-img, button { display: inline-block; }
+img, button, br { display: inline-block; }
 )";
 
 Color colorOf(litehtml::web_color color) {

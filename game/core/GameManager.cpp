@@ -1,9 +1,15 @@
 #include "game/core/GameManager.h"
 
 #include "game/battle/BattleManager.h"
+#include "game/core/AppManager.h"
 #include "game/core/SystemInfo.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/FooterMenu.h"
+#include "game/ui/HeaderMenu.h"
+#include "game/core/Util.h"
+#include "game/data/player/UserGameInfoSerialize.h"
+#include "game/monster/SortObject.h"
 #include "game/net/api/LoadUser.h"
+#include "game/ui/UITexutreSet.h"
 
 namespace Orvane {
 namespace {
@@ -29,6 +35,22 @@ void GameManager::initGame() {
   user->initUserData(false);
 }
 
+void GameManager::initSortObject() {
+  if (!sortObject_) sortObject_ = std::make_unique<SortObject>();
+}
+
+void GameManager::restoreMapSpawnList() {
+  MapSpawnList& list = user->mapSpawnList;
+  bool changed = false;
+  if (!list.isStartSpawn && !(UserGameInfoSerialize::loadMapSpawnList() && list.isStartSpawn)) {
+    // The last spawn lies long ago, so that the first monsters come at once.
+    list = {};
+    list.init(minimumDate, Util::UTtoDT(user->lastRareAttacked), Util::UTtoDT(user->lastNestAttacked));
+    changed = true;
+  }
+  if (list.repair(user->level) || changed) UserGameInfoSerialize::saveMapSpawnList();
+}
+
 // The teams need the box; the passive skills need the book, the trophies and the player in place.
 void GameManager::ResponseParse(const Net::Api::LoadUserResponse& response) {
   using Net::Api::UserData;
@@ -51,6 +73,34 @@ void GameManager::initMapGame() {
   state.setState(StateManager::STATE::INIT);
   state.setMapState(StateManager::MAPSTATE::DEFAULT);
   state.isConnect = state.isDialog = state.isUIProcessing = false;
+  initSortObject();
+}
+
+// --- menus
+
+void GameManager::setUITransition(MENUTYPE menutype, std::function<void(engine::Object&)> action,
+                                  bool bChangeForce) {
+  if (footerMenu) footerMenu->setTransition(menutype, std::move(action), bChangeForce);
+}
+
+void GameManager::setUITransitionMainScene() {
+  const std::string& scene = AppManager::getInstance().getActiveScene();
+  if (scene == "MyPage") setUITransition(MENUTYPE::MYPAGE);
+  if (scene == "MainGame") setUITransition(MENUTYPE::MAP);
+}
+
+MenuBadgeInfo& GameManager::badge() { return footerMenu->menuBadgeInfo; }
+
+void GameManager::updateUIHeader() {
+  if (!headerMenu || !user) return;
+  HeaderMenu& header = *headerMenu;
+  header.setUserRank(user->level);
+  header.setUserRankExpBar(user->nextexp, user->exp);
+  header.setHaveDiamond(user->userInfo.gamePurchase);
+  header.setHaveCoin(user->money);
+  header.setAccessLevel(user->portalAccessLevel);
+  const auto* level = master.getPortalAccessLevelInfo(user->portalAccessLevel);
+  header.setAccessLevelGauge(level ? level->PortalAccessLvExp : 0, user->portalAccessLevelExp);
 }
 
 }  // namespace Orvane

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -26,6 +27,8 @@ class HeaderMenu;
 class LayerSet;
 class MapBannerLink;
 class MapMenuController;
+struct MenuBadgeInfo;
+class SortObject;
 
 // How a portal is entered from another scene.
 enum class CheckinType : int { None, CheckIn, Visitor };
@@ -58,6 +61,7 @@ class GameManager {
   engine::Ref<MapBannerLink> mapBannerLink;
   engine::Ref<engine::Object> UIMenuBackGround;
   engine::Ref<engine::Object> UIPortalList;
+  engine::Ref<engine::Object> mapButton;  // out of sight while a shared dialog is open
 
   // A menu that the home scene opens once it has started.
   struct CallUIMyPageParam {
@@ -83,13 +87,26 @@ class GameManager {
 
   void initGame();     // a new player, unless there is one
   void initMapGame();  // the state in which the map scene starts
+  void initSortObject();
+  // The order and filters of all lists of monsters; null before the first home or map scene.
+  SortObject* GetSortObject() const { return sortObject_.get(); }
+  // What the map had spawned, from this run or the last, or a new list. After every load of the player.
+  void restoreMapSpawnList();
   // Puts the player whom the server has sent in the place of the one before.
   void ResponseParse(const Net::Api::LoadUserResponse& response);
   void setUIProcessing(bool processing) { state.isUIProcessing = processing; }
 
+  // The menus of the scene of the moment; nothing happens in a scene without a footer.
+  void setUITransition(MENUTYPE menutype, std::function<void(engine::Object& screen)> action = {},
+                       bool bChangeForce = false);
+  void setUITransitionMainScene();  // back to home or map itself
+  MenuBadgeInfo& badge();           // the footer's
+  void updateUIHeader();            // after every change of the player's values
+
  private:
   GameManager();
   std::unique_ptr<UITexutreSet> textures_;
+  std::unique_ptr<SortObject> sortObject_;
 };
 
 }  // namespace Orvane

@@ -3,6 +3,7 @@
 #include <fstream>
 #include <map>
 
+#include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 
 namespace Orvane {
@@ -25,9 +26,18 @@ void OrvaneKey::load(const std::filesystem::path& path) {
 
 std::string OrvaneKey::getGoogleStreetViewKey() {
   const auto& viewKeys = GameManager::getInstance().master.APIKeyInfo->AndroidViewKeys;
-  return viewKeys.empty() ? std::string() : viewKeys.front().APIKey;
+  if (!viewKeys.empty()) return viewKeys.front().APIKey;
+  errorDialogToJumpTitle();
+  return {};
+}
+void OrvaneKey::errorDialogToJumpTitle() {
+  AppManager::getInstance().createErrorDialog([] { world().loadScene("Title"); }, "Key取得失敗");
 }
 std::string OrvaneKey::getAppID() { return key("APP_ID"); }
+std::string OrvaneKey::SUPPORT_MAIL() {
+  const std::string address = key("SUPPORT_MAIL");
+  return address.empty() ? "support@gorlen.example" : address;
+}
 std::string OrvaneKey::TWITTER_CONSUMER_KEY() { return key("TWITTER_CONSUMER_KEY"); }
 std::string OrvaneKey::TWITTER_CONSUMER_SECRET() { return key("TWITTER_CONSUMER_SECRET"); }
 std::string OrvaneKey::OFFERWALL_APPKEY() { return key("OFFERWALL_APPKEY"); }

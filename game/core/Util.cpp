@@ -37,6 +37,19 @@ std::int64_t Util::UnixNow() { return engine::Clock::now() / 1000 + TimeBaseDelt
 std::int64_t Util::DTtoUT(DateTime date) { return toUniversal(date).count() / 1000; }
 DateTime Util::UTtoDT(std::int64_t unixSeconds) { return toLocal(seconds(unixSeconds)); }
 
+std::string Util::EscapeURI(const std::string& text) {
+  constexpr char digits[] = "0123456789ABCDEF";
+  std::string out;
+  for (const char letter : text) {
+    const auto byte = static_cast<unsigned char>(letter);
+    if (std::isalnum(byte) || letter == '-' || letter == '_' || letter == '.' || letter == '~')
+      out += letter;
+    else
+      out.append({'%', digits[byte >> 4], digits[byte & 15]});
+  }
+  return out;
+}
+
 Color Util::GetRGBAColor(std::uint32_t val) {
   if (val < 0x1000000) val = val << 8 | 0xff;
   const auto channel = [&](int shift) { return static_cast<float>(val >> shift & 0xff) / 255; };

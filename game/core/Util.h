@@ -23,6 +23,8 @@ struct Util {
   static DateTime UTtoDT(std::int64_t seconds);
 
   static bool isNullOrEmpty(const std::string& text) { return text.empty(); }
+  // As a part of an address: all but letters, digits and "-_.~" as the bytes of its UTF-8.
+  static std::string EscapeURI(const std::string& text);
   // Below 0x1000000 the number is 0xRRGGBB and the colour opaque, else it is 0xRRGGBBAA.
   static Color GetRGBAColor(std::uint32_t val);
 };

@@ -5,6 +5,7 @@
 #include "engine/platform/Clock.h"
 #include "engine/platform/Unpack.h"
 #include "game/core/SystemInfo.h"
+#include "game/core/Util.h"
 #include "game/net/api/OrvApiConst.h"
 
 namespace Orvane::Net {
@@ -15,19 +16,6 @@ using ErrorCode = Api::OrvApiConst::ErrorCode;
 const std::string& baseUrlOf(const Api::ApiInfo& api) {
   if (&api == &Api::OrvApiInfo::getServers) return OrvHttpSettings::server_url_base;
   return api.critical ? OrvHttpSettings::critical_url_base : OrvHttpSettings::api_url_base;
-}
-
-std::string escaped(const std::string& text) {
-  constexpr char digits[] = "0123456789ABCDEF";
-  std::string out;
-  for (const char letter : text) {
-    const auto byte = static_cast<unsigned char>(letter);
-    if (std::isalnum(byte) || letter == '-' || letter == '_' || letter == '.' || letter == '~')
-      out += letter;
-    else
-      out.append({'%', digits[byte >> 4], digits[byte & 15]});
-  }
-  return out;
 }
 
 void fail(OrvHttpComponent& component, ErrorCode code, bool retryok) {
@@ -54,7 +42,7 @@ engine::HttpRequest OrvHttpCilent::request(const OrvHttpComponent& component) {
   request.headers.insert(request.headers.end(), component.requestHeader.begin(),
                          component.requestHeader.end());
   if (api.method == OrvHttpConsts::GET || api.method == OrvHttpConsts::DELETE) {
-    request.url += "&apiparam=" + escaped(component.requestParam);
+    request.url += "&apiparam=" + Util::EscapeURI(component.requestParam);
   } else {
     request.headers.emplace_back("Content-Type", "application/json; charset=utf-8");
     request.body = component.requestParam;

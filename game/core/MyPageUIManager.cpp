@@ -1,0 +1,28 @@
+#include "game/core/MyPageUIManager.h"
+
+#include "game/core/AppManager.h"
+
+COMPONENT(MypageTutorial)
+COMPONENT(MyPageUIManager)
+
+namespace {
+Ref<MyPageUIManager> m_instance;
+}
+
+MyPageUIManager* MyPageUIManager::getInstance() { return m_instance.get(); }
+void MyPageUIManager::created() { m_instance = this; }
+
+void MypageTutorial::setGoToMapTutorialEvent(std::function<void()> callback) {
+  m_callback = std::move(callback);
+  m_tutorialTransitionObject->setActive(true);
+  m_tutorialTransitionButton->onClick.removeAll();
+  m_tutorialTransitionButton->onClick.add(*this, [this] { onButtonEvent(); });
+}
+
+void MypageTutorial::onButtonEvent() {
+  m_tutorialTransitionButton->interactable = false;
+  if (m_callback)
+    m_callback();
+  else
+    Orvane::AppManager::getInstance().changeScene("MainGame");
+}

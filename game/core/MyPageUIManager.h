@@ -1,0 +1,44 @@
+#pragma once
+#include <functional>
+
+#include "engine/ui/Control.h"
+#include "game/core/Engine.h"
+#include "game/core/MyPageAreaSwitch.h"
+#include "game/core/OtherMenu.h"
+
+// The way to the map on the first visit: a large button that works once.
+class MypageTutorial : public Component {
+ public:
+  Ref<Object> m_tutorialTransitionObject;  // hidden at first
+  Ref<Button> m_tutorialTransitionButton;
+  FIELDS(m_tutorialTransitionObject, m_tutorialTransitionButton)
+
+  void setGoToMapTutorialEvent(std::function<void()> callback);
+
+ private:
+  void onButtonEvent();
+  std::function<void()> m_callback;
+};
+
+// Where the rest of the game finds the parts of the home screen. It exists only while that is loaded.
+class MyPageUIManager : public Component {
+ public:
+  static MyPageUIManager* getInstance();
+
+  Ref<MyPageAreaSwitch> m_mpas;
+  Ref<OtherMenu> m_otherMenu;
+  Ref<MypageTutorial> m_tutorial;
+  FIELDS(m_mpas, m_otherMenu, m_tutorial)
+
+  void MyPageAreaReset() { m_mpas->AreaReset(); }
+  void MyPageMovePermission() { m_mpas->m_movePermission = true; }
+  void UpdateMenuBadge(const Orvane::MenuBadgeInfo& mbi) {
+    if (m_otherMenu) m_otherMenu->updateBadge(mbi);
+  }
+  void SetMypageToMapTutorial(std::function<void()> callback) {
+    m_tutorial->setGoToMapTutorialEvent(std::move(callback));
+  }
+
+ protected:
+  void created() override;
+};

@@ -1,0 +1,60 @@
+#include "game/core/OtherMenu.h"
+
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameController.h"
+#include "game/core/GameManager.h"
+
+using namespace Orvane;
+
+COMPONENT(OtherMenu)
+
+void OtherMenu::created() { updateBadge({}); }
+
+void OtherMenu::started() {
+  opens(*m_rescue, MENUTYPE::RELIEFMENU);
+  opens(*m_share, MENUTYPE::PORTALSHAREMENU);
+  opens(*m_trophy, MENUTYPE::TROPHY);
+  opens(*m_present, MENUTYPE::PRESENT);
+  opens(*m_ruzarovode, MENUTYPE::PROFILE);
+  initOfferWallObject();
+}
+
+void OtherMenu::opens(Button& button, MENUTYPE type) {
+  button.onClick.add(*this, [this, type] {
+    if (!GameManager::getInstance().state.canMenuOpen()) return;
+    if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE("SE-29BUTTON_TAP2");
+    setTranstion(type);
+  });
+}
+
+void OtherMenu::setTranstion(MENUTYPE type) {
+  GameManager& game = GameManager::getInstance();
+  if (!game.state.isUIProcessing) game.setUITransition(type);
+}
+
+void OtherMenu::initOfferWallObject() {
+  AppManager& app = AppManager::getInstance();
+  Object& wall = m_offerWallButton->object();
+  const bool wanted = ADManager::enableOfferWallSdk() && app.CheckFunctionEnabled_OfferWallSdk() &&
+                      app.CheckFunctionEnabled_OfferWall();
+  wall.setActive(wanted && app.ad.isConnect() && app.ad.enableOfferView());
+  if (wanted) GameController::getInstance()->addOfferWallObject(m_offerWallObjectKey, wall);
+}
+
+void OtherMenu::destroyed() {
+  if (GameController* controller = GameController::getInstance())
+    controller->removeOfferWallObject(m_offerWallObjectKey);
+}
+
+void OtherMenu::updateBadge(const MenuBadgeInfo& mbi) {
+  showBadge(RESCUE, mbi.portalMenu, "!");
+  showBadge(SHARE, mbi.share, MenuBadgeInfo::text(mbi.shareCount));
+  showBadge(TROPHY, mbi.tropy, MenuBadgeInfo::text(mbi.tropyCount));
+  showBadge(PRESENT, mbi.present, MenuBadgeInfo::text(mbi.presentCount));
+}
+
+void OtherMenu::showBadge(OtherMenuType type, bool shown, const std::string& text) {
+  m_badges.at(type)->setActive(shown);
+  m_badgeCount.at(type)->text = text;
+}

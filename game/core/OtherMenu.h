@@ -1,0 +1,34 @@
+#pragma once
+#include <vector>
+
+#include "engine/text/Text.h"
+#include "engine/ui/Control.h"
+#include "game/core/Engine.h"
+#include "game/ui/MenuBadgeInfo.h"
+#include "game/ui/MenuInfo.h"
+
+// The row of short cuts on the home screen, each with a mark that counts what waits behind it.
+class OtherMenu : public Component {
+ public:
+  enum OtherMenuType { RESCUE, SHARE, TROPHY, PRESENT, RUZAROVODE };
+
+  Ref<Button> m_rescue, m_share, m_trophy, m_present, m_ruzarovode;
+  std::vector<Ref<Object>> m_badges;  // of the first four
+  std::vector<Ref<Text>> m_badgeCount;
+  Ref<Button> m_offerWallButton;  // shown only while the offer wall can be reached
+  FIELDS(m_rescue, m_share, m_trophy, m_present, m_ruzarovode, m_badges, m_badgeCount, m_offerWallButton)
+
+  void updateBadge(const Orvane::MenuBadgeInfo& mbi);
+  void setTranstion(Orvane::MENUTYPE type);
+
+ protected:
+  void created() override;
+  void started() override;
+  void destroyed() override;
+
+ private:
+  static constexpr const char* m_offerWallObjectKey = "MyPage_Other";
+  void opens(Button& button, Orvane::MENUTYPE type);
+  void initOfferWallObject();
+  void showBadge(OtherMenuType type, bool shown, const std::string& text);
+};

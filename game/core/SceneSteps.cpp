@@ -1,0 +1,41 @@
+#include "game/core/SceneSteps.h"
+
+#include "game/core/GameManager.h"
+#include "game/data/master/MasterUpdateManager.h"
+#include "game/net/api/SaveSteps.h"
+#include "game/ui/Connecting_Anim.h"
+#include "game/ui/NaviWindow.h"
+
+namespace Orvane {
+
+Step<> checkMaster() {
+  using Events = CommonEventInfo;
+  const Events& events = GameManager::getInstance().commonEventInfo;
+  if (!events.checkFlag(Events::fNewMasterUpdateImmidiate | Events::fNewMasterUpdate)) co_return;
+  MasterUpdateManager& update = MasterUpdateManager::getInstance();
+  co_await until([&update] { return update.init(); });
+  if (!update.StartRequestAsync()) co_return;
+  co_await until([&update] { return !update.isReading(); });
+  if (!update.needUpdate() || !update.StartUpdateMasterAsync()) co_return;
+  co_await until([&update] { return !update.isUpdating(); });
+}
+
+Step<> tellScenario(std::string id) {
+  if (!GameManager::getInstance().master.isTextAsset(id)) co_return;
+  NaviWindow* window = NaviWindow::Create();
+  if (!window) co_return;
+  window->setAfterCompleteDestory();
+  window->setTextAsset(id);
+  const Ref<NaviWindow> guide = window;
+  co_await until([guide] { return !guide; });
+}
+
+Step<> saveSteps() {
+  Connecting_Anim* indicator = Connecting_Anim::getInstance();
+  if (indicator) indicator->show(true);
+  const auto call = Net::Api::send<Net::Api::SaveSteps>(nullptr, *GameManager::getInstance().user);
+  co_await until([&call] { return !call->isProcessing(); });
+  if (indicator) indicator->hide();
+}
+
+}  // namespace Orvane

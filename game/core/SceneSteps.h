@@ -1,0 +1,19 @@
+#pragma once
+#include <string>
+
+#include "game/core/Engine.h"
+
+namespace Orvane {
+
+// What home and map both do as they start.
+
+// Fetches the master tables when the server said that some are new.
+Step<> checkMaster();
+
+// The guide tells a scenario; ends when the player has heard it all. A missing one is left out.
+Step<> tellScenario(std::string id);
+
+// Tells the server how far the player has come. The result does not matter: the next save sends all again.
+Step<> saveSteps();
+
+}  // namespace Orvane

@@ -1,0 +1,37 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "engine/draw/Image.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Control.h"
+#include "game/core/Engine.h"
+
+// An item as a reward or a ware: frame, picture, count. It can be greyed and can answer a tap.
+class RewardItemIcon : public Component {
+ public:
+  enum ITEM_FRAME_TYPE { NORMAL, BASE_TYPE1, BASE_TYPE2, TEXTBOX_TYPE };
+  using OnTapEvent = std::function<void(RewardItemIcon&)>;
+
+  // Under no parent yet. Null when the template is missing.
+  static RewardItemIcon* CreateIcon();
+  static RewardItemIcon* CreateIcon(const std::string& id, int num = -1);
+
+  Ref<Image> m_bg, m_iconImage;
+  Ref<Button> m_iconButton;
+  Ref<Text> m_num;      // stands on the badge that is shown or hidden
+  Ref<Image> m_kakeru;  // the sign before the count
+  FIELDS(m_bg, m_iconImage, m_iconButton, m_num, m_kakeru)
+
+  const std::optional<std::string>& itemID() const { return m_itemID; }
+  void SetItemData(const std::optional<std::string>& id, int num);  // ends the tap event
+  void SetItemNum(int num, bool forcing);                           // shown from 2 on, or always
+  void SetIconBG(const Sprite& sprite);
+  void ChangeIconBGType(int type);
+  void ChangeEnableColor(bool enable, float brightness);
+  void setButtonEvent(OnTapEvent callback);
+
+ private:
+  std::optional<std::string> m_itemID;
+};

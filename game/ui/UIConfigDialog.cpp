@@ -1,0 +1,93 @@
+#include "game/ui/UIConfigDialog.h"
+
+#include "game/core/GameController.h"
+#include "game/core/GameManager.h"
+#include "game/net/api/SaveOption.h"
+#include "game/ui/Connecting_Anim.h"
+#include "game/ui/UIDialog.h"
+#include "game/ui/UIPageFooter.h"
+
+using Orvane::GameController;
+using Orvane::GameManager;
+using Orvane::MENUTYPE;
+using Orvane::Net::Api::SaveOption;
+
+COMPONENT(UIConfigDialog)
+
+namespace {
+
+Orvane::UserOptionInfo& options() { return GameManager::getInstance().userOptionInfo; }
+
+constexpr const char* tap = "SE-29BUTTON_TAP2";
+
+}  // namespace
+
+void UIConfigDialog::started() {
+  m_SoundManager = SoundManager::Instance();
+  const Object& sound = object().child("sound_flame");
+  m_BGMSlider = sound.child("BGMSlider").get<Slider>();
+  m_SESlider = sound.child("SESlider").get<Slider>();
+  m_MuteCheckBox = sound.child("SoundMute").get<Toggle>();
+
+  // Shown before anybody listens: that changes nothing.
+  m_BGMSlider->setSilently(m_SoundManager->BgmVolume());
+  m_SESlider->setSilently(m_SoundManager->SEVolume());
+  m_MuteCheckBox->setSilently(m_SoundManager->isMute());
+  m_BGMSlider->onChanged.add(*this, [this](float volume) { SetBGMVolume(volume); });
+  m_SESlider->onChanged.add(*this, [this](float volume) { SetSEVolume(volume); });
+  m_MuteCheckBox->onChanged.add(*this, [this](bool flag) { SetMute(flag); });
+
+  const auto step = [this, &sound](const char* button, Ref<Slider> slider, ConfigParam param) {
+    sound.child(button).get<Button>().onClick.add(*this, [this, slider, param] {
+      m_SoundManager->PlaySE(tap);
+      SoundControll(*slider, param);
+    });
+  };
+  step("BGMPlus", m_BGMSlider, UP);
+  step("BGMMinus", m_BGMSlider, Down);
+  step("SEPlus", m_SESlider, UP);
+  step("SEMinus", m_SESlider, Down);
+  object().child("UIButtonInit").get<Button>().onClick.add(*this, [this] { Initialize(); });
+
+  m_shareAuto->Init(options().shareAuto, [](bool flag) { options().shareAuto = flag; });
+  m_pushNotif->Init(options().pushNotification, [](bool flag) { options().pushNotification = flag; });
+  UIPageFooter::Create(object())->SetReturnEvent([this] { run(SaveOptionCoroutine()); });
+}
+
+void UIConfigDialog::SetBGMVolume(float volume) { m_SoundManager->BgmVolume(volume); }
+
+void UIConfigDialog::SetSEVolume(float volume) { m_SoundManager->SEVolume(volume); }
+
+void UIConfigDialog::SetMute(bool flag) {
+  m_SoundManager->PlaySE(tap);
+  m_SoundManager->Mute(flag);
+}
+
+void UIConfigDialog::SoundControll(Slider& slider, ConfigParam param) {
+  slider.set(slider.value() + (param == UP ? defaultparam : -defaultparam));
+}
+
+void UIConfigDialog::Initialize() {
+  m_SoundManager->PlaySE(tap);
+  const SoundVolume first;
+  m_BGMSlider->set(first.BGM);
+  m_SESlider->set(first.SE);
+  m_SoundManager->Mute(false);
+  m_MuteCheckBox->setSilently(m_SoundManager->isMute());
+  for (ToggleSwitchBase* change : {m_shareAuto.get(), m_pushNotif.get()})
+    if (!change->isOn()) change->PushToggleButton();
+}
+
+Step<> UIConfigDialog::SaveOptionCoroutine() {
+  const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("SaveOption");
+  Connecting_Anim::getInstance()->show(true);
+  GameController::getInstance()->saveForce();
+  const auto call = Orvane::Net::Api::send<SaveOption>(nullptr);
+  co_await until([&call] { return !call->isProcessing(); });
+  Connecting_Anim::getInstance()->hide();
+  GameManager& game = GameManager::getInstance();
+  game.setUITransition(MENUTYPE::MAINMENU);
+  // The shared dialog, when it is open, has told the player already.
+  if (!call->GetResponse().success && !game.state.isCommonConnectErrorDialog)
+    Dialog().head("エラー").text("通信エラーが発生しました。").close().open();
+}

@@ -1,0 +1,107 @@
+#include "game/ui/UIContact.h"
+
+#include "engine/platform/Browser.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameManager.h"
+#include "game/core/LoadManager.h"
+#include "game/core/OrvaneKey.h"
+#include "game/core/Util.h"
+#include "game/net/api/GetInquiryCode.h"
+#include "game/net/http/OrvHttpSettings.h"
+#include "game/ui/Connecting_Anim.h"
+#include "game/ui/FooterMenu.h"
+#include "game/ui/UIController.h"
+#include "game/ui/UIDialog.h"
+
+using Orvane::AppManager;
+using Orvane::GameManager;
+using Orvane::LoadManager;
+using Orvane::Net::Api::GetInquiryCode;
+
+COMPONENT(UIContact)
+
+namespace {
+
+// However the dialog ends, the menu behind it is there again.
+void giveMenuBack() {
+  GameManager& game = GameManager::getInstance();
+  game.setUIProcessing(false);
+  if (game.footerMenu) game.footerMenu->setBackMenuActiveScene();
+}
+
+// Stays out of sight until the code has come.
+UIDialog* createDialog() {
+  Connecting_Anim::getInstance()->show(true);
+  UIDialog* dialog = UIDialog::create("CanvasPoint", "FrontPoint", {}, UIDialog::MEDIUM);
+  if (!dialog) return nullptr;
+  dialog->object().get<Orvane::UIController>().m_bStartUpFadeIn = false;
+  dialog->setScreenKey("ContactDialog");
+  dialog->setHeadString("お問い合わせ");
+  dialog->setOnlyOK();
+  dialog->setOKButton(UIDialog::CALLBACK, giveMenuBack);
+  dialog->setOKButtonLabel(UIPageFooter::CLOSE);
+  return dialog;
+}
+
+void giveUp(UIDialog* dialog) {
+  Connecting_Anim::getInstance()->hide();
+  if (dialog) dialog->object().destroy();
+  giveMenuBack();
+}
+
+}  // namespace
+
+UIContact* UIContact::Create() {
+  UIDialog* dialog = createDialog();
+  const Template content = LoadManager::load("Prefabs/UI/MainMenu/Contact");
+  if (dialog && content) return &dialog->SetViewPrefab(content).get<UIContact>();
+  giveUp(dialog);
+  return nullptr;
+}
+
+void UIContact::Create_Coupon() {
+  const Ref<UIDialog> dialog = createDialog();
+  LoadManager::loadAsync("ui/event", "CouponUserContact", "", Orvane::AssetType::Prefab,
+                         [dialog](Orvane::LoadState& state) {
+                           if (dialog && state.m_prefab)
+                             dialog->SetViewPrefab(state.m_prefab);
+                           else
+                             giveUp(dialog.get());
+                         });
+}
+
+Step<> UIContact::fetchCode() {
+  const auto call = Orvane::Net::Api::send<GetInquiryCode>(nullptr);
+  co_await until([&call] { return !call->isProcessing(); });
+  Connecting_Anim::getInstance()->hide();
+  UIDialog& dialog = *object().findInParents<UIDialog>();
+  const GetInquiryCode::Response& reply = call->GetResponse();
+  if (reply.success) {
+    SetCode(reply.inquiry_code);
+    dialog.object().get<Orvane::UIController>().startFadeIn();
+    co_return;
+  }
+  // The error's dialog takes over the dim background.
+  if (const UIDialog* error = AppManager::getInstance().createErrorDialog(giveMenuBack, {}, &reply))
+    dialog.needUIBG_Object = error->object();
+  co_await nextFrame();
+  dialog.object().destroy();
+}
+
+void UIContact::SetCode(const std::string& code) {
+  contactCode = code;
+  codeText->text = code;
+}
+
+void UIContact::sendMail() {
+  const Orvane::UserInfo& player = GameManager::getInstance().user->userInfo;
+  const std::string body =
+      "■ご記入ください\n→\n\n\n\n\n\n-----------以下編集不要-----------\n\n"
+      "アプリ名：【ゴルレン】\nユーザーID：" +
+      std::to_string(player.userID) + "\nユーザー名：" + player.userName +
+      "\nアプリバージョン：1.01.08\n端末とOS情報：" + Orvane::Net::OrvHttpSettings::userAgent() +
+      "\nお問い合わせコード：" + contactCode + "\n\n\n";
+  Browser::instance().open("mailto:" + Orvane::OrvaneKey::SUPPORT_MAIL() +
+                           "?subject=" + Orvane::Util::EscapeURI("お問い合わせ【ゴルレン】") +
+                           "&body=" + Orvane::Util::EscapeURI(body));
+}

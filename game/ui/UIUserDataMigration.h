@@ -1,0 +1,30 @@
+#pragma once
+#include <string>
+
+#include "engine/text/Text.h"
+#include "engine/ui/InputField.h"
+#include "game/core/Engine.h"
+
+// Prepares the move of the account to another device: shows the transfer id and sets the password that goes
+// with it.
+class UIUserDataMigration : public Component {
+ public:
+  Ref<Text> m_userID;
+  Ref<InputField> m_password, m_passwordConfirm;
+  Ref<Button> m_settingButton, m_notesButton;
+  FIELDS(m_userID, m_password, m_passwordConfirm, m_settingButton, m_notesButton)
+
+  static std::string transferId();  // "0000-0012-3456"
+
+ protected:
+  void started() override;
+
+ private:
+  void Back();
+  void CheckPassword();
+  void ShowError(const std::string& message);
+  void ShowNotes();
+  Step<> SetPassword(std::string password);
+
+  bool fadingOut_ = false;
+};

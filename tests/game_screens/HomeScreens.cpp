@@ -1,0 +1,18 @@
+#include "game/core/GameManager.h"
+#include "game/ui/LayerSet.h"
+#include "game/ui/UIDialog.h"
+#include "tests/game_screens/Screens.h"
+
+// The screens behind the home's menus.
+
+namespace {
+void openScreen(const char* screen) {
+  Template(screen).instantiate(Orvane::LayerSet::getParentCanvasPoint("UIPoint"));
+}
+}  // namespace
+
+SCREEN(Options) { openScreen("Prefabs/UI/MainMenu/UIConfigDialog"); }
+SCREEN(TransferScreen) { openScreen("Prefabs/UI/MainMenu/UserDataMigration/UIDataMigration"); }
+SCREEN(TransferPasswordSet) {
+  Dialog().head("引継ぎ設定").body(Template("Prefabs/UI/MainMenu/UserDataMigration/DataMigrationSettingDialog")).close().open();
+}

@@ -1,0 +1,87 @@
+#include "game/ui/LongPress.h"
+
+#include "engine/ui/Layout.h"
+#include "game/ui/LayerSet.h"
+#include "game/ui/MenuSetDialog.h"
+#include "tests/GameTest.h"
+
+namespace {
+
+class LongPressTest : public GameTest {
+ protected:
+  template <class T>
+  T& add(Object* parent = Orvane::LayerSet::getParentCanvasPoint("UIPoint")) {
+    Object& button = world().create("Hold", parent);
+    button.setSize({100, 100});
+    button.add<Image>();
+    T& press = button.add<T>();
+    press.onLongPress.add([this] { at.push_back(world().realTime()); });
+    press.onLongPressUp.add([this] { ++ups; });
+    return press;
+  }
+  std::vector<double> at;
+  int ups = 0;
+};
+
+TEST_F(LongPressTest, AHeldButtonRepeatsFasterAndFaster) {
+  auto& press = add<LongPressEventCallButton>();
+  player.wait(2);
+  player.tapPath("Hold");
+  EXPECT_TRUE(at.empty());
+  EXPECT_EQ(ups, 1);
+
+  press.m_customIntervalTimeFlag = true;
+  press.m_levelUpTableIntervalCount = {5, 10};
+  press.m_levelUpTableIntervalTime = {0.2f, 0.02f};
+  const double begin = world().realTime();
+  player.holdPath("Hold", 3);
+  ASSERT_GT(at.size(), 15u);
+  EXPECT_NEAR(at[0] - begin, 0.6, 0.1);
+  EXPECT_NEAR(at[4] - at[0], 0.4, 0.15);
+  EXPECT_NEAR(at[9] - at[4], 1.0, 0.2);
+  EXPECT_LT(at[12] - at[10], 0.1);
+  const std::size_t count = at.size();
+  player.wait(30);
+  EXPECT_EQ(at.size(), count);
+}
+
+TEST_F(LongPressTest, InAListItLastsUntilTheDragEnds) {
+  Object& list = world().create("List", Orvane::LayerSet::getParentCanvasPoint("UIPoint"));
+  list.setSize({300, 300});
+  Object& content = list.addChild("Content");
+  content.setSize({300, 900});
+  list.add<LongPressScroll>().content = content;
+  add<LongPressButton>(&content);
+  player.wait(2);
+  const Vec2 from = ScriptedPlayer::reach(*world().find("Hold"));
+  // Held first, then drawn away.
+  player.holdPath("Hold", 0.8f);
+  const std::size_t held = at.size();
+  EXPECT_GT(held, 0u);
+  EXPECT_EQ(ups, 1);
+  player.drag(from, from + Vec2{0, 60}, 30);
+  EXPECT_EQ(ups, 2);
+  EXPECT_EQ(at.size(), held) << "a drag is no hold";
+}
+
+TEST_F(LongPressTest, MenuButtonsRiseIntoTheirPlaces) {
+  Object& dialog = world().create("Menu", Orvane::LayerSet::getParentCanvasPoint("UIPoint"));
+  Object& content = dialog.addChild("Content");
+  content.setSize({300, 300});
+  content.add<GridLayout>();
+  auto& set = dialog.add<MenuSetDialog>();
+  set._Dialog = dialog;
+  set._Content = content;
+  for (int i = 0; i < 3; ++i) set._ButtonSet.emplace_back(content.addChild("Button"));
+  player.wait(2);
+  const float place = set._ButtonSet[2]->localPosition().y;
+  EXPECT_TRUE(dialog.call("FadeInStart"));
+  EXPECT_FALSE(content.get<GridLayout>().enabled());
+  player.wait(9);
+  EXPECT_LT(set._ButtonSet[2]->localPosition().y, place - 100);
+  player.wait(20);
+  EXPECT_FLOAT_EQ(set._ButtonSet[2]->localPosition().y, place);
+  EXPECT_TRUE(content.get<GridLayout>().enabled());
+}
+
+}  // namespace
