@@ -42,6 +42,7 @@ Step<> MyPageMain::Initialize() {
   const bool loaded = co_await LoadUser();
   if (!loaded) co_return;
   game().updateUIHeader();
+  game().initSortObject();
   if (SoundManager* sounds = SoundManager::Instance()) sounds->BGMLoad(SoundManager::M_8MyPage1_0);
   co_await seconds(1);
 
@@ -69,6 +70,7 @@ Step<bool> MyPageMain::LoadUser() {
   co_await until([&call] { return !call->isProcessing(); });
   if (call->GetResponse().success) {
     game().ResponseParse(call->GetResponse());
+    game().restoreMapSpawnList();
     co_return true;
   }
   fadeIn();

@@ -14,7 +14,8 @@ using namespace Orvane;
 void openMenu(const char* name) {
   MenuBadgeInfo::addNewMosnterID("1");
   using Events = CommonEventInfo;
-  for (const auto flag : {Events::fNewPresent, Events::fGetNewTrophy, Events::fNewFriend, Events::fFriendRequest})
+  for (const auto flag :
+       {Events::fNewPresent, Events::fGetNewTrophy, Events::fNewFriend, Events::fFriendRequest})
     GameManager::getInstance().commonEventInfo.setFlag(flag, 150);
 
   HeaderMenu& header = Template("Prefabs/UI/HeaderMenu").instantiate<HeaderMenu>();

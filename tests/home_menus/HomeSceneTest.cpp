@@ -2,6 +2,7 @@
 #include <ctime>
 #include <fstream>
 
+#include "engine/platform/Resources.h"
 #include "game/core/MyPageAreaSwitch.h"
 #include "game/ui/HeaderMenu.h"
 #include "tests/home_menus/HomeTest.h"
@@ -27,7 +28,8 @@ TEST_F(HomeTest, ShowsWhatTheServerKnows) {
   EXPECT_EQ(game().headerMenu->m_userRankExpGauge->amount, 0);
 
   // News arrive by themselves, and only while the home itself is open.
-  std::ofstream(server.folder / "announcements") << "NOTICE_NEW_PRESENT_EXISTS\t150\nNOTICE_NEW_SHARE_EXISTS\t7\n";
+  std::ofstream(server.folder / "announcements")
+      << "NOTICE_NEW_PRESENT_EXISTS\t150\nNOTICE_NEW_SHARE_EXISTS\t7\n";
   player.tapPath("Footer/Bar/Slot2");
   player.wait(400);
   EXPECT_FALSE(shown("Other/Present/Badge"));
@@ -79,6 +81,39 @@ TEST_F(HomeTest, HasThreeAreas) {
   player.tapPath("Buttons/Right");
   player.wait(15);
   EXPECT_EQ(x(), -540);
+}
+
+// Whatever goes wrong with a screen: the player is at home again, and can open the next one.
+TEST_F(HomeTest, BrokenScreensLeadHome) {
+  goHome();
+  const std::string broken = "<Object><Nonsense/></Object>";
+  std::ofstream(server.folder / "bundle") << "ORVBUNDLE 1\nUITeamEdit.xml\t" << broken.size() << "\n\n"
+                                          << broken;
+  resources().mountBundle("ui/ui", server.folder / "bundle");
+  expectedErrors = {"unknown component Nonsense", "no use for the notices"};
+  const auto fail = [](Object&) { throw std::runtime_error("no use for the notices"); };
+  for (const MENUTYPE type : {MENUTYPE::NOTICE, MENUTYPE::MONSTERTEAMEDIT}) {
+    footer().setTransition(type, fail);
+    player.wait(30);
+    EXPECT_TRUE(screens().empty());
+    EXPECT_EQ(game().state.state, StateManager::STATE::MYPAGE);
+    EXPECT_FALSE(game().state.isUIProcessing);
+    player.tapPath("Footer/Bar/Slot2");
+    player.wait(15);
+    EXPECT_EQ(screens().size(), 1u);
+    player.pressBack();
+    player.wait(15);
+  }
+  resources().unmountBundles();
+
+  // Three wishes at once: the last one counts, and nothing of the others stays.
+  for (const MENUTYPE type : {MENUTYPE::MAINMENU, MENUTYPE::SHOPMENU, MENUTYPE::MONSTERMENU})
+    footer().setTransition(type);
+  player.wait(1);
+  footer().setTransition(MENUTYPE::MAINMENU);
+  player.wait(20);
+  ASSERT_EQ(screens().size(), 1u);
+  EXPECT_EQ(screens()[0]->name, "MenuListMain(Clone)");
 }
 
 // With its drawing, on a window of the layout's size. The fastest frame: what else the machine does only adds

@@ -4,6 +4,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/ui/Control.h"
+#include "engine/web/PageView.h"
 #include "game/ui/UIDialog.h"
 #include "tests/home_menus/HomeTest.h"
 
@@ -57,6 +58,7 @@ class WalkTest : public HomeTest {
     longest = std::max(longest, now() - begin);
   }
   double longest = 0;
+  std::pair<double, std::string> slowest;
 
   void tap(const std::string& path) {
     longest = 0;
@@ -71,7 +73,7 @@ class WalkTest : public HomeTest {
     tap(path);
     until(name.c_str(), open);
     EXPECT_LT(longest, 50) << "milliseconds for the longest frame";
-    RecordProperty(name, std::to_string(longest));
+    slowest = std::max(slowest, {longest, name});
     player.wait(5);
     shot("home/" + name);
   }
@@ -128,7 +130,8 @@ TEST_F(WalkTest, EveryMenuOpensAndComesBack) {
   }
   openAndCheck("Header/Bar/Diamond", "header_diamond");
   goBack(home);
-  std::printf("the whole walk took %.0f seconds of play\n", world().time() - begin);
+  std::printf("the whole walk took %.0f seconds of play; the slowest to build was %s with %.1f ms\n",
+              world().time() - begin, slowest.second.c_str(), slowest.first);
 }
 
 TEST_F(WalkTest, TheWayToTheMapAndBack) {
@@ -177,6 +180,24 @@ TEST_F(WalkTest, TheWayToTheMapAndBack) {
   player.tapPath("Buttons/Home");
   arriveAt("MyPage");
   atHome();
+}
+
+// A link in the notices opens a screen before the home itself has started: it stays, and its way back leads home.
+TEST_F(WalkTest, NoticesLeadToScreens) {
+  beKnown({"FstMyPage", "FstMap"});
+  enter("MyPage");
+  appears("UIWebViewDialog_Information(Clone)", 900);
+  player.waitFor("the page", [] { return world().findType<PageView>() != nullptr; });
+  player.wait(20);
+  PageView::Message link;
+  link.scheme = "gorlen", link.path = "move";
+  link.arguments["to"] = "present";
+  world().findType<PageView>()->onMessage.fire(link);
+  player.wait(60);
+  EXPECT_EQ(footer().selected(), MENUTYPE::PRESENT) << describe();
+  EXPECT_TRUE(open()) << describe();
+  goBack(home);
+  openAndCheck("Footer/Bar/Slot6", "main");
 }
 
 // Ten minutes of play by somebody who never waits for anything. After every burst the game has to come to
