@@ -99,15 +99,16 @@ class GameTest : public testing::Test {
 
   // The window that tests draw on. It stays for the next test, as opening it takes a while.
   static engine::Screen& screen(int width = 540, int height = 960) {
-    static std::unique_ptr<engine::Screen> screen;
     static std::pair<int, int> size;
-    if (screen && size == std::pair(width, height)) return *screen;
-    screen.reset();
+    if (window && size == std::pair(width, height)) return *window;
+    window.reset();
     size = {width, height};
-    screen = std::make_unique<engine::Screen>(engine::Screen::Options{
+    window = std::make_unique<engine::Screen>(engine::Screen::Options{
         .title = "test", .width = width, .height = height, .visible = false, .vsync = false});
-    return *screen;
+    return *window;
   }
+  // For whoever opens one of his own: there can be only one.
+  static void closeScreen() { window.reset(); }
   // Keeps a picture to look at: build/shots/NAME.png.
   static void shot(const std::string& name, int width = 540, int height = 960) {
     const auto png = screen(width, height).shot(engine::world())->encodePng();
@@ -118,6 +119,7 @@ class GameTest : public testing::Test {
   }
 
  private:
+  static inline std::unique_ptr<engine::Screen> window;
   std::shared_ptr<ErrorSink> log = [] {
     auto sink = std::make_shared<ErrorSink>();
     spdlog::default_logger()->sinks().push_back(sink);

@@ -145,6 +145,8 @@ class HttpCurl::Engine {
     curl_easy_setopt(handle, CURLOPT_FORBID_REUSE, 1L);
     curl_easy_setopt(handle, CURLOPT_HTTP_VERSION, CURL_HTTP_VERSION_1_1);
     curl_easy_setopt(handle, CURLOPT_SHARE, share_);
+    // The greeting offers a key of the first curve. Left to itself the library may begin with the slowest.
+    curl_easy_setopt(handle, CURLOPT_SSL_EC_CURVES, "X25519:P-256:P-384");
     if (!trust_.empty()) curl_easy_setopt(handle, CURLOPT_CAINFO, trust_.c_str());
     curl_easy_setopt(handle, CURLOPT_HTTPHEADER, transfer->headers.get());
     curl_easy_setopt(handle, CURLOPT_CUSTOMREQUEST, request.method.c_str());

@@ -106,6 +106,7 @@ void SoundManager::BGMFileNameLoad(const std::string& name, Call callback, bool 
 }
 
 Step<> SoundManager::loadMusic(int bgmID, Call callback, bool play) {
+  const unsigned request = play ? ++requests_ : 0;
   const Orvane::MasterSoundBGM& record = *GameManager::getInstance().master.dicSoundBGM->get(bgmID);
   const int id = record.soundID;
   if (!tracks_.contains(id)) {
@@ -115,8 +116,7 @@ Step<> SoundManager::loadMusic(int bgmID, Call callback, bool play) {
                            });
     co_await until([this, id] { return tracks_.contains(id); });
   }
-  // Later music may have been asked for meanwhile: that one plays.
-  if (play && asked_ == bgmID) {
+  if (play && request == requests_) {
     music_.setLoop(record.confLoop);
     record.confChangeFade ? FadePlayBGM(id) : PlayBGM(id);
   }
@@ -130,11 +130,16 @@ void SoundManager::endFade() {
 }
 
 void SoundManager::PlayBGM(int id) {
-  const auto* track = tracks_.get(id);
-  if (!track) return;
+  if (!tracks_.contains(id)) return;
+  ++requests_;
+  start(id);
+}
+
+void SoundManager::start(int id) {
   endFade();
-  if (music_.clip() == *track) return;
-  music_.setClip(*track);
+  const std::shared_ptr<AudioClip> track = tracks_.at(id);
+  if (music_.clip() == track) return;
+  music_.setClip(track);
   music_.play();
   now_ = id;
 }
@@ -142,6 +147,7 @@ void SoundManager::PlayBGM(int id) {
 void SoundManager::FadePlayBGM(int id) {
   const auto* track = tracks_.get(id);
   if (!track) return;
+  ++requests_;
   if (music_.clip() == *track)
     endFade();
   else
@@ -149,6 +155,7 @@ void SoundManager::FadePlayBGM(int id) {
 }
 
 void SoundManager::StopBGM() {
+  ++requests_;
   endFade();
   music_.setClip(nullptr);
 }
@@ -157,7 +164,7 @@ void SoundManager::frame() {
   if (next_ == -1) return;
   const float quieter = music_.volume() - world().frameSeconds() * fadePerSecond;
   music_.setVolume(quieter);
-  if (quieter <= 0) PlayBGM(next_);
+  if (quieter <= 0) start(next_);
 }
 
 // --- effects

@@ -99,6 +99,7 @@ class SoundManager : public Component {
  private:
   using Clips = OrderedMap<std::string, std::shared_ptr<AudioClip>>;
   std::shared_ptr<AudioClip> clip(const std::string& name) const;
+  void start(int id);
   void endFade();
   Step<> loadMusic(int bgmID, Call callback, bool play);
   Step<> loadEffects(std::vector<std::string> names, bool resident, Call action);
@@ -108,8 +109,9 @@ class SoundManager : public Component {
   std::array<AudioSource, 3> editable_;
   OrderedMap<int, std::shared_ptr<AudioClip>> tracks_;
   Clips resident_, borrowed_;
-  int asked_ = -1;  // the music asked for last
-  int now_ = -1;    // the music started last
-  int next_ = -1;   // waits until the running music has faded
+  int asked_ = -1;         // the music asked for last
+  unsigned requests_ = 0;  // to play or to stop: what took long to load plays only if nothing came after it
+  int now_ = -1;           // the music started last
+  int next_ = -1;          // waits until the running music has faded
   bool volumeEffect_ = false;
 };

@@ -46,6 +46,13 @@ bool BattleDataManager::SetInit(const DeckInfo& deck, const MonsterDic& box, con
   return !userDeckMonster.empty();
 }
 
+void BattleDataManager::EnemyDataSet(const EnemyInfo& enemy, const Save_EnemyData* saved) {
+  battleEnemyData.emplace(enemy);
+  if (!saved) return;
+  battleEnemyData->hp = saved->hp;
+  battleEnemyData->attackTime = saved->attackTime;
+}
+
 std::vector<int> BattleDataManager::MonsterGrowth(int experience) {
   std::vector<int> grown;
   for (const auto& [place, member] : userDeckMonster)

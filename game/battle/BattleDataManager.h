@@ -20,7 +20,8 @@ class BattleEnemyData {
   int maxHp = 0;
   int hp = 0;  // may fall below 0
   int attack = 0, defence = 0;
-  float speed = 0;  // seconds between two attacks
+  float speed = 0;       // seconds between two attacks
+  float attackTime = 0;  // the timer of the next one
   EnemySkillData skillData;
 
   ACTOR_ATTRIBUTE attribute() const { return info.attribute; }
@@ -39,7 +40,7 @@ class BattleDataManager {
   bool SetInit(BATTLEMODE mode, const Save_UserData* saved = nullptr);
   bool SetInit(const DeckInfo& deck, const MonsterDic& box, const Save_UserData* saved = nullptr);
 
-  void EnemyDataSet(const EnemyInfo& enemy) { battleEnemyData.emplace(enemy); }
+  void EnemyDataSet(const EnemyInfo& enemy, const Save_EnemyData* saved = nullptr);
   void PortalEnemyDataSet(const EnemyInfo& boss, int remainingHp) {
     battleEnemyData.emplace(boss, remainingHp);
   }

@@ -58,6 +58,18 @@ bool BattleManager::setNowNestMaster(int decisionValue, bool bRare) {
   return true;
 }
 
+bool BattleManager::setPortalBossMonster(
+    const Net::Api::PortalBattleData::PortalBossDetail& detail,
+    std::vector<Net::Api::PortalBattleData::PortalBattleLog> battle_logs) {
+  battleMode = BATTLEMODE::PORTALBATTLE;
+  progress = {};
+  progress.battleMode = battleMode;
+  portalProgressInfo = std::make_shared<PortalBattleProgressInfo>();
+  portalProgressInfo->SetInit(detail.boss_info, detail.boss_stat);
+  firstBattle_logs = std::move(battle_logs);
+  return portalProgressInfo->GetNowEnemyInfo().has_value();
+}
+
 // The stage that holds for the number of enemies defeated so far.
 const MasterNestInfo* BattleManager::nestStage() const {
   if (!m_initMasterNestInfo || m_initMasterNestInfo->empty()) return nullptr;
@@ -118,6 +130,22 @@ int BattleManager::getNowBattleMonsterExp() const {
   if (battleMode == BATTLEMODE::MAPBATTLE) return m_nowEnemyLevelInfo ? m_nowEnemyLevelInfo->monsterExp : 0;
   const MasterNestInfo* stage = nestStage();
   return stage ? stage->monsterExp : 0;
+}
+
+Net::Api::BattleAPIRequestData::BattleInfo BattleManager::getApiBattleInfo() const {
+  Net::Api::BattleAPIRequestData::BattleInfo info;
+  info.city_id = progress._city_id;
+  info.latitude = progress._latitude;
+  info.longitude = progress._longitude;
+  info.platoon_group = progress._platoon_group;
+  info.start_time = progress._BattleStartTime;
+  info.end_time = Util::UnixNow();
+  info.deck_no = progress.selectDeck;
+  if (battleMode == BATTLEMODE::MAPBATTLE && m_nowEnemyInfo) info.enemy_id.emplace({m_nowEnemyInfo->id});
+  info.battle_type = progress.battleMode == BATTLEMODE::WAVEBATTLE                      ? 100
+                     : progress.battleMode == BATTLEMODE::MAPBATTLE && progress._isRare ? 2
+                                                                                        : 1;
+  return info;
 }
 
 int BattleManager::getNestDifficalty() const {

@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -8,6 +9,8 @@
 #include "game/battle/BattleSave.h"
 #include "game/core/DateTime.h"
 #include "game/data/master/LevelMasters.h"
+#include "game/net/api/BattleAPIRequestData.h"
+#include "game/portal/PortalBattleProgressInfo.h"
 
 namespace Orvane {
 
@@ -27,7 +30,12 @@ class BattleManager {
   bool m_isSaveBattle = false;
   Save_UserData saveUserData;
   Save_EnemyData saveEnemyData;
-  float nowNestTimer = 0;
+
+  float nowNestTimer = 0;  // seconds left in a nest; the running battle keeps it up to date
+
+  // The running fight against a portal boss, and what had happened there before the player came.
+  std::shared_ptr<PortalBattleProgressInfo> portalProgressInfo;
+  std::vector<Net::Api::PortalBattleData::PortalBattleLog> firstBattle_logs;
 
   // Each finds the enemy and begins a new progress record. False when the master tables lack what it takes:
   // then no battle can begin.
@@ -35,6 +43,8 @@ class BattleManager {
                     bool bRare, int platoonGroup, int roundgroup);
   bool setNestBattleInfo();  // of the chosen level
   bool setNowNestMaster(int decisionValue, bool bRare);
+  bool setPortalBossMonster(const Net::Api::PortalBattleData::PortalBossDetail& detail,
+                            std::vector<Net::Api::PortalBattleData::PortalBattleLog> battle_logs = {});
 
   void startSettingBattle(BATTLEMODE mode) { battleMode = mode; }
   bool NextEnemyCheck();  // in a nest: chooses the next enemy, by the number of those defeated
@@ -46,6 +56,8 @@ class BattleManager {
   int getNowBattleMonsterExp() const;  // what each member gains for the enemy just defeated
   int getNestDifficalty() const;       // 1, 2 or 3, as the server counts; else 0
   DateTime lastWaveBattleTime() const { return m_nestTime; }
+  // The report of the battle's end, as far as the session knows it.
+  Net::Api::BattleAPIRequestData::BattleInfo getApiBattleInfo() const;
 
  private:
   const MasterNestInfo* nestStage() const;

@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -7,6 +8,10 @@
 #include "game/battle/UsedSkillData.h"
 
 namespace Orvane {
+
+class BattleDataManager;
+class BattleManager;
+class ActiveSkillManager;
 
 // The party of an interrupted battle.
 struct Save_UserData {
@@ -16,6 +21,9 @@ struct Save_UserData {
   std::vector<UsedSkillData> usedSkillData;  // effects still running
   std::vector<int> barrierSkillData;
   std::array<float, 5> monsterSkillGage{};  // by place
+
+  void SetSaveData(const BattleDataManager& dataManager);
+
   FIELDS_AS(
       "hp, usedhealCount, activeSkillQueue, usedSkillData, barrierSkillData, gage0, gage1, gage2, gage3, "
       "gage4",
@@ -28,7 +36,44 @@ struct Save_EnemyData {
   std::string enemyID;
   int hp = 0;
   float attackTime = 0;
+
+  void SetSaveData(const BattleDataManager& dataManager);
+
   FIELDS(enemyID, hp, attackTime)
+};
+
+// An interrupted battle as the device keeps it.
+struct BattleSaveData {
+  BattleProgressInfo progressInfo;
+  BATTLEMODE m_battleMode = BATTLEMODE::NOBATTLE;
+  std::string m_initActorGuid;  // how the enemy had come onto the map
+  int m_initPopType = 0, m_initDecisionValue = 0;
+  bool m_initIsRare = false;
+  int m_initPlatoonGroup = 0, m_initRoundGroup = 0;
+  int m_nestChallengeLevel = 0, m_nestChallengeTime = 0;
+  float m_nowNestTimer = 0;  // seconds left in a nest
+  Save_UserData userData;
+  Save_EnemyData enemyData;
+
+  // Takes the waiting skills out of their queue.
+  void SerializePreparation(const BattleManager& manager, const BattleDataManager& dataManager,
+                            ActiveSkillManager& skills);
+  // Its end has already been reported: there is nothing to go on with.
+  bool CheckResultState() const;
+  // Makes the session ready to take the battle up again. False when the master tables no longer have its
+  // enemy.
+  bool SetBattleData() const;
+
+  FIELDS(progressInfo, m_battleMode, m_initActorGuid, m_initPopType, m_initDecisionValue, m_initIsRare,
+         m_initPlatoonGroup, m_initRoundGroup, m_nestChallengeLevel, m_nestChallengeTime, m_nowNestTimer,
+         userData, enemyData)
+};
+
+// Keeps the running battle when the game may be ended at any moment, one at a time. It is in the preferences,
+// but not flushed.
+struct BattleSaveManager {
+  static void BattleSave();                           // nothing without a running battle
+  static std::optional<BattleSaveData> BattleLoad();  // once: the save is gone with it
 };
 
 }  // namespace Orvane

@@ -61,6 +61,9 @@ UIDialog* AppManager::createUserWaitDialog(Callback callback, const std::string&
   if (Connecting_Anim* indicator = Connecting_Anim::getInstance()) indicator->hide();
   frontMask_ = ScreenFrontMask::Status();
   ScreenFrontMask::SetActive(false);
+  const Ref<Object> mapButton = GameManager::getInstance().mapButton;
+  mapButton_ = mapButton && mapButton->activeSelf();
+  if (mapButton_) mapButton->setActive(false);
   const auto close = [this] { closeUserWaitDialog(); };
   UIDialog* dialog = events().checkFlag(Events::fMaintenance)
                          ? UIDialog::createMaintenanceDialog(mainstr, headstr, close)
@@ -73,6 +76,8 @@ UIDialog* AppManager::createUserWaitDialog(Callback callback, const std::string&
 void AppManager::closeUserWaitDialog() {
   gameState().isCommonConnectErrorDialog = false;
   if (frontMask_) ScreenFrontMask::SetActive(true);
+  if (const Ref<Object> button = GameManager::getInstance().mapButton; button && mapButton_)
+    button->setActive(true);
   for (const Callback& callback : std::exchange(waiting_, {}))
     world().guard(nullptr, "dialog closed", callback);
 }
@@ -178,11 +183,17 @@ void AppManager::createAppExitDialog() {
 
 // --- what comes next
 
-bool AppManager::changeMapEvent() {
-  if (getActiveScene() == "MyPage")
+bool AppManager::nextEvent(std::initializer_list<std::pair<const char*, FirstTime>> steps) {
+  if (getActiveScene() == "MyPage") {
+    if (gameState().isLoginBonus && showLoginBonus) return showLoginBonus(), true;
     gameState().setState(StateManager::STATE::MYPAGE);
-  else if (getActiveScene() == "MainGame")
+  } else if (getActiveScene() == "MainGame") {
+    for (const auto& [step, event] : steps)
+      if (showFirstTime && GameManager::getInstance().user->getUserStep(step) == 1)
+        return showFirstTime(event), true;
+    if (spawnCheckinMonster) spawnCheckinMonster();
     gameState().setMap();
+  }
   return false;
 }
 

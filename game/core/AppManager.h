@@ -1,7 +1,10 @@
 #pragma once
 #include <cstdint>
 #include <functional>
+#include <initializer_list>
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "engine/draw/Geometry.h"
 #include "game/core/Engine.h"
@@ -56,8 +59,13 @@ class AppManager {
 
   // What a scene does when a menu, a production or a battle result has closed. True when something else
   // began.
-  bool changeMapEvent();
-  bool changeMapEventFromPortal() { return changeMapEvent(); }
+  bool changeMapEvent() { return nextEvent({{"FstNest", FirstTime::NEST}, {"FstRare", FirstTime::RARE}}); }
+  bool changeMapEventFromPortal() { return nextEvent({{"FstPortal", FirstTime::PORTALLV1EXIT}}); }
+  // How it begins: set by the scenes that can show it. What nobody shows does not hold the player up.
+  enum class FirstTime : int { RARE, NEST, PORTALLV1EXIT };
+  std::function<void()> showLoginBonus;
+  std::function<void(FirstTime event)> showFirstTime;
+  std::function<void()> spawnCheckinMonster;
   // A template under the canvas point (or panel) of that name; null when it is missing.
   Object* createPrefab(const std::string& path, const std::string& joinObject, bool bPoint, bool bActive);
 
@@ -83,10 +91,11 @@ class AppManager {
 
  private:
   void closeUserWaitDialog();
+  bool nextEvent(std::initializer_list<std::pair<const char*, FirstTime>> steps);
   Callback toTitle();
 
-  std::vector<Callback> waiting_;  // of the shared dialog that is open
-  bool frontMask_ = false;
+  std::vector<Callback> waiting_;               // of the shared dialog that is open
+  bool frontMask_ = false, mapButton_ = false;  // what it has put away
   bool quitDialog_ = false, realTrid_ = false;
   std::string trid_;
 };

@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/platform/Preferences.h"
 #include "game/audio_fx/EffectManager.h"
+#include "game/battle/BattleManager.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
@@ -21,6 +22,7 @@ StateManager& gameState() { return GameManager::getInstance().state; }
 }  // namespace
 
 COMPONENT(GameController)
+COMPONENT(AsyncTask)
 
 bool GameController::Initialize() {
   if (world().find("GameController")) return false;
@@ -74,6 +76,7 @@ void GameController::addControl(const std::string& key, UIControlState state) {
 UIBG* GameController::GetUIBG() const { return m_UIBG ? m_UIBG->find<UIBG>() : nullptr; }
 
 void GameController::preparExcuteUIController(std::function<void(UIController&)> endEvent) {
+  if (!bPreparExcute()) leaving_.clear();
   for (const auto& [key, screen] : OrderedMap(dicUIControl)) {
     if (!screen.m_control) continue;
     UIController& control = *screen.m_control;
@@ -134,6 +137,12 @@ void GameController::layOutSide(Object* bar, float direction) {
 
 void GameController::paused(bool paused) {
   AppManager& app = AppManager::getInstance();
+  const GameManager& game = GameManager::getInstance();
+  if (paused && game.state.state == StateManager::STATE::BATTLE &&
+      game.battle->battleMode != BATTLEMODE::PORTALBATTLE) {
+    BattleSaveManager::BattleSave();
+    isUpdateSaveFlg = true;
+  }
   app.sendActionLog(paused ? "SUSPEND" : "RESUME");
   if (paused && isUpdateSaveFlg) saveForce();
   if (!paused && app.sceneName == "MyPage") checkOfferWallConnect();

@@ -100,3 +100,9 @@ class GameController : public Component, public BackListener {
 };
 
 }  // namespace Orvane
+
+// Keeps its object when the scene changes.
+class AsyncTask : public Component {
+ protected:
+  void created() override { world().keepAcrossScenes(object()); }
+};

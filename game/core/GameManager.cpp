@@ -3,9 +3,12 @@
 #include "game/battle/BattleManager.h"
 #include "game/core/AppManager.h"
 #include "game/core/SystemInfo.h"
-#include "game/net/api/LoadUser.h"
 #include "game/ui/FooterMenu.h"
 #include "game/ui/HeaderMenu.h"
+#include "game/core/Util.h"
+#include "game/data/player/UserGameInfoSerialize.h"
+#include "game/monster/SortObject.h"
+#include "game/net/api/LoadUser.h"
 #include "game/ui/UITexutreSet.h"
 
 namespace Orvane {
@@ -32,6 +35,22 @@ void GameManager::initGame() {
   user->initUserData(false);
 }
 
+void GameManager::initSortObject() {
+  if (!sortObject_) sortObject_ = std::make_unique<SortObject>();
+}
+
+void GameManager::restoreMapSpawnList() {
+  MapSpawnList& list = user->mapSpawnList;
+  bool changed = false;
+  if (!list.isStartSpawn && !(UserGameInfoSerialize::loadMapSpawnList() && list.isStartSpawn)) {
+    // The last spawn lies long ago, so that the first monsters come at once.
+    list = {};
+    list.init(minimumDate, Util::UTtoDT(user->lastRareAttacked), Util::UTtoDT(user->lastNestAttacked));
+    changed = true;
+  }
+  if (list.repair(user->level) || changed) UserGameInfoSerialize::saveMapSpawnList();
+}
+
 // The teams need the box; the passive skills need the book, the trophies and the player in place.
 void GameManager::ResponseParse(const Net::Api::LoadUserResponse& response) {
   using Net::Api::UserData;
@@ -54,6 +73,7 @@ void GameManager::initMapGame() {
   state.setState(StateManager::STATE::INIT);
   state.setMapState(StateManager::MAPSTATE::DEFAULT);
   state.isConnect = state.isDialog = state.isUIProcessing = false;
+  initSortObject();
 }
 
 // --- menus

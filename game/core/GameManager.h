@@ -28,6 +28,7 @@ class LayerSet;
 class MapBannerLink;
 class MapMenuController;
 struct MenuBadgeInfo;
+class SortObject;
 
 // How a portal is entered from another scene.
 enum class CheckinType : int { None, CheckIn, Visitor };
@@ -60,6 +61,7 @@ class GameManager {
   engine::Ref<MapBannerLink> mapBannerLink;
   engine::Ref<engine::Object> UIMenuBackGround;
   engine::Ref<engine::Object> UIPortalList;
+  engine::Ref<engine::Object> mapButton;  // out of sight while a shared dialog is open
 
   // A menu that the home scene opens once it has started.
   struct CallUIMyPageParam {
@@ -85,6 +87,11 @@ class GameManager {
 
   void initGame();     // a new player, unless there is one
   void initMapGame();  // the state in which the map scene starts
+  void initSortObject();
+  // The order and filters of all lists of monsters; null before the first home or map scene.
+  SortObject* GetSortObject() const { return sortObject_.get(); }
+  // What the map had spawned, from this run or the last, or a new list. After every load of the player.
+  void restoreMapSpawnList();
   // Puts the player whom the server has sent in the place of the one before.
   void ResponseParse(const Net::Api::LoadUserResponse& response);
   void setUIProcessing(bool processing) { state.isUIProcessing = processing; }
@@ -99,6 +106,7 @@ class GameManager {
  private:
   GameManager();
   std::unique_ptr<UITexutreSet> textures_;
+  std::unique_ptr<SortObject> sortObject_;
 };
 
 }  // namespace Orvane

@@ -50,8 +50,8 @@ Step<> MyPageMain::Initialize() {
   co_await until([this] { return m_bFadeIn; });
   co_await MypageEvent();
   co_await onInitEvent();
+  TransitionButton->onClick.add(*this, [this] { onClickTransitionButton(); });
   TransitionButton->interactable = true;
-  MapBannerLink::Enable = true;
   onWait();
   if (!m_bUIJump) game().state.setState(StateManager::STATE::MYPAGE);
 }
@@ -126,6 +126,7 @@ void MyPageMain::onWait() {
     openFirstMenu();
   }
   game().footerMenu->updateBadge(true);
+  MapBannerLink::Enable = true;
 }
 
 // The one that another scene asked for, or the home itself.

@@ -3,6 +3,7 @@
 #include <fstream>
 #include <map>
 
+#include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 
 namespace Orvane {
@@ -25,7 +26,12 @@ void OrvaneKey::load(const std::filesystem::path& path) {
 
 std::string OrvaneKey::getGoogleStreetViewKey() {
   const auto& viewKeys = GameManager::getInstance().master.APIKeyInfo->AndroidViewKeys;
-  return viewKeys.empty() ? std::string() : viewKeys.front().APIKey;
+  if (!viewKeys.empty()) return viewKeys.front().APIKey;
+  errorDialogToJumpTitle();
+  return {};
+}
+void OrvaneKey::errorDialogToJumpTitle() {
+  AppManager::getInstance().createErrorDialog([] { world().loadScene("Title"); }, "Key取得失敗");
 }
 std::string OrvaneKey::getAppID() { return key("APP_ID"); }
 std::string OrvaneKey::SUPPORT_MAIL() {

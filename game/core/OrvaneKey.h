@@ -10,7 +10,9 @@ namespace Orvane {
 struct OrvaneKey {
   static void load(const std::filesystem::path& file);
 
-  static std::string getGoogleStreetViewKey();  // comes with the master tables; empty without one
+  // Comes with the master tables. Without one it is empty, and a dialog leads back to the title.
+  static std::string getGoogleStreetViewKey();
+  static void errorDialogToJumpTitle();
   static std::string getAppID();
   static std::string SUPPORT_MAIL();  // where players write to; the game's own address when none is named
   static std::string TWITTER_CONSUMER_KEY();

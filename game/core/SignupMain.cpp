@@ -84,7 +84,7 @@ Step<> SignupMain::OnCreateUser() {
   if (!saved->GetResponse().success) co_return fail(saved->GetResponse());
 
   Connecting_Anim::getInstance()->hide();
-  // The server finds the account again when the player confirms once more.
+  // Nobody should play on with an account that is lost when the game ends.
   if (!keepAccount(user.userID, made->GetResponse().UUID))
     co_return refuse("アカウントを保存できませんでした。\n端末の空き容量をお確かめください。");
   isNewPlayer = true;

@@ -97,4 +97,7 @@ enum class BATTLEMODE : int {
   NOBATTLE
 };
 
+// Below which share of its life (per cent) a party heals itself.
+enum class RecoveryUseCondition : int { Under20 = 20, Under40 = 40, Under60 = 60, Under80 = 80 };
+
 }  // namespace Orvane

@@ -25,6 +25,7 @@ Step<> MapStandIn::arrive() {
   GameManager& game = GameManager::getInstance();
   game.updateUIHeader();
   curtain->startFadeIn();
+  co_await until([this] { return curtain->state() == UIFade::WAIT; });
   if (game.user->getUserStep("FstMap") < 1) {
     Step<> telling = tellScenario("FstMap");
     co_await telling;

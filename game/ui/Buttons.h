@@ -2,8 +2,13 @@
 #include <functional>
 #include <vector>
 
+#include "engine/skeleton/Skeleton.h"
 #include "engine/ui/Control.h"
+#include "engine/ui/Layout.h"
 #include "game/core/Engine.h"
+#include "game/data/Enums.h"
+
+class CharacterBoxScript;
 
 // Small behaviours that screens add to their buttons and tiles.
 
@@ -60,7 +65,56 @@ class ButtonColorLink : public Component {
  protected:
   void created() override;
   void lateFrame() override;
+  void switchedOff() override;
 };
+
+// A button that gives way a little more than others.
+class ButtonPressedAnimation : public Component {
+ public:
+  static constexpr float pressScale = 0.95f;
+  bool pressed() const { return targetButton && targetButton->pressed(); }
+
+ protected:
+  void started() override;
+
+ private:
+  Ref<Button> targetButton;
+};
+
+// Plays on the figure that its object lies on: "MouseOver" while a finger holds it, "Pressed" when it is
+// tapped.
+class ButtonTapAnim : public Component, public PointerListener {
+ public:
+  bool pointerDown(const PointerEvent&) override;
+  void pointerUp(const PointerEvent&) override { release(); }
+  void pointerExited(const PointerEvent&) override { release(); }
+  void clicked(const PointerEvent&) override;
+
+ protected:
+  void started() override;
+  void switchedOff() override { release(); }
+
+ private:
+  void release();
+  Ref<Skeleton> _animator;
+  bool _entertrigger = false;
+};
+
+// Buttons below each other from the object's own place downwards, which grows with them.
+class ButtonAutoLayout : public Layout {
+ public:
+  float interval = 15;
+  FIELDS(interval)
+  void arrange() override;
+};
+
+// What a button of the battle settings stands for.
+struct ConditionButton {
+  Orvane::RecoveryUseCondition Condition = Orvane::RecoveryUseCondition::Under20;
+};
+
+// Hears which monster cell was tapped.
+using TouchCallBack = std::function<void(CharacterBoxScript&)>;
 
 // A button that lets touches through to what lies behind.
 class UIIgnoreTouch : public Button, public TouchFilter {

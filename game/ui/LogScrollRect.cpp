@@ -4,15 +4,18 @@ namespace Orvane {
 
 COMPONENT(LogScrollRect)
 
-void LogScrollRect::started() { fade(0); }
+void LogScrollRect::started() {
+  if (!verticalBar) return;
+  CanvasGroup* group = verticalBar->object().find<CanvasGroup>();
+  barGroup_ = group ? group : &verticalBar->object().add<CanvasGroup>();
+  barGroup_->alpha = 0;
+}
 
 void LogScrollRect::fade(float alpha) {
-  if (!verticalBar) return;
-  Object& bar = verticalBar->object();
-  CanvasGroup* group = bar.find<CanvasGroup>();
-  if (!group) group = &bar.add<CanvasGroup>();
-  cancelTweens(bar);
-  tween(bar, group->alpha, alpha, 0.1f, [group](float now) { group->alpha = now; }).realTime();
+  if (!barGroup_) return;
+  CanvasGroup& group = *barGroup_;
+  cancelTweens(group.object());
+  tween(group.object(), group.alpha, alpha, 0.1f, [&group](float now) { group.alpha = now; }).realTime();
 }
 
 void LogScrollRect::SetActive(bool active) {

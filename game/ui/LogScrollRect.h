@@ -19,6 +19,7 @@ class LogScrollRect : public ScrollRect {
 
  private:
   void fade(float alpha);
+  Ref<CanvasGroup> barGroup_;
   bool shown_ = false;
   double since_ = 0;
 };

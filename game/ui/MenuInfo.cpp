@@ -121,6 +121,12 @@ static_assert(std::size(table) == 51);
 
 }  // namespace
 
+engine::Template MenuInfo::prefab() const {
+  std::string path;
+  if (*bundle) path.append("bundle:").append(bundle).append("/");
+  return engine::Template(path.append(screen));
+}
+
 const MenuInfo* findMenuInfo(MENUTYPE type) {
   const auto* row = std::find_if(std::begin(table), std::end(table),
                                  [type](const MenuInfo& info) { return info.menuType == type; });

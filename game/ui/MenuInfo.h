@@ -26,9 +26,7 @@ struct MenuInfo {
   // The screen's template; with a bundle an asset in there.
   const char* bundle = "";
   const char* screen = "";
-  engine::Template prefab() const {
-    return engine::Template(*bundle ? "bundle:" + std::string(bundle) + "/" + screen : screen);
-  }
+  engine::Template prefab() const;
 };
 
 // The menu table: one row a type. Null for NONE and for types that open nothing.

@@ -36,6 +36,11 @@ Vec2 placeOf(int character) {
   return {0, other == 0 || other == 4 || other == 5 ? -70.f : 0.f};
 }
 
+void replace(Ref<Object>& shown, const Ref<Object>& with) {
+  if (shown) shown->destroy();
+  shown = with;
+}
+
 }  // namespace
 
 NaviWindow* NaviWindow::Create() {
@@ -83,6 +88,7 @@ void NaviWindow::show(int page) {
     if (i > 0) text += '\n';
     text += line.is2ndText ? line.mainText2 : line.mainText;
   }
+  if (lines->size() > 8) text += '\n';
   const MasterScenarioInfo& first = lines->front();
   headText->text = first.headText;
   mainText->text = text;
@@ -91,19 +97,13 @@ void NaviWindow::show(int page) {
 }
 
 void NaviWindow::showCharacter(const MasterScenarioInfo& line) {
-  motionBefore_ = motion_;
-  motion_ = line.animType;
+  motionBefore_ = std::exchange(motion_, line.animType);
   motionName_ = line.animName;
   const int id = line.charObjectID;
   if (id == characterId_ && character_) return setMotion();
   characterId_ = id;
-  if (id == 0) {
-    if (character_) character_->destroy();
-    character_ = nullptr;
-    return;
-  }
   const auto* record = GameManager::getInstance().master.getMonsterObject(id);
-  if (!record) return;
+  if (!record) return replace(character_, {});
   characterLoads_ = true;
   LoadManager::loadAsyncWithInstantiate(
       record->assetBundleName, record->assetName, record->pathName,
@@ -113,9 +113,8 @@ void NaviWindow::showCharacter(const MasterScenarioInfo& line) {
           return;
         }
         self->characterLoads_ = false;
+        replace(self->character_, state.m_object);
         if (!state.m_object) return;
-        if (self->character_) self->character_->destroy();
-        self->character_ = state.m_object;
         state.m_object->setParent(self->charPoint.get());
         state.m_object->setLocalPosition({});
         state.m_object->setScale(scale > 0 ? scale : 1);
@@ -147,13 +146,10 @@ void NaviWindow::setMotion() {
 }
 
 void NaviWindow::showPicture(const std::string& bundle, const std::string& asset) {
-  if (picture_) picture_->destroy();
-  picture_ = nullptr;
   // The same name again takes the picture away.
-  if (bundle.empty() || asset.empty() || asset == std::exchange(pictureName_, asset)) {
-    pictureName_.clear();
-    return;
-  }
+  const bool again = picture_ && asset == pictureName_;
+  pictureName_ = asset;
+  if (bundle.empty() || asset.empty() || again) return replace(picture_, {});
   pictureLoads_ = true;
   LoadManager::loadAsyncWithInstantiate(bundle, asset, "",
                                         [self = Ref<NaviWindow>(this)](Orvane::LoadState& state) {
@@ -162,8 +158,8 @@ void NaviWindow::showPicture(const std::string& bundle, const std::string& asset
                                             return;
                                           }
                                           self->pictureLoads_ = false;
+                                          replace(self->picture_, state.m_object);
                                           if (!state.m_object) return;
-                                          self->picture_ = state.m_object;
                                           state.m_object->setParent(self->picturePoint.get());
                                           state.m_object->setLocalPosition({0, state.m_object->size().y / 2});
                                         });
@@ -192,7 +188,7 @@ void NaviWindow::fadeOut(bool bDestory) {
   }).then([this, bDestory] {
     for (const Ref<Object>& shown : {character_, picture_})
       if (shown) shown->destroy();
-    if (destroyAfter_ && complete_) complete_();
+    if (destroyAfter_ && complete_) world().guard(this, "guide read", complete_);
     if (bDestory) object().destroy();
   });
 }

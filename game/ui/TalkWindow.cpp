@@ -87,7 +87,7 @@ Step<> TipsObject::showTips() {
   if (tips.empty()) tips = {"失敗しても逃亡しなければ再チャンス!!", "おくりものは最大10個まで贈れる!!"};
   Text& text = object().get<Text>();
   const auto fade = [&text](float alpha) { text.color.a = alpha; };
-  text.color = Color::rgba(0xC0271BFF);
+  text.color = ToRGB(0xC0271B);
   for (std::size_t i = 0;; i = (i + 1) % tips.size()) {
     text.text = tips[i];
     if (text.color.a < 1) co_await tween(object(), 0, 1, _InAnimTime, fade).ease(Ease::outQuad);

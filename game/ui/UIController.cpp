@@ -10,6 +10,18 @@
 namespace Orvane {
 
 COMPONENT(UIController)
+COMPONENT(UIButtonReturn)
+
+namespace {
+
+// It is dying, or will with what it stands on.
+bool goes(const Object& object) {
+  for (const Object* at = &object; at; at = at->parent())
+    if (at->dying()) return true;
+  return false;
+}
+
+}  // namespace
 
 Object* UIController::create(const std::string& pathName, const std::string& targetTagName,
                              const std::string& targetObjName, const onComplate& callback) {
@@ -80,7 +92,7 @@ void UIController::startFadeOut(Object* receiver, bool mapend) {
   state_ = FADEOUT;
   object().get<CanvasGroup>().interactable = false;
   move(false);
-  if (const Callback start = std::exchange(onFadeOutStart_, {})) start();
+  if (const Callback start = std::exchange(onFadeOutStart_, {})) world().guard(this, "fade-out start", start);
   m_bRunFadeOut = true;
 }
 
@@ -113,20 +125,25 @@ void UIController::fadedOut() {
   state_ = END;
 }
 
+// Of the others that are open and want the dim background, the one that came last.
+UIControlState* UIController::frontMost() const {
+  UIControlState* front = nullptr;
+  for (auto& [key, screen] : GameController::getInstance()->dicUIControl)
+    if (key != m_screenKey && screen.m_control && screen.m_control->m_bViewBackGround &&
+        screen.m_control->state() < FADEOUT && !goes(screen.m_control->object()))
+      front = &screen;
+  return front;
+}
+
 void UIController::handOverBackground(Object* receiver, bool mapend) {
   UIBG& background = *getUIBG();
-  auto& screens = GameController::getInstance()->dicUIControl;
   UIControlState* next = nullptr;
-  if (!receiver) {
-    // The front-most: the one that came last.
-    for (auto& [key, screen] : screens)
-      if (key != m_screenKey && screen.m_control && screen.m_control->m_bViewBackGround &&
-          screen.m_control->state() < FADEOUT)
-        next = &screen;
-  } else if (const UIController* other = receiver->find<UIController>()) {
-    next = screens.get(other->m_screenKey);
-  }
-  if (next && (!next->m_control || !next->m_object)) next = nullptr;
+  if (!receiver)
+    next = frontMost();
+  else if (const UIController* other = receiver->find<UIController>())
+    next = GameController::getInstance()->getUIControlState(other->m_screenKey);
+  // One that is on its way out itself has no more use for it.
+  if (next && (!next->m_control || next->m_control->state() >= FADEOUT)) next = frontMost();
 
   if (!next) {
     if (m_bViewBackGround) background.startFadeOut();
@@ -164,10 +181,14 @@ void UIController::destroyed() {
   GameController* controller = GameController::getInstance();
   if (!controller) return;
   if (begun_ && state_ != DESTROY) controller->removeControl(m_screenKey);
-  // Whoever goes without fading out takes the background with it.
+  UIBG* background = getUIBG();
+  if (!background) return;
+  // Whoever goes without fading out leaves the background to the others.
   const bool inView = (state_ == FADEIN || state_ == WAIT) && m_bViewBackGround;
-  if (controller->dicUIControl.empty() || inView)
-    if (UIBG* background = getUIBG()) background->initPosition();
+  if (UIControlState* next = inView ? frontMost() : nullptr)
+    background->setTargetSbling(*next->m_object);
+  else if (controller->dicUIControl.empty() || inView)
+    background->initPosition();
 }
 
 void UIController::callReturnEvent() {

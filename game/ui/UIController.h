@@ -7,6 +7,7 @@
 namespace Orvane {
 
 class UIBG;
+struct UIControlState;
 
 // Sits on every full screen and every dialog: registers it under its key, fades it in and out, fades out the
 // others when asked, and keeps the one dim background directly behind the front-most screen that wants it.
@@ -36,7 +37,7 @@ class UIController : public Component {
                         const std::string& targetObjName, const onComplate& callback = {});
 
   void startFadeIn();
-  // `receiver`: the screen that is to get the dim background; else the first open one that wants it.
+  // `receiver`: the screen that is to get the dim background; else the front-most that wants it.
   void startFadeOut(Object* receiver = nullptr, bool mapend = false);
   UISTATE state() const { return state_; }
   bool m_bRunFadeIn = false, m_bRunFadeOut = false;
@@ -65,6 +66,7 @@ class UIController : public Component {
   void fadedIn();
   void fadedOut();
   void handOverBackground(Object* receiver, bool mapend);
+  UIControlState* frontMost() const;
 
   UISTATE state_ = STARTWAIT;
   bool begun_ = false, runDestroy_ = false;
@@ -72,5 +74,8 @@ class UIController : public Component {
   Callback onReturn_, onDestroy_, onFadeInEnd_, onFadeOutStart_;
   onFadeOutEndEvent onFadeOutEnd_;
 };
+
+// Marks the button of a screen that leads back.
+class UIButtonReturn : public Component {};
 
 }  // namespace Orvane

@@ -174,21 +174,39 @@ void UIDialog::InvokeCancelButton() {
 }
 
 void UIDialog::press(int value) {
-  const Choice choice = value == 1 ? cancel_ : ok_;
-  if (choice.action == NONE) return;
-  if (choice.action == TEST_STAMINA) return object().get<UIController>().startFadeOut();
-  if (choice.action != CLOSE && choice.callback) {
-    // Whatever the callback runs into, the dialog goes on its way.
-    world().guard(this, "dialog callback", choice.callback);
-    answered_ = true;
+  switch (choice(value).action) {
+    case CLOSE:
+      return onCloseEventClick(value);
+    case CALLBACK:
+      return onReturnCallBackClick(value);
+    case CALLBACK_AND_NOT_CLOSE:
+      return onCallBackOnlyClick(value);
+    case TEST_STAMINA:
+      return onTest1EventClick();
+    default:
+      return;
   }
-  if (choice.action != CALLBACK_AND_NOT_CLOSE) onCloseEventClick(value);
 }
 
 void UIDialog::onCloseEventClick(int value) {
-  if (SoundManager* player = SoundManager::Instance()) player->PlaySE(value == 1 ? cancel_.sound : ok_.sound);
+  if (SoundManager* player = SoundManager::Instance()) player->PlaySE(choice(value).sound);
   object().get<UIController>().startFadeOut(needUIBG_Object.get());
 }
+
+void UIDialog::onReturnCallBackClick(int value) {
+  onCallBackOnlyClick(value);
+  onCloseEventClick(value);
+}
+
+// Whatever the callback runs into, the dialog goes on its way.
+void UIDialog::onCallBackOnlyClick(int value) {
+  const onReturnCallback callback = choice(value).callback;
+  if (!callback) return;
+  world().guard(this, "dialog callback", callback);
+  answered_ = true;
+}
+
+void UIDialog::onTest1EventClick() { object().get<UIController>().startFadeOut(); }
 
 void UIDialog::destroyed() {
   if (backgroundEscapes_)

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "engine/draw/Drawable.h"
@@ -17,6 +18,7 @@ class UIDialog : public Component, public BackListener {
   using onReturnCallback = std::function<void()>;
   using onDestroyCallback = std::function<void()>;
   using onComplate = std::function<void(Object&)>;
+  static constexpr int DIALOG_BASE_HEIGHT = 360;
   static constexpr float DIALOG_DIFF_FRAME_ADD_HEIGHT = 74, DIALOG_DIFF_BUTTON_ADD_HEIGHT = 95;
 
   // Under "FrontPoint"; the name is taken and not used. Null when the template is missing.
@@ -49,12 +51,19 @@ class UIDialog : public Component, public BackListener {
   void setForceUIBGFlag(bool force) { forceBackground_ = force; }
   void setBGEscape() { backgroundEscapes_ = true; }
   void setDestroyCallback(onDestroyCallback callback) { onDestroy_ = std::move(callback); }
+  // A wish that is only noted down: the window has the height of its size.
+  void setWindowHeight(int height) { set_addWindowHeight = height - DIALOG_BASE_HEIGHT; }
+  std::optional<int> set_addWindowHeight;
   // A body in place of the main text.
   Object& SetViewPrefab(const Template& pref, Vec2 position = {}, bool hideBG = false);
 
   void InvokeOKButton();
   void InvokeCancelButton();
-  void onCloseEventClick(int value);  // 0: OK, 1: Cancel
+  // What the buttons do, by their action. 0: OK, 1: Cancel.
+  void onCloseEventClick(int value);
+  void onReturnCallBackClick(int value);
+  void onCallBackOnlyClick(int value);
+  void onTest1EventClick();
 
   Ref<Object> Window, Head, Frame;
   Ref<Object> needUIBG_Object;  // gets the dim background back when this dialog closes
@@ -78,6 +87,7 @@ class UIDialog : public Component, public BackListener {
     std::string sound;
   };
   static UIDialog* build(UI_DIALOG_SIZE type, const std::string& point);
+  Choice& choice(int value) { return value == 1 ? cancel_ : ok_; }
   void press(int value);
 
   Ref<Button> buttonOK_, buttonCancel_;

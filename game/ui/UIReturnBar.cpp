@@ -14,6 +14,7 @@ void UIReturnBar::isDraw(bool show) {
 // The parts stand below this object or elsewhere: each moves by the same way.
 void UIReturnBar::UIReturnisDraw(bool show) {
   if (show) isDraw(true);
+  for (const Ref<Object>& part : {m_bar, m_info, m_return}) cancelTweens(*part);
   cancelTweens(object());
   tween(object(), object().localPosition().x, show ? home_ : home_ - m_movex, 0.2f, [this](float x) {
     const Vec2 before = object().worldPosition();

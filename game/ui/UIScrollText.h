@@ -16,5 +16,7 @@ class UIScrollText : public Component {
   void frame() override;
 
  private:
+  void rest();
+  void moveText(float x);
   float movement_ = 0, wait_ = 0;
 };

@@ -369,6 +369,87 @@ TEST_F(Session, aNestNeverRunsOut) {
   EXPECT_FALSE(session.setNestBattleInfo()) << "no such nest";
 }
 
+// A nest battle that is broken off after five enemies and taken up again by a game started anew.
+TEST_F(Session, aBattleIsTakenUpAgain) {
+  session.nestChallengeLevel = 12;
+  session.nestChallengeTime = 3;
+  ASSERT_TRUE(session.setNestBattleInfo());
+  for (int i = 0; i < 5; ++i) session.progress.addHistory({});
+  ASSERT_TRUE(session.NextEnemyCheck());
+  session.nowNestTimer = 42.5f;
+  member(1, 10).nowSkillGage = 6.5f;
+  data->userData.hp = 77;
+  fight(*session.getNowEnemyInfo()).hp = 9;
+  session.battleDamageManager.data = data;
+  session.battleDamageManager.skills = skills;
+  skills->skillQueue = {1};
+  UsedSkillData onTwo = effect(SKILL_TYPE::BUFF_ATACK, 130);
+  onTwo._uniqueID = "buff";
+  onTwo._TargetDeckALL = false;
+  onTwo._TargetDeckIndex = {1, 4};
+  skills->restore(onTwo);
+  BattleSaveManager::BattleSave();
+  EXPECT_TRUE(skills->skillQueue.empty());
+
+  session.progress = {};
+  session.nestChallengeLevel = 0;
+  const auto save = BattleSaveManager::BattleLoad();
+  ASSERT_TRUE(save);
+  EXPECT_FALSE(BattleSaveManager::BattleLoad()) << "offered once";
+  EXPECT_FALSE(save->CheckResultState());
+  ASSERT_TRUE(save->SetBattleData());
+  EXPECT_TRUE(session.m_isSaveBattle);
+  EXPECT_EQ(session.nestChallengeTime, 3);
+  EXPECT_EQ(session.nowNestTimer, 42.5f);
+  EXPECT_EQ(session.progress.deletedEnemy, 5);
+  EXPECT_EQ(session.getNowEnemyInfo()->monsterLevel, 1) << "the saved enemy, as strong as the first";
+  EXPECT_EQ(session.saveUserData.monsterSkillGage[1], 6.5f);
+  EXPECT_EQ(session.saveUserData.activeSkillQueue, std::vector<int>{1});
+  ASSERT_EQ(session.saveUserData.usedSkillData.size(), 1u) << "an effect on two members is one effect";
+  data->EnemyDataSet(*session.getNowEnemyInfo(), &session.saveEnemyData);
+  EXPECT_EQ(data->battleEnemyData->hp, 9);
+
+  game().master.dicEnemy.publish(engine::OrderedMap<std::string, EnemyInfo>());
+  EXPECT_FALSE(save->SetBattleData()) << "its enemy is gone from the tables";
+  EXPECT_FALSE(session.m_isSaveBattle);
+}
+
+TEST_F(Session, theReportTellsWhatWasFought) {
+  session.battleMode = BATTLEMODE::MAPBATTLE;
+  session.setNowMaster("key", "11", 1, 3, true, 4, 1);
+  const auto rare = session.getApiBattleInfo();
+  EXPECT_EQ(rare.battle_type, 2);
+  EXPECT_EQ(rare.city_id, 3);
+  EXPECT_EQ(rare.enemy_id, std::vector<std::string>{"11"});
+  session.nestChallengeLevel = 12;
+  session.setNestBattleInfo();
+  EXPECT_EQ(session.getApiBattleInfo().battle_type, 100);
+  EXPECT_FALSE(session.getApiBattleInfo().enemy_id);
+}
+
+TEST_F(Session, aPortalBossIsFoughtAsTheTablesHaveIt) {
+  Net::Api::PortalBattleData::PortalBossDetail boss;
+  boss.boss_info.enemy_id = "b";
+  boss.boss_info.boss_type = Net::Api::PortalBattleData::BossType::Guardian;
+  boss.boss_info.boss_level = 2;
+  EXPECT_FALSE(session.setPortalBossMonster(boss)) << "an unknown one cannot be fought";
+  MasterPortalBossStatusInfo status;
+  status.calu_type = 1, status.bgm_id = 8;
+  game().master.dicPortalBossStatusInfo.publish({{"b", status}});
+  MasterPortalBossBaseStatusInfo base;
+  base.hp = 300;
+  game().master.dicPortalBossBaseStatusInfo.publish({{1, {{2, base}}}});
+  ASSERT_TRUE(session.setPortalBossMonster(boss));
+  EXPECT_EQ(session.getNowBattleMonsterExp(), 0);
+  PortalBattleProgressInfo& fight = *session.portalProgressInfo;
+  EXPECT_EQ(fight.GetNowEnemyInfo()->hp, 300);
+  EXPECT_EQ(fight.nowBattleBGMID(), 8);
+  fight.ADDDamage(5);
+  fight.ADDDamage(6);
+  EXPECT_EQ(fight.getNowAddDamage(), 11);
+  EXPECT_EQ(fight.getNowAddDamage(), 0) << "told once";
+}
+
 TEST(Drawing, weightsDecide) {
   std::vector<MasterPlatoonGroup> rows(3);
   rows[0].rate = 10, rows[2].rate = 30;

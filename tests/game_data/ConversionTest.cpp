@@ -35,7 +35,7 @@ TEST_F(Conversion, cellsBecomeMembers) {
               "7\t3\ttoo short\n"
               "\t4\t1\t\t\t\t\t\n"
               "\n"
-              "7\t5\tf\t9\t\t\t\t"));
+              "7\t5\tf\t9\t0\t\t\t"));
   const auto& seventh = master.dicCampaignInfo->at(7);
   ASSERT_EQ(seventh.size(), 3u) << "rows of the wrong width and without a key are left out";
   EXPECT_FALSE(seventh[0].displayFlag);
@@ -46,6 +46,7 @@ TEST_F(Conversion, cellsBecomeMembers) {
   EXPECT_EQ(seventh[1].dayOfWeek, DayOfWeek::EVERY);
   EXPECT_EQ(seventh[1].startDate, minimumDate)
       << "a column that names no end of the calendar leaves the default";
+  EXPECT_EQ(seventh[2].startDate, minimumDate) << "a bare number is no date";
   const auto& eighth = master.dicCampaignInfo->at(8);
   EXPECT_TRUE(eighth[0].displayFlag) << "any other text is true";
   EXPECT_EQ(master.dicCampaignInfo->begin()->first, 7);

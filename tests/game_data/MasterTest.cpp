@@ -7,6 +7,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/Random.h"
 #include "game/core/Util.h"
+#include "game/portal/PortalInfo.h"
 
 namespace {
 using namespace Orvane;
@@ -129,6 +130,24 @@ TEST(Records, smallRules) {
   EXPECT_EQ(Util::DTtoUT(gacha.start_date), 0);
   engine::fromJson(engine::Json::parse(R"({"gacha_id":4,"end_date_long":1700000000})"), gacha);
   EXPECT_EQ(Util::DTtoUT(gacha.end_date), 1700000000);
+}
+
+TEST_F(Master, aPortalShowsItsIconOrItsTheme) {
+  master.dicPortalObject.publish({{0, {.id = 0}}, {5, {.id = 5}}, {12, {.id = 12}}});
+  MasterSpecialPortalInfo special;
+  special.portalId = 100000001, special.themeId = 5, special.latitude = 35.5;
+  PortalInfo portal = special.toPortalInfo();
+  EXPECT_EQ(portal.id, 100000001);
+  EXPECT_EQ(portal.m_mapLat, 35.5);
+  EXPECT_EQ(MasterGameInfo::getPortalObjectFromPortalInfo(&portal)->id, 5);
+  portal.portal_icon_id(12);
+  EXPECT_EQ(portal.icon_obj_info()->id, 12);
+  portal.icon_obj_id(99);
+  EXPECT_EQ(portal.icon_obj_info()->id, 12) << "what the tables lack gives way to the icon";
+  portal = PortalInfo();
+  portal.theme_id(77);
+  EXPECT_EQ(portal.icon_obj_info()->id, 0);
+  EXPECT_EQ(MasterGameInfo::getPortalObjectFromPortalInfo(nullptr), nullptr);
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/Util.h"
 #include "game/data/player/UserGameInfoSerialize.h"
+#include "game/monster/SortObject.h"
 
 namespace {
 using namespace Orvane;
@@ -243,6 +244,99 @@ TEST_F(Player, theMapsMonstersComeBack) {
   ASSERT_TRUE(UserGameInfoSerialize::loadMapSpawnList());
   EXPECT_EQ(list.lastSpawnTime, Util::UTtoDT(1700000000));
   EXPECT_EQ(list.mapSpawns.at(0).m_lat, 35.681236123456789);
+}
+
+using Spawn = MapSpawnList::MapSpawnInfo;
+
+TEST_F(Player, theMapStartsWithWhatTheServerRemembers) {
+  user().lastRareAttacked = 1700000000;
+  user().lastNestAttacked = 1700005000;
+  game().restoreMapSpawnList();
+  const MapSpawnList& list = user().mapSpawnList;
+  EXPECT_TRUE(list.isStartSpawn);
+  EXPECT_EQ(list.rareLastTime, Util::UTtoDT(1700000000));
+  EXPECT_EQ(list.rareSpawnCoolTime, 1440);
+  EXPECT_EQ(list.nestLastTime, Util::UTtoDT(1700005000));
+  EXPECT_EQ(list.lastSpawnTime, minimumDate) << "the first monsters come at once";
+  user().mapSpawnList = {};
+  EXPECT_TRUE(UserGameInfoSerialize::loadMapSpawnList()) << "a new list is stored";
+}
+
+TEST_F(Player, oneNestAndOneRareMonsterComeBack) {
+  const Spawn nest{.m_popType = 2, .m_appearTime = 1}, wild{.m_actorGuid = "w", .m_popType = 1};
+  const Spawn rare{.m_actorGuid = "r", .m_popType = 5, .m_bRare = true};
+  struct Case {
+    int level;
+    std::vector<Spawn> spawns;
+    bool nestIsOut;
+    std::string left;
+    bool nestIsOutAfter, isStored;
+  };
+  for (const Case& c : {Case{5, {nest, wild, rare, nest, rare, wild}, true, "nwrw", true, false},
+                        Case{2, {nest, rare, nest}, true, "r", false, true},
+                        Case{3, {wild}, true, "w", false, true}, Case{2, {wild}, true, "w", true, false}}) {
+    engine::Preferences::current().erase("MAPSPAWNLIST");
+    user().level = c.level;
+    MapSpawnList& list = user().mapSpawnList;
+    list.isStartSpawn = true;
+    list.isNestSpawn = c.nestIsOut;
+    list.mapSpawns = c.spawns;
+    game().restoreMapSpawnList();
+    std::string left;
+    for (const Spawn& spawn : list.mapSpawns) left += spawn.isNest() ? "n" : spawn.m_actorGuid;
+    EXPECT_EQ(left, c.left);
+    EXPECT_EQ(list.isNestSpawn, c.nestIsOutAfter) << c.left;
+    EXPECT_EQ(engine::Preferences::current().has("MAPSPAWNLIST"), c.isStored) << c.left;
+  }
+}
+
+// The options are saved together with the list, also before the map was ever open in this run.
+TEST_F(Player, aListNeverStartedReplacesNone) {
+  user().mapSpawnList.isStartSpawn = true;
+  user().mapSpawnList.mapSpawns.push_back({.m_actorGuid = "w", .m_popType = 1});
+  UserGameInfoSerialize::saveMapSpawnList();
+  user().mapSpawnList = {};
+  UserGameInfoSerialize::saveMapSpawnList();
+  game().restoreMapSpawnList();
+  ASSERT_TRUE(user().mapSpawnList.getMapSpawnInfo("w"));
+  UserGameInfoSerialize::saveMapSpawnList(MapSpawnList());
+  user().mapSpawnList = {};
+  game().restoreMapSpawnList();
+  EXPECT_TRUE(user().mapSpawnList.isStartSpawn) << "or nothing would ever come up on the map again";
+}
+
+TEST_F(Player, listsStandInTheirOrder) {
+  const auto monster = [](const std::string& id, int objid, int level, float speed) {
+    auto made = std::make_shared<MonsterInfo>();
+    made->id = id, made->objid = objid, made->level = level, made->speed = speed;
+    return made;
+  };
+  const MonsterDic box = {{"a", monster("9", 1, 3, 1.5f)},
+                          {"b", monster("10", 2, 3, 0.5f)},
+                          {"c", monster("9", 5, 3, 2)},
+                          {"d", monster("9", 1, 7, 1.5f)},
+                          {"e", monster("9", 1, 3, 3)}};
+  game().initSortObject();
+  SortObject& sort = *game().GetSortObject();
+  sort.NowModeSet(NowMode::Sell);
+  const auto order = [&](SortState by, AscDesc direction) {
+    sort.SetSortMode(by);
+    sort.SetSortType(direction);
+    std::string keys;
+    for (const auto& [key, one] : sort.SortStart(box)) keys += key;
+    return keys;
+  };
+  EXPECT_EQ(order(SortState::Level, AscDesc::Desc), "dcaeb")
+      << "ids are texts; those alike stay as they stood";
+  EXPECT_EQ(order(SortState::Level, AscDesc::Asc), "baecd");
+  EXPECT_EQ(order(SortState::Spd, AscDesc::Asc), "badce");
+  EXPECT_EQ(order(SortState::ID, AscDesc::Asc), "badec");
+  EXPECT_EQ(game().userOptionInfo.SortData.at(NowMode::Book), SortState::Rarity) << "each screen has its own";
+  EXPECT_FALSE(sort.setRareFilterValue(5));
+  EXPECT_TRUE(sort.isRareFilterOn());
+  EXPECT_TRUE(sort.setRareFilterValue(5));
+  EXPECT_FALSE(sort.isRareFilterOn());
+  EXPECT_EQ(SortObject::GetStringSortMode(3), "エラー");
 }
 
 }  // namespace

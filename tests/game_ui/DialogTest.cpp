@@ -47,6 +47,11 @@ TEST_F(DialogTest, KeepsEverythingBehindItQuiet) {
   settle();
   player.tapAt({0, 330});
   ASSERT_EQ(taps, 1);
+  {
+    const CanvasGroup::Lock lock = page.get<CanvasGroup>().lock("the page itself");
+    player.pressKey(key::back);
+    EXPECT_EQ(backs, 0) << "a deaf screen is not left either";
+  }
 
   std::string told;
   Dialog()
@@ -108,15 +113,33 @@ TEST_F(DialogTest, TellsHowItWasClosed) {
 
 TEST_F(DialogTest, SharedOneShowsOnceAndTellsAll) {
   AppManager& app = AppManager::getInstance();
+  Object& mapButton = world().create("MapButton");
+  GameManager::getInstance().mapButton = mapButton;
   std::string told;
   app.createErrorDialog([&told] { told += "a"; });
   EXPECT_EQ(app.createErrorDialog([&told] { told += "b"; }), nullptr);
+  EXPECT_FALSE(mapButton.active());
   settle();
   player.tapPath("window/UIButtonOK");
   settle();
   EXPECT_EQ(told, "ab");
+  EXPECT_TRUE(mapButton.active());
   EXPECT_FALSE(state().isCommonConnectErrorDialog);
   EXPECT_FALSE(state().isDialog);
+}
+
+// A dialog's answer closes the very screen that was to get the background back.
+TEST_F(DialogTest, BackgroundGoesWithItsLastScreen) {
+  addPage("Home");
+  UIController& page = addPage("Page", true).get<UIController>();
+  settle();
+  Dialog dialog;
+  dialog.yes([&page] { page.startFadeOut(); }).no().open()->setNeedUIBGObject(page.object());
+  settle();
+  expectOneBackground();
+  player.tapPath("window/UIButtonOK");
+  settle();
+  EXPECT_FALSE(UIBG::getUIBG()->object().get<Image>().enabled());
 }
 
 // Whatever is opened and closed in whatever order: the background is where it belongs, and in the end nothing
@@ -126,7 +149,7 @@ TEST_F(DialogTest, AnyOrderLeavesNothingBehind) {
   std::vector<Ref<UIController>> open;
   for (int step = 0; step < 150; ++step) {
     std::erase_if(open, [](const auto& screen) { return !screen; });
-    const auto kind = dice() % 6;
+    const auto kind = dice() % 7;
     if (kind < 2 && open.size() < 5) {
       UIDialog* dialog = Dialog(static_cast<UIDialog::UI_DIALOG_SIZE>(dice() % 3)).yes([] {}).no().open();
       open.push_back(dialog->object().get<UIController>());
@@ -134,6 +157,8 @@ TEST_F(DialogTest, AnyOrderLeavesNothingBehind) {
       open.push_back(addPage("Page" + std::to_string(step)).get<UIController>());
     } else if (kind == 3) {
       player.pressKey(key::back);
+    } else if (kind == 4 && !open.empty()) {
+      open[dice() % open.size()]->object().destroy();
     } else if (!open.empty()) {
       open[dice() % open.size()]->startFadeOut();
     }

@@ -33,6 +33,11 @@ TEST_F(SoundTest, LaterMusicWins) {
   sound().StopBGM();
   player.wait(60);
   EXPECT_EQ(sound().playing(), -1) << "a stop also ends what was waiting";
+  sound().BGMLoad(SoundManager::M_9Thinking, [&answers] { ++answers; });
+  sound().PlayBGM(5);
+  player.waitFor("the third", [&answers] { return answers == 3; });
+  player.wait(60);
+  EXPECT_EQ(sound().playing(), 5) << "what was there at once is later, too";
 }
 
 TEST_F(SoundTest, VolumesReachTheOptions) {

@@ -1,10 +1,14 @@
 #include <fstream>
+#include <set>
 
+#include "game/battle/BattleManager.h"
 #include "game/core/GameController.h"
 #include "game/core/PlayScript.h"
 #include "game/ui/Buttons.h"
 #include "game/ui/SurrogateCheck.h"
+#include "game/ui/TalkText.h"
 #include "game/ui/ToggleSwitchBase.h"
+#include "game/ui/UIReturnBar.h"
 #include "game/ui/UIScrollText.h"
 #include "tests/GamePage.h"
 #include "tests/GameTest.h"
@@ -60,6 +64,80 @@ TEST_F(WidgetsTest, LongLineRunsThroughItsWindow) {
   EXPECT_GT(text.object().localPosition().x, 0) << "it comes in again from the right";
   player.wait(105);
   EXPECT_EQ(text.object().localPosition().x, 0);
+  player.wait(60);
+  EXPECT_LT(text.object().localPosition().x, 0);
+  text.text = "短い";
+  player.wait(1);
+  EXPECT_EQ(text.object().localPosition().x, 0) << "a short text is not left outside";
+}
+
+// Letters come one by one, markup never shows, a touch brings the rest and the next one the next text.
+TEST_F(WidgetsTest, TalkIsTypedOut) {
+  Object& page = addPage("Page");
+  TalkText& talk = page.add<TalkText>();
+  talk.uiText = page.addChild("Text").add<Text>();
+  talk.scenarios = {"どこへ？\nもり", "いこう"};
+  std::set<std::string> seen;
+  for (int i = 0; i < 15; ++i) {
+    player.wait(1);
+    seen.insert(talk.uiText->text);
+  }
+  EXPECT_EQ(seen, (std::set<std::string>{"", "ど", "どこ", "どこへ", "どこへ？",
+                                         "どこへ？\n<color=#00ff00ff>も</color>",
+                                         "どこへ？\n<color=#00ff00ff>もり</color>"}));
+  player.tapAt({0, 0});
+  EXPECT_FALSE(talk.IsCompleteDisplayText());
+  player.tapAt({0, 0});
+  EXPECT_EQ(talk.uiText->text, "いこう");
+  player.tapAt({0, 0});
+  EXPECT_EQ(talk.uiText->text, "いこう") << "it was the last one";
+}
+
+TEST_F(WidgetsTest, ReturnBarComesAndGoes) {
+  Template("Prefabs/Parts/Widgets").instantiate(&addPage("Page"));
+  player.wait(12);
+  player.tapPath("ReturnBar/Return");
+  player.wait(3);
+  Object& bar = *world().find("ReturnBar");
+  bar.get<UIReturnBar>().UIReturnisDraw(true);  // called back on its way
+  player.wait(12);
+  EXPECT_TRUE(bar.child("Return").active());
+  EXPECT_EQ(bar.localPosition().x, 0);
+  player.tapPath("ReturnBar/Return");
+  player.wait(12);
+  EXPECT_FALSE(bar.child("Return").active());
+  EXPECT_EQ(bar.localPosition().x, -160);
+}
+
+TEST_F(WidgetsTest, ButtonsStackBelowEachOther) {
+  Object& stack = addPage("Page").addChild("Stack");
+  std::vector<Object*> buttons;
+  for (int i = 0; i < 4; ++i) {
+    buttons.push_back(&stack.addChild("Button"));
+    buttons.back()->setSize({300, 100});
+  }
+  buttons[3]->setActive(false);
+  stack.add<ButtonAutoLayout>();
+  player.wait(1);
+  EXPECT_EQ(buttons[2]->localPosition(), (Vec2{0, -230}));
+  EXPECT_EQ(stack.size(), (Vec2{540, 360}));
+}
+
+// The game keeps a battle when it is put away, but not one that the server keeps.
+TEST_F(WidgetsTest, PauseKeepsTheBattle) {
+  using namespace Orvane;
+  GameManager& game = GameManager::getInstance();
+  const auto savesOnPause = [] {
+    Preferences::current().erase(OrvaneCommon::OPTIONPrefsKey);
+    world().pause(true);
+    return Preferences::current().has(OrvaneCommon::OPTIONPrefsKey);
+  };
+  EXPECT_FALSE(savesOnPause());
+  game.state.state = StateManager::STATE::BATTLE;
+  game.battle->battleMode = BATTLEMODE::PORTALBATTLE;
+  EXPECT_FALSE(savesOnPause());
+  game.battle->battleMode = BATTLEMODE::MAPBATTLE;
+  EXPECT_TRUE(savesOnPause());
 }
 
 TEST(SurrogateCheckTest, FindsSignsOfSeveralUnits) {
@@ -90,6 +168,7 @@ TEST_F(WidgetsTest, ScriptPlaysTheGame) {
   std::ofstream(folder / "play.txt") << "# a dialog\nuntil UIPopupDialog_Small(Clone)\nwait 12\nsave dialog\n"
                                         "tap window/UIButtonOK\ngone UIPopupDialog_Small(Clone)\n";
   Orvane::AppManager::getInstance().createErrorDialog({});
+  closeScreen();
   Orvane::PlayScript script(app, folder);
   script.play(folder / "play.txt");
   EXPECT_TRUE(std::filesystem::exists(folder / "dialog.png"));

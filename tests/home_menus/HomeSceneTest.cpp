@@ -1,13 +1,115 @@
+#include <chrono>
+#include <ctime>
+#include <fstream>
+
+#include "game/core/MyPageAreaSwitch.h"
+#include "game/ui/HeaderMenu.h"
 #include "tests/home_menus/HomeTest.h"
 
 namespace {
 
 using namespace Orvane;
 
-TEST_F(HomeTest, Shows) {
+std::string textAt(const char* path) { return ScriptedPlayer::find(path).get<Text>().text; }
+bool shown(const char* path) {
+  const Object* object = world().find(path);
+  return object && object->active();
+}
+
+TEST_F(HomeTest, ShowsWhatTheServerKnows) {
   goHome();
-  player.wait(10);
-  shot("home");
+  EXPECT_EQ(textAt("Header/Bar/Rank/Number"), std::to_string(game().user->level));
+  EXPECT_EQ(textAt("Header/Bar/Coin/Number"), "3,000");
+  game().user->money = -1234567;
+  game().user->nextexp = 0;
+  game().updateUIHeader();
+  EXPECT_EQ(textAt("Header/Bar/Coin/Number"), "-1,234,567");
+  EXPECT_EQ(game().headerMenu->m_userRankExpGauge->amount, 0);
+
+  // News arrive by themselves, and only while the home itself is open.
+  std::ofstream(server.folder / "announcements") << "NOTICE_NEW_PRESENT_EXISTS\t150\nNOTICE_NEW_SHARE_EXISTS\t7\n";
+  player.tapPath("Footer/Bar/Slot2");
+  player.wait(400);
+  EXPECT_FALSE(shown("Other/Present/Badge"));
+  player.tapPath("Footer/Bar/Slot1");
+  player.wait(330);
+  EXPECT_EQ(textAt("Other/Present/Badge/Text"), "99");
+  EXPECT_EQ(textAt("Other/Share/Badge/Text"), "7");
+  EXPECT_TRUE(shown("Footer/Bar/Slot6/Badge"));
+  shot("home/news");
+  std::ofstream(server.folder / "announcements") << "";
+  player.wait(330);
+  EXPECT_FALSE(shown("Other/Present/Badge"));
+}
+
+TEST_F(HomeTest, HasThreeAreas) {
+  goHome();
+  const Object& areas = ScriptedPlayer::find("World/Areas");
+  const auto x = [&areas] { return areas.localPosition().x; };
+  const auto at = [&areas] { return areas.get<MyPageAreaSwitch>().NowArea(); };
+  using Area = MyPageAreaSwitch::NOW_AREA;
+  player.drag({0, 0}, {-150, 0});
+  EXPECT_NEAR(x(), -150, 1);
+  player.drag({0, -100}, {-260, -100});
+  player.drag({0, -100}, {-260, -100});
+  EXPECT_EQ(x(), -540) << "not beyond its edge";
+  EXPECT_EQ(at(), Area::CENTER) << "fingers choose no area";
+  player.tapPath("Buttons/Left");
+  player.tapPath("Buttons/Right");  // too early: it still slides
+  player.wait(15);
+  EXPECT_EQ(x(), 540);
+  EXPECT_EQ(at(), Area::LEFT);
+  shot("home/left");
+  EXPECT_THROW(player.tapPath("Buttons/Left"), ScriptFailure);
+  player.tapPath("Buttons/Right");
+  player.wait(15);
+  player.tapPath("Buttons/Right");
+  player.wait(15);
+  EXPECT_EQ(x(), -540);
+  shot("home/right");
+
+  // Under a menu it stands still, and whoever comes home sees the middle.
+  player.tapPath("Footer/Bar/Slot4");
+  player.wait(15);
+  player.drag({-100, -200}, {100, -200});
+  EXPECT_EQ(x(), -540);
+  player.tapPath("Footer/Bar/Slot1");
+  player.wait(15);
+  EXPECT_EQ(x(), 0);
+  player.tapPath("Buttons/Right");
+  player.wait(15);
+  EXPECT_EQ(x(), -540);
+}
+
+// With its drawing, on a window of the layout's size. The fastest frame: what else the machine does only adds
+// to it.
+TEST_F(HomeTest, RestsCheaply) {
+  goHome();
+  player.wait(60);
+  for (const auto& [name, width, height] :
+       {std::tuple("home/long", 540, 1200), {"home/wide", 720, 960}, {"home/home", 540, 960}}) {
+    setView(View(static_cast<float>(width), static_cast<float>(height)));
+    GameController::getInstance()->resizeSideUI();
+    player.wait(2);
+    shot(name, width, height);
+  }
+  double logic = 1e9, whole = 1e9, processor = 1e9;
+  for (int i = 0; i < 300; ++i) {
+    using Clock = std::chrono::steady_clock;
+    const auto begin = Clock::now();
+    const std::clock_t work = std::clock();
+    const auto passed = [&] {
+      return std::chrono::duration<double, std::milli>(Clock::now() - begin).count();
+    };
+    app.frame();
+    logic = std::min(logic, passed());
+    screen().shot(world());
+    whole = std::min(whole, passed());
+    processor = std::min(processor, static_cast<double>(std::clock() - work) * 1000 / CLOCKS_PER_SEC);
+  }
+  std::printf("a frame at rest: %.2f ms (%.2f of all processors), %.2f of them without drawing\n", whole,
+              processor, logic);
+  EXPECT_LT(logic, 1);
 }
 
 }  // namespace

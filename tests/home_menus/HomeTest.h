@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/draw/DrawOrder.h"
 #include "game/core/GameController.h"
+#include "game/net/api/SaveSteps.h"
 #include "game/ui/FooterMenu.h"
 #include "game/ui/LayerSet.h"
 #include "game/ui/UIController.h"
-#include "game/net/api/SaveSteps.h"
 #include "tests/download_scenes/StartTest.h"
 
 // The home scene with its real server, for a player who has just signed up.
@@ -34,7 +34,8 @@ class HomeTest : public StartTest {
   }
   void atHome() {
     player.waitFor(
-        "home", [] { return game().state.state == StateManager::STATE::MYPAGE && !game().state.isUIProcessing; },
+        "home",
+        [] { return game().state.state == StateManager::STATE::MYPAGE && !game().state.isUIProcessing; },
         900);
   }
 
@@ -44,7 +45,8 @@ class HomeTest : public StartTest {
     for (const char* point : {"UIPoint", "UIHFPoint"})
       for (const auto& child : Orvane::LayerSet::getParentCanvasPoint(point)->children()) {
         const auto* screen = child->find<Orvane::UIController>();
-        if (screen && !child->dying() && screen->state() < Orvane::UIController::FADEOUT) open.push_back(child.get());
+        if (screen && !child->dying() && screen->state() < Orvane::UIController::FADEOUT)
+          open.push_back(child.get());
       }
     return open;
   }

@@ -117,6 +117,8 @@ TEST_F(StartRoadTest, ANewPlayerGetsAnAccountAndKeepsIt) {
   arriveAt("Title");
   EXPECT_LT(world().time() - begin, 2) << "the logo shows for a second, and the report takes a moment";
   shot("title");
+  player.pressBack();
+  answer("アプリケーション終了", "UIButtonCancel");
 
   tapStart();
   player.wait(5);
@@ -172,6 +174,24 @@ TEST_F(StartRoadTest, ANewPlayerGetsAnAccountAndKeepsIt) {
   tapStart();
   arriveAt("Download");
   EXPECT_EQ(ask<Net::Api::LoadProfil>().profil.user_id, profile.user_id);
+}
+
+TEST_F(StartRoadTest, AnAccountThatCannotBeKeptIsNoAccount) {
+  struct FullDevice : Preferences {
+    bool write(const std::string&) override { return false; }
+  };
+  Preferences::use(std::make_unique<FullDevice>());
+  tapStart();
+  agreeToAll();
+  typeName("たびびと");
+  player.tapPath("UIButtonOK");
+  answer("たびびと");
+  player.waitFor("the reason", [] { return shows("アカウントを保存できませんでした。"); });
+  Preferences::use(std::make_unique<Preferences>());
+  answer("アカウントを保存できませんでした。");
+  player.tapPath("UIButtonOK");
+  answer("たびびと");
+  arriveAt("Download");
 }
 
 TEST_F(StartRoadTest, AnAccountMovesToAnotherDevice) {

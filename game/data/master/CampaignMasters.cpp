@@ -4,6 +4,7 @@
 
 #include "game/core/GameManager.h"
 #include "game/core/Util.h"
+#include "game/net/http/OrvHttpSettings.h"
 
 namespace Orvane {
 namespace {
@@ -52,6 +53,10 @@ MENUTYPE MasterBannerInfo::getMenuType() const {
     default:
       return MENUTYPE::NOTICE;
   }
+}
+
+std::string MasterBannerInfo::getBannerURL() const {
+  return Net::OrvHttpSettings::web_ImageSource_url() + bannerImageName;
 }
 
 std::vector<const MasterBannerInfo*> MasterBannerInfo::createNowList() {

@@ -50,6 +50,7 @@ struct MasterBannerInfo {
 
   bool isNowDate() const;  // open now, and still at the very end date
   MENUTYPE getMenuType() const;
+  std::string getBannerURL() const;                             // of its picture
   static std::vector<const MasterBannerInfo*> createNowList();  // open now, by orderNo
 
   FIELDS(id, orderNo, bannerImagePath, bannerImageName, sequenceID, value1, value2, startDate, endDate,

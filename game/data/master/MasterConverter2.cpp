@@ -49,8 +49,10 @@ bool setDate(const Slot& slot, std::string_view cell, const Column& column) {
     if (column.hasNoDate) *static_cast<DateTime*>(slot.at) = column.noDate;
     return true;
   }
-  // A text without any number is no date and leaves the record as it is; a wrong date is a fault.
-  return slot.type->parse(slot.at, cell) || cell.find_first_of("0123456789") == cell.npos;
+  // A text that is not written like a date leaves the record as it is; a date that no calendar has is a
+  // fault.
+  return slot.type->parse(slot.at, cell) || cell.find_first_of("0123456789") == cell.npos ||
+         cell.find_first_of("/-_") == cell.npos;
 }
 
 // False when the cell is no value of the member's type.

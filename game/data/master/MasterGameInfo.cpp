@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/portal/PortalInfo.h"
+
 namespace Orvane {
 
 TableBase::TableBase(std::vector<TableBase*>& all, std::string_view tableName, Make maker, Describe describe)
@@ -301,6 +303,10 @@ int MasterGameInfo::getInitScenarioCount(const std::string& id) const {
 const std::string* MasterGameInfo::getGameString(const std::string& id) const {
   const MasterGameStringInfo* row = getMasterGameString(id);
   return row ? &row->text : nullptr;
+}
+
+const PortalObjectInfo* MasterGameInfo::getPortalObjectFromPortalInfo(const PortalInfo* info) {
+  return info ? info->icon_obj_info() : nullptr;
 }
 
 }  // namespace Orvane

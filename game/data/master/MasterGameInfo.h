@@ -167,6 +167,8 @@ class MasterGameInfo {
   int getScenarioCount(const std::string& id) const;
   int getInitScenarioCount(const std::string& id) const;
   const std::string* getGameString(const std::string& id) const;
+  // The portal's own icon, whatever the table says; null for no portal.
+  static const PortalObjectInfo* getPortalObjectFromPortalInfo(const PortalInfo* info);
 };
 
 }  // namespace Orvane

@@ -2,6 +2,7 @@
 
 #include "game/core/GameManager.h"
 #include "game/core/Util.h"
+#include "game/portal/PortalInfo.h"
 
 namespace Orvane {
 
@@ -34,6 +35,19 @@ const MasterSpecialPortalInfo* MasterSpecialPortalInfo::get(std::int64_t portal_
   for (const MasterSpecialPortalInfo& window : *windows)
     if (window.startDate <= now && (window.endDate == minimumDate || now < window.endDate)) return &window;
   return nullptr;
+}
+
+PortalInfo MasterSpecialPortalInfo::toPortalInfo() const {
+  PortalInfo portal;
+  portal.m_mapLat = latitude;
+  portal.m_mapLng = longitude;
+  portal.theme_id(themeId);
+  portal.id = portalId;
+  portal.name = name;
+  portal.portal_icon_id(portalIconId);
+  portal.m_portalLevel = portalLevel;
+  portal.m_portalElement = portalElement;
+  return portal;
 }
 
 }  // namespace Orvane

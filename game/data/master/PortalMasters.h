@@ -8,6 +8,7 @@
 namespace Orvane {
 
 struct MasterPortalBossBaseStatusInfo;
+struct PortalInfo;
 
 // A portal boss as an enemy; its coefficients meet the base row of its type and level.
 struct MasterPortalBossStatusInfo {
@@ -97,6 +98,7 @@ struct MasterSpecialPortalInfo {
 
   static const MasterSpecialPortalInfo* get(std::int64_t portal_id);  // the window that is open now, or null
   static bool is_valid(std::int64_t portal_id) { return get(portal_id) != nullptr; }
+  PortalInfo toPortalInfo() const;  // as the map shows it
 
   FIELDS(portalId, name, themeId, kindId, brandId, address, prefectureId, prefecture, cityId, city, tel,
          latitude, longitude, portalLevel, portalElement, portalIconId, startDate, endDate)

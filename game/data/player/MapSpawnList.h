@@ -24,6 +24,10 @@ class MapSpawnList {
     int m_platoonGroup = 0, m_roundGroup = 0;
     DateTime m_spawnTime = minimumDate;
     double m_appearTime = 0;  // minutes
+
+    bool isNest() const;
+    bool isRareMonster() const;
+
     FIELDS(m_actorGuid, m_bEnable, m_lat, m_lng, m_enemyID, m_monsterLevel, m_popType, m_decisionValue,
            m_bRare, m_platoonGroup, m_roundGroup, m_spawnTime, m_appearTime)
   };
@@ -39,6 +43,26 @@ class MapSpawnList {
   DateTime nestLastTime = minimumDate;
   double nestSpawnCoolTime = 0;
   bool isNestEvent = false;
+
+  // Sets the times up, from which on the map may spawn.
+  void init(DateTime start, DateTime rareStart, DateTime nestStart);
+  bool addMapSpawn(MapSpawnInfo spawn);
+  void addMapSpawn(const EnemyInfo& enemy);        // only its id
+  bool removeMapSpawn(const EnemyInfo& enemy);     // false when it is not in the list
+  void removeMapSpawn(const MapSpawnInfo& spawn);  // one of this list
+  void removeAllMapSpawn() { mapSpawns.clear(); }
+  void initAllMapSpawn() { *this = {}; }
+  int countMapSpawn() const;
+
+  // The first of its kind, or null. Good until the list changes.
+  MapSpawnInfo* getMapSpawnInfo(const std::string& actorGuid);
+  MapSpawnInfo* getMapSpawnInfoRare();
+  MapSpawnInfo* getMapSpawnInfoNest();
+
+  // The enemy to put back on the map; nothing for a nest, and for one that the master tables no longer have.
+  static std::optional<EnemyInfo> createEnemyInfo(const MapSpawnInfo& spawn);
+  // Leaves one nest and one rare monster at most, and no nest to a beginner. True when a nest was lost by it.
+  bool repair(int playerLevel);
 
   FIELDS(mapSpawns, isStartSpawn, lastSpawnTime, isRareSpawn, rareLastTime, rareSpawnCoolTime, isRareEvent,
          isNestSpawn, nestLastTime, nestSpawnCoolTime, isNestEvent)

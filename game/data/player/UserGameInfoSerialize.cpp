@@ -61,8 +61,10 @@ bool UserGameInfoSerialize::loadOptionInfo() {
   return true;
 }
 
+// Before the map has set its list up, an earlier one may be stored, which must not be lost.
 void UserGameInfoSerialize::saveMapSpawnList() {
-  if (const auto& user = GameManager::getInstance().user) saveMapSpawnList(user->mapSpawnList);
+  const auto& user = GameManager::getInstance().user;
+  if (user && user->mapSpawnList.isStartSpawn) saveMapSpawnList(user->mapSpawnList);
 }
 
 void UserGameInfoSerialize::saveMapSpawnList(const MapSpawnList& info) {

@@ -21,10 +21,11 @@ class GetMasters : public ApiCall<GetMastersResponse> {
  public:
   using MasterData = GetMastersResponse::MasterData;
 
-  explicit GetMasters(ApiCallback done)
+  // A negative version stands for the one that the game has.
+  explicit GetMasters(ApiCallback done, std::int64_t last_update = -1)
       : ApiCall(OrvApiInfo::getMaster, SuccessBy::codeAndReading, std::move(done)) {
     addURIParameter("client");
-    addURIParameter(SystemInfo::MasterVersion());
+    addURIParameter(last_update < 0 ? SystemInfo::MasterVersion() : last_update);
   }
 };
 

@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/draw/Geometry.h"
+#include "engine/fields/OrderedMap.h"
+#include "engine/object/Object.h"
+#include "game/data/Actor.h"
+
+namespace Orvane {
+
+// Where the things on the map stand, by the number of their scene object.
+class ActorList {
+ public:
+  struct ActorState {
+    ACTORTYPE m_actorType = ACTORTYPE::NONE;
+    engine::Ref<engine::Object> m_gameObject;
+    engine::Vec2 m_position;   // on the map
+    engine::Vec2 m_screenPos;  // on the screen
+  };
+
+  // False when the object is there already.
+  bool insertActor(engine::Object& object, engine::Vec2 position, engine::Vec2 screenPos,
+                   const Actor& actor) {
+    if (m_dicActor.contains(object.id())) return false;
+    m_dicActor.insert_or_assign(object.id(), {actor.actorType, object, position, screenPos});
+    return true;
+  }
+  const ActorState* getActorState(int id) const { return m_dicActor.get(id); }
+  bool deleteActor(int id) { return m_dicActor.erase(id); }
+  void deleteAll() { m_dicActor.clear(); }
+  int countActor() const { return static_cast<int>(m_dicActor.size()); }
+  void setMapPosition(int id, float x, float y) {
+    if (ActorState* state = m_dicActor.get(id)) state->m_position = {x, y};
+  }
+
+ private:
+  engine::OrderedMap<int, ActorState> m_dicActor;
+};
+
+}  // namespace Orvane

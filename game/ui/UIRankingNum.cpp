@@ -1,0 +1,3 @@
+#include "game/ui/UIRankingNum.h"
+
+COMPONENT(UIRankingNum)

@@ -1,0 +1,41 @@
+#include "game/core/GameManager.h"
+#include "game/ui/FooterMenu.h"
+#include "game/ui/HeaderMenu.h"
+#include "game/ui/LayerSet.h"
+#include "tests/game_screens/Screens.h"
+
+// The bars of home and map, and the menus between them.
+
+namespace {
+
+using namespace Orvane;
+
+// With the largest values that a player may get, and with news behind everything.
+void openMenu(const char* name) {
+  MenuBadgeInfo::addNewMosnterID("1");
+  using Events = CommonEventInfo;
+  for (const auto flag : {Events::fNewPresent, Events::fGetNewTrophy, Events::fNewFriend, Events::fFriendRequest})
+    GameManager::getInstance().commonEventInfo.setFlag(flag, 150);
+
+  HeaderMenu& header = Template("Prefabs/UI/HeaderMenu").instantiate<HeaderMenu>();
+  header.setUserRank(999);
+  header.setUserRankExpBar(99'999'999, 40'000'000);
+  header.setHaveCoin(99'999'999);
+  header.setHaveDiamond(999'999);
+  header.setAccessLevel(99);
+  header.setAccessLevelGauge(100, 70);
+  closedByItsOwner(header.object());
+  Object& footer = Template("Prefabs/UI/FooterMenu").instantiate();
+  closedByItsOwner(footer);
+  // When the footer is there, as in its scene.
+  after(footer, 0.1f, [name] { Template(name).instantiate(LayerSet::getParentCanvasPoint("UIPoint")); });
+}
+
+}  // namespace
+
+SCREEN(MainMenu) { openMenu("Prefabs/UI/MenuList/MenuListMain"); }
+SCREEN(MonsterMenu) { openMenu("Prefabs/UI/MenuList/MenuListMonster"); }
+SCREEN(FriendMenu) { openMenu("Prefabs/UI/MenuList/MenuListFriend"); }
+SCREEN(PortalMenu) { openMenu("Prefabs/UI/MenuList/MenuListPortal"); }
+SCREEN(ShopMenu) { openMenu("Prefabs/UI/MenuList/MenuListShop"); }
+SCREEN(ComingSoon) { openMenu("Prefabs/UI/MenuList/MenuComingSoon"); }
