@@ -2,6 +2,7 @@
 #include <ctime>
 #include <fstream>
 
+#include "engine/platform/Resources.h"
 #include "game/core/MyPageAreaSwitch.h"
 #include "game/ui/HeaderMenu.h"
 #include "tests/home_menus/HomeTest.h"
@@ -79,6 +80,43 @@ TEST_F(HomeTest, HasThreeAreas) {
   player.tapPath("Buttons/Right");
   player.wait(15);
   EXPECT_EQ(x(), -540);
+}
+
+// Whatever goes wrong with a screen: the player is at home again, and can open the next one.
+TEST_F(HomeTest, BrokenScreensLeadHome) {
+  goHome();
+  const auto write = [this](const char* file, const std::string& text) {
+    const std::filesystem::path path = server.folder / file;
+    std::filesystem::create_directories(path.parent_path());
+    std::ofstream(path) << text;
+    return path;
+  };
+  const std::string broken = "<Object><Nonsense/></Object>";
+  write("broken/Prefabs/UI/ShopMenu/UIItemShop.xml", broken);
+  resources().addFolder(server.folder / "broken");
+  resources().mountBundle("ui/ui", write("bundle", "ORVBUNDLE 1\nUITeamEdit.xml\t" +
+                                                       std::to_string(broken.size()) + "\n\n" + broken));
+  expectedErrors = {"unknown component Nonsense"};
+  for (const MENUTYPE type : {MENUTYPE::ITEMSHOP, MENUTYPE::MONSTERTEAMEDIT}) {
+    footer().setTransition(type);
+    player.wait(30);
+    EXPECT_TRUE(screens().empty());
+    EXPECT_EQ(game().state.state, StateManager::STATE::MYPAGE);
+    EXPECT_FALSE(game().state.isUIProcessing);
+    player.tapPath("Footer/Bar/Slot2");
+    player.wait(15);
+    EXPECT_EQ(screens().size(), 1u);
+    player.pressBack();
+    player.wait(15);
+  }
+
+  // Three wishes at once: the last one counts, and nothing of the others stays.
+  for (const MENUTYPE type : {MENUTYPE::MAINMENU, MENUTYPE::SHOPMENU, MENUTYPE::MONSTERMENU}) footer().setTransition(type);
+  player.wait(1);
+  footer().setTransition(MENUTYPE::MAINMENU);
+  player.wait(20);
+  ASSERT_EQ(screens().size(), 1u);
+  EXPECT_EQ(screens()[0]->name, "MenuListMain(Clone)");
 }
 
 // With its drawing, on a window of the layout's size. The fastest frame: what else the machine does only adds

@@ -57,6 +57,7 @@ class WalkTest : public HomeTest {
     longest = std::max(longest, now() - begin);
   }
   double longest = 0;
+  std::pair<double, std::string> slowest;
 
   void tap(const std::string& path) {
     longest = 0;
@@ -71,7 +72,7 @@ class WalkTest : public HomeTest {
     tap(path);
     until(name.c_str(), open);
     EXPECT_LT(longest, 50) << "milliseconds for the longest frame";
-    RecordProperty(name, std::to_string(longest));
+    slowest = std::max(slowest, {longest, name});
     player.wait(5);
     shot("home/" + name);
   }
@@ -128,7 +129,8 @@ TEST_F(WalkTest, EveryMenuOpensAndComesBack) {
   }
   openAndCheck("Header/Bar/Diamond", "header_diamond");
   goBack(home);
-  std::printf("the whole walk took %.0f seconds of play\n", world().time() - begin);
+  std::printf("the whole walk took %.0f seconds of play; the slowest to build was %s with %.1f ms\n",
+              world().time() - begin, slowest.second.c_str(), slowest.first);
 }
 
 TEST_F(WalkTest, TheWayToTheMapAndBack) {
