@@ -22,6 +22,15 @@ namespace {
 using namespace Orvane;
 using Clock = std::chrono::steady_clock;
 
+bool canTap(const char* path) {
+  try {
+    engine::ScriptedPlayer::reach(engine::ScriptedPlayer::find(path));
+    return true;
+  } catch (const engine::ScriptFailure&) {
+    return false;
+  }
+}
+
 class Player {
  public:
   explicit Player(const ServerProgram& server) : app_(options(server)) {}
@@ -43,9 +52,7 @@ class Player {
     until([&] { return !steps->isProcessing(); });
   }
   void play(const char* what) {
-    until([] {
-      return world().activeScene() == "Title" && GameManager::getInstance().state.CanQuitAppInTitle();
-    });
+    until([] { return canTap("TitleMain/Start"); });
     engine::ScriptedPlayer([this] { app_.frame(); }).tapPath("TitleMain/Start");
     const auto start = Clock::now();
     const auto passed = [start] { return std::chrono::duration<double>(Clock::now() - start).count(); };

@@ -11,7 +11,11 @@ using Orvane::Net::OrvTrackingManager;
 
 COMPONENT(LogoMain)
 
-void LogoMain::started() { run(GotoNextScene()); }
+void LogoMain::started() {
+  run(GotoNextScene());
+  // The title's pictures are read meanwhile.
+  after(object(), 0.1f, [this] { Template("Prefabs/Parts/Dusk").instantiate(&object(), false); });
+}
 
 Step<> LogoMain::GotoNextScene() {
   if (Orvane::UserInfo::GetUUID().empty() || !OrvTrackingManager::isTracked()) co_await askForTRID();
@@ -20,8 +24,6 @@ Step<> LogoMain::GotoNextScene() {
   for (int count = 0; OrvTrackingManager::do_tracking && count < longestTracking; ++count)
     co_await endOfFrame();
   OrvTrackingManager::stopTracking();
-  // The title's pictures are read meanwhile.
-  Template("Prefabs/Parts/Dusk").instantiate(&object(), false);
   co_await seconds(0.8);
   Orvane::UIFade::create()->startFadeOut();
   co_await seconds(0.2);

@@ -86,6 +86,9 @@ TEST_F(DownloadTest, ANewPlayerReadsToTheEndWhileAllIsFetched) {
   EXPECT_TRUE(game().master.dicItemCouponInfo->empty() ||
               game().master.dicItemInfo->contains(game().master.dicItemCouponInfo->begin()->first));
 
+  player.wait(90);  // the home scene has its music
+  shot("download_home");
+
   // Later there is nothing to fetch: the list alone will do.
   for (const auto& file : std::filesystem::recursive_directory_iterator(server.ownAssets()))
     if (file.is_regular_file() && file.path().filename() != "assets.crc") std::filesystem::remove(file);

@@ -14,5 +14,9 @@ void openScreen(const char* screen) {
 SCREEN(Options) { openScreen("Prefabs/UI/MainMenu/UIConfigDialog"); }
 SCREEN(TransferScreen) { openScreen("Prefabs/UI/MainMenu/UserDataMigration/UIDataMigration"); }
 SCREEN(TransferPasswordSet) {
-  Dialog().head("引継ぎ設定").body(Template("Prefabs/UI/MainMenu/UserDataMigration/DataMigrationSettingDialog")).close().open();
+  Dialog()
+      .head("引継ぎ設定")
+      .body(Template("Prefabs/UI/MainMenu/UserDataMigration/DataMigrationSettingDialog"))
+      .close()
+      .open();
 }

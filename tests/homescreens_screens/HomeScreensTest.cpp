@@ -7,6 +7,7 @@
 #include "game/net/api/LoadOption.h"
 #include "game/net/api/SwitchUser.h"
 #include "game/ui/ToggleSwitchBase.h"
+#include "game/ui/UIContact.h"
 #include "game/ui/UIUserDataMigration.h"
 #include "tests/home_menus/HomeTest.h"
 
@@ -129,6 +130,13 @@ TEST_F(HomeScreensTest, ALetterToTheSupportIsPrepared) {
   player.tapPath("UIButtonOK");
   disappears("Contact(Clone)");
   EXPECT_FALSE(game().state.isUIProcessing);
+
+  UIContact::Create_Coupon();
+  appears("CouponUserContact(Clone)");
+  player.wait(15);
+  shot("contact_coupon");
+  player.tapPath("UIButtonOK");
+  disappears("CouponUserContact(Clone)");
   player.pressBack();
   atHome();
 }
@@ -165,13 +173,9 @@ TEST_F(HomeScreensTest, TheLicencesAreAPageOfTheServer) {
 }
 
 TEST_F(HomeScreensTest, AnAccountMovesToAnotherDevice) {
-  game().user->userInfo.userID = 123456;
+  const std::int64_t id = std::exchange(game().user->userInfo.userID, 123456);
   EXPECT_EQ(UIUserDataMigration::transferId(), "0000-0012-3456");
-  ask<Net::Api::LoadUser>();
-  enter("MyPage");
-  player.wait(30);
-  atHome();
-  const std::int64_t id = game().user->userInfo.userID;
+  game().user->userInfo.userID = id;
 
   Object& screen = open(MENUTYPE::MIGRATION, "UIDataMigration(Clone)");
   shot("transfer");

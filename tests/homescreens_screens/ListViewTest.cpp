@@ -41,6 +41,7 @@ class SampleList : public UIListViewBase<SampleList> {
     made.child("Button/Label").get<Text>().text = "みる";
     RewardItemIcon* icon = RewardItemIcon::CreateIcon(stack.itemInfo->itemID, stack.value);
     icon->object().setParent(&made.child("Icon"));
+    icon->object().setScale(0.86f);
     return made;
   }
 };

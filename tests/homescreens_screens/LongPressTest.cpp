@@ -53,15 +53,18 @@ TEST_F(LongPressTest, InAListItLastsUntilTheDragEnds) {
   list.add<LongPressScroll>().content = content;
   add<LongPressButton>(&content);
   player.wait(2);
-  const Vec2 from = ScriptedPlayer::reach(*world().find("Hold"));
-  // Held first, then drawn away.
-  player.holdPath("Hold", 0.8f);
-  const std::size_t held = at.size();
-  EXPECT_GT(held, 0u);
+  const auto place = [] { return ScriptedPlayer::reach(*world().find("Hold")); };
+  player.drag(place(), place() + Vec2{0, 60}, 20);
+  EXPECT_TRUE(at.empty()) << "a drag is no hold";
   EXPECT_EQ(ups, 1);
-  player.drag(from, from + Vec2{0, 60}, 30);
+  // Held first, then drawn away: the list has the finger after a third of the way.
+  player.wait(60);
+  player.drag(place(), place() + Vec2{0, 30}, 90);
+  EXPECT_GT(at.size(), 15u);
   EXPECT_EQ(ups, 2);
-  EXPECT_EQ(at.size(), held) << "a drag is no hold";
+  const std::size_t count = at.size();
+  player.wait(30);
+  EXPECT_EQ(at.size(), count);
 }
 
 TEST_F(LongPressTest, MenuButtonsRiseIntoTheirPlaces) {
