@@ -1,8 +1,10 @@
 #include <fstream>
 #include <set>
 
+#include "engine/platform/Preferences.h"
 #include "game/battle/BattleManager.h"
 #include "game/core/GameController.h"
+#include "game/core/OrvaneCommon.h"
 #include "game/core/PlayScript.h"
 #include "game/ui/Buttons.h"
 #include "game/ui/SurrogateCheck.h"
