@@ -63,6 +63,8 @@ std::string Workshop::hashOf(const Product& product) {
   std::vector<fs::path> files = product.sources;
   const std::string stage = product.name.substr(0, product.name.find('/'));
   for (const fs::path& code : filesBelow(source.parent_path() / "tools" / stage)) files.push_back(code);
+  if (stage == "skeletons")  // packed by the same code
+    for (const fs::path& code : filesBelow(source.parent_path() / "tools/pictures")) files.push_back(code);
   for (const fs::path& file : files) {
     hash = mix(hash, file.lexically_relative(source));
     hash = mix(hash, hashOfFile(file));

@@ -12,6 +12,8 @@ SDL_Renderer* renderer = nullptr;
 std::mutex mutex;  // guards what follows
 unsigned current = 0;
 std::vector<SDL_Texture*> dead;
+constexpr int roomInFrame = 512 * 1024;
+int room = roomInFrame;  // pixels of large pictures that this frame may still send
 
 // The white silhouette of a picture: its alpha in all channels.
 std::vector<std::uint32_t> silhouetteOf(const std::uint32_t* pixels, int stride, int width, int height) {
@@ -48,38 +50,62 @@ void Card::sweep() {
   const std::lock_guard lock(mutex);
   for (SDL_Texture* texture : dead) SDL_DestroyTexture(texture);
   dead.clear();
+  room = roomInFrame;
+}
+
+void Card::make(const Texture& texture, bool silhouettes) {
+  Texture::OnCard& copy = texture.onCard_;
+  if (copy.card != current) copy = {};
+  if (copy.texture && (copy.silhouettes || !silhouettes)) return;
+  discard(copy);
+  copy = {SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, texture.width_,
+                            texture.height_ * (silhouettes ? 2 : 1)),
+          current, silhouettes};
+  if (!copy.texture) throw std::runtime_error(SDL_GetError());
+  SDL_SetTextureScaleMode(copy.texture, SDL_ScaleModeLinear);
+  // Colours are premultiplied: a vertex without alpha adds light.
+  SDL_SetTextureBlendMode(
+      copy.texture, SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
+                                               SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
+                                               SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD));
+  texture.changed_ = {{0, 0, texture.width_, texture.height_}};
+}
+
+void Card::send(const Texture& texture, const Texture::Area& area) {
+  const Texture::OnCard& copy = texture.onCard_;
+  const std::uint32_t* from = texture.pixels_.get() + area.y * texture.width_ + area.x;
+  SDL_Rect to{area.x, area.y, area.w, area.h};
+  SDL_UpdateTexture(copy.texture, &to, from, texture.width_ * 4);
+  if (!copy.silhouettes) return;
+  to.y += texture.height_;
+  SDL_UpdateTexture(copy.texture, &to, silhouetteOf(from, texture.width_, area.w, area.h).data(), area.w * 4);
 }
 
 void Card::refresh(const Texture& texture, bool silhouettes) {
-  Texture::OnCard& copy = texture.onCard_;
-  if (copy.card != current) copy = {};
-  if (!copy.texture || (silhouettes && !copy.silhouettes)) {
-    discard(copy);
-    copy = {SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, texture.width_,
-                              texture.height_ * (silhouettes ? 2 : 1)),
-            current, silhouettes};
-    if (!copy.texture) throw std::runtime_error(SDL_GetError());
-    SDL_SetTextureScaleMode(copy.texture, SDL_ScaleModeLinear);
-    // Colours are premultiplied: a vertex without alpha adds light.
-    SDL_SetTextureBlendMode(
-        copy.texture, SDL_ComposeCustomBlendMode(
-                          SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
-                          SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD));
-    texture.changed_ = {{0, 0, texture.width_, texture.height_}};
-  }
+  make(texture, silhouettes);
   if (texture.changed_.empty()) return;
   texture.finish();
-  for (const Texture::Area& area : texture.changed_) {
-    const std::uint32_t* from = texture.pixels_.get() + area.y * texture.width_ + area.x;
-    SDL_Rect to{area.x, area.y, area.w, area.h};
-    SDL_UpdateTexture(copy.texture, &to, from, texture.width_ * 4);
-    if (!copy.silhouettes) continue;
-    to.y += texture.height_;
-    SDL_UpdateTexture(copy.texture, &to, silhouetteOf(from, texture.width_, area.w, area.h).data(),
-                      area.w * 4);
-  }
+  for (const Texture::Area& area : texture.changed_) send(texture, area);
   texture.changed_.clear();
   texture.release();
+}
+
+bool Card::approach(const Texture& texture) {
+  const bool here = texture.onCard_.texture && texture.onCard_.card == current;
+  if (here && texture.changed_.empty()) return true;
+  if (room <= 0 || !texture.ready()) return false;
+  texture.finish();
+  make(texture, false);
+  Texture::Area& rest = texture.changed_.back();
+  const int rows = std::min(std::max(room / rest.w, 1), rest.h);
+  send(texture, {rest.x, rest.y, rest.w, rows});
+  room -= rows * rest.w;
+  rest.y += rows;
+  rest.h -= rows;
+  if (rest.h == 0) texture.changed_.pop_back();
+  if (!texture.changed_.empty()) return false;
+  texture.release();
+  return true;
 }
 
 }  // namespace engine

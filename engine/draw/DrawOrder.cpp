@@ -12,31 +12,39 @@ namespace {
 void collect(const Object& object, DrawEntry above, std::vector<DrawEntry>& out) {
   if (!object.active()) return;
   above.depth += object.depth();
-  const ClipRect* clip = nullptr;
+  bool draws = false, clips = false;
   for (const auto& component : object.components()) {
-    // One cast sorts out the many components that have nothing to do with drawing.
-    const auto* part = dynamic_cast<const DrawingPart*>(component.get());
+    const DrawingPart* part = component->drawingPart();
     if (!part) continue;
-    if (const auto* canvas = dynamic_cast<const Canvas*>(part)) {
-      if (!canvas->enabled()) return;
-      above.sorting = {canvas->sortingLayer, canvas->order};
-    } else if (!part->enabled()) {
-      continue;
-    } else if (const auto* group = dynamic_cast<const CanvasGroup*>(part)) {
-      above.alpha *= group->alpha;
-      above.touchable = above.touchable && group->blocksRaycasts;
-    } else if (const auto* cut = dynamic_cast<const ClipRect*>(part)) {
-      clip = cut;
+    switch (part->role) {
+      case DrawingPart::Role::canvas:
+        if (!part->enabled()) return;
+        above.sorting = {static_cast<const Canvas*>(part)->sortingLayer,
+                         static_cast<const Canvas*>(part)->order};
+        break;
+      case DrawingPart::Role::group:
+        if (!part->enabled()) break;
+        above.alpha *= static_cast<const CanvasGroup*>(part)->alpha;
+        above.touchable = above.touchable && static_cast<const CanvasGroup*>(part)->blocksRaycasts;
+        break;
+      case DrawingPart::Role::clip:
+        clips |= part->enabled();
+        break;
+      case DrawingPart::Role::drawable:
+        draws |= part->enabled() && part->hasStarted();
+        break;
     }
   }
-  for (const auto& component : object.components()) {
-    auto* drawable = dynamic_cast<Drawable*>(component.get());
-    if (!drawable || !drawable->enabled() || !drawable->hasStarted()) continue;
-    out.push_back(above);
-    out.back().drawable = drawable;
-    if (drawable->ownSorting) out.back().sorting = *drawable->ownSorting;
-  }
-  if (clip) {
+  if (draws)  // once it is known what its own canvas and group say
+    for (const auto& component : object.components()) {
+      const DrawingPart* part = component->drawingPart();
+      if (!part || part->role != DrawingPart::Role::drawable || !part->enabled() || !part->hasStarted())
+        continue;
+      out.push_back(above);
+      out.back().drawable = static_cast<Drawable*>(component.get());
+      if (out.back().drawable->ownSorting) out.back().sorting = *out.back().drawable->ownSorting;
+    }
+  if (clips) {
     const Rect rect = object.worldBounds();
     above.clip = above.clip ? above.clip->intersect(rect) : rect;
   }
@@ -48,9 +56,11 @@ void collect(const Object& object, DrawEntry above, std::vector<DrawEntry>& out)
 std::vector<DrawEntry> drawOrder(const World& world) {
   std::vector<DrawEntry> order;
   for (const auto& root : world.roots()) collect(*root, {}, order);
-  std::stable_sort(order.begin(), order.end(), [](const DrawEntry& a, const DrawEntry& b) {
+  const auto behind = [](const DrawEntry& a, const DrawEntry& b) {
     return a.sorting != b.sorting ? a.sorting < b.sorting : a.depth > b.depth;
-  });
+  };
+  if (!std::is_sorted(order.begin(), order.end(), behind))
+    std::stable_sort(order.begin(), order.end(), behind);
   return order;
 }
 

@@ -42,12 +42,21 @@ struct Sorting {
 
 // What takes part in drawing: drawables, and what rules those below it. The draw order looks for nothing
 // else.
-class DrawingPart : public Component {};
+class DrawingPart : public Component {
+ public:
+  enum class Role { drawable, canvas, group, clip };
+  const Role role;
+  const DrawingPart* drawingPart() const final { return this; }
+
+ protected:
+  explicit DrawingPart(Role its) : role(its) {}
+};
 
 // What is drawn: pictures, texts, skeletons, particles. It stands where the nearest canvas above puts it, or
 // where its own sorting says.
 class Drawable : public DrawingPart {
  public:
+  Drawable() : DrawingPart(Role::drawable) {}
   Color color;  // tint; every group's alpha above is multiplied in before draw()
   Color shade;  // laid over it by the button that this belongs to: pressed, disabled
   std::optional<Sorting> ownSorting;
@@ -63,12 +72,16 @@ class Drawable : public DrawingPart {
 
   // The size it would like, for layouts; nothing when it does not care.
   virtual std::optional<Vec2> preferredSize() const { return {}; }
+
+ protected:
+  void copied(const Component& from) override { ownSorting = static_cast<const Drawable&>(from).ownSorting; }
 };
 
 // Puts everything below it at one place of the draw order. Canvases may stand inside canvases. Switched off,
 // it hides everything below.
 class Canvas : public DrawingPart {
  public:
+  Canvas() : DrawingPart(Role::canvas) {}
   SortingLayer sortingLayer = "UI";
   int order = 0;
   FIELDS(sortingLayer, order)
@@ -78,6 +91,7 @@ class Canvas : public DrawingPart {
 // itself deaf for a while holds a token (lock()) that lets go on every way out.
 class CanvasGroup : public DrawingPart {
  public:
+  CanvasGroup() : DrawingPart(Role::group) {}
   float alpha = 1;
   bool interactable = true;    // false: buttons below do not answer, but still stop touches
   bool blocksRaycasts = true;  // false: touches pass through
@@ -108,6 +122,9 @@ class CanvasGroup : public DrawingPart {
 };
 
 // Cuts off what its children draw outside its rectangle, and their touches.
-class ClipRect : public DrawingPart {};
+class ClipRect : public DrawingPart {
+ public:
+  ClipRect() : DrawingPart(Role::clip) {}
+};
 
 }  // namespace engine

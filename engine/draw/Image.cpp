@@ -71,6 +71,12 @@ void Image::draw(Painter& painter, const Affine& toWorld, Color tint) {
   }
 }
 
+void RawImage::copied(const Component& from) {
+  Drawable::copied(from);
+  texture = static_cast<const RawImage&>(from).texture;
+  part = static_cast<const RawImage&>(from).part;
+}
+
 void RawImage::draw(Painter& painter, const Affine& toWorld, Color tint) {
   if (!texture) return;
   const Vec2 size{static_cast<float>(texture->width()), static_cast<float>(texture->height())};

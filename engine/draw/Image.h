@@ -35,6 +35,9 @@ class RawImage : public Drawable {
   FIELDS(color, raycastTarget)
 
   void draw(Painter& painter, const Affine& toWorld, Color tint) override;
+
+ protected:
+  void copied(const Component& from) override;
 };
 
 template <>

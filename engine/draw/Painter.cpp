@@ -164,16 +164,27 @@ void Painter::send(const Texture& texture, bool smaller) {
   const Texture* copy = &texture;
   float shrunk = 1;
   if (smaller) {
-    // How many pixels of the texture fall on one of the window, by the first triangle.
-    const auto area = [&](Vec2 Corner::*place) {
-      const Vec2 a = mesh_[1].*place - mesh_[0].*place, b = mesh_[2].*place - mesh_[0].*place;
-      return std::abs(a.x * b.y - a.y * b.x);
+    // How many pixels of the texture lie side by side on one of the window, by the first triangle. What is
+    // stretched along one side is judged by the other.
+    const auto along = [&](std::size_t from, std::size_t to) {
+      return (mesh_[to].pixel - mesh_[from].pixel).length() /
+             std::max((mesh_[to].at - mesh_[from].at).length(), 0.1f);
     };
-    for (float left = area(&Corner::pixel) / std::max(area(&Corner::at), 0.01f);
-         left > 5 && std::min(copy->width_, copy->height_) > 16; left /= 4) {
-      copy = &copy->half();
+    const auto shrink = [&] {
+      const Texture& half = copy->half();
+      if (!copy->onCard_.texture) copy->release();  // the half will do
+      copy = &half;
       shrunk *= 2;
-    }
+    };
+    // Our own pages have two pixels a unit, and sprites on even places: in a window of one pixel a unit their
+    // half looks the same, and takes a quarter of the memory. So it may also grow a little, as buttons do.
+    const float enough = !texture.decode_ ? 2.24f : pixelsPerUnit() < 1.01f ? 1.7f : 1.97f;
+    for (float left = std::max(along(0, 1), along(1, 2));
+         left > enough && std::min(copy->width_, copy->height_) > 16; left /= 2)
+      shrink();
+    // A large picture comes to the card in pieces; until it is there, or while it flashes, its half stands
+    // in.
+    if (copy->large() && !patient_ && (flash_.a > 0 ? !copy->pixels_ : !Card::approach(*copy))) shrink();
   }
   Card::refresh(*copy, flash_.a > 0);
   const Texture::OnCard& card = copy->onCard_;
@@ -181,7 +192,7 @@ void Painter::send(const Texture& texture, bool smaller) {
   const float height = static_cast<float>(copy->height_) * shrunk;
   send(Target{card.texture,
               {width, height * (card.silhouettes ? 2 : 1)},
-              shrunk > 1 ? Vec2{-1, -1} : texture.white_,
+              shrunk > 2 ? Vec2{-1, -1} : texture.white_,
               card.silhouettes ? height : 0});
 }
 

@@ -84,6 +84,7 @@ class Painter {
 
   std::unique_ptr<Batches> batches_;
   bool additive_ = false;
+  bool patient_ = false;  // waits for large pictures
   Color flash_{0, 0, 0, 0};
   View view_;
   std::vector<Rect> clips_;  // in window pixels; the last holds

@@ -1,6 +1,7 @@
 #include "engine/draw/Screen.h"
 
 #include <SDL.h>
+#include <malloc.h>
 
 #include <stdexcept>
 
@@ -28,6 +29,12 @@ Screen::Screen(const Options& options) {
     throw std::runtime_error("no picture can be drawn: " + reason);
   }
   Card::open(renderer_);
+#ifdef __GLIBC__
+  // Drawing takes and frees a few megabytes in every frame. Given back to the system each time, they would
+  // cost a tenth of the frame.
+  mallopt(M_MMAP_THRESHOLD, 8 << 20);
+  mallopt(M_TRIM_THRESHOLD, 64 << 20);
+#endif
 }
 
 Screen::~Screen() {
@@ -70,7 +77,9 @@ void Screen::draw(World& world) {
 }
 
 std::shared_ptr<Texture> Screen::shot(World& world) {
+  painter_.patient_ = true;
   paint(world);
+  painter_.patient_ = false;
   int width = 0, height = 0;
   SDL_GetRendererOutputSize(renderer_, &width, &height);
   auto picture = std::make_shared<Texture>(width, height);

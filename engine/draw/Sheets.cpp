@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <charconv>
 #include <map>
+#include <mutex>
 #include <set>
 #include <stdexcept>
 
@@ -23,8 +24,11 @@ ReadCache<std::weak_ptr<Texture>>& pages() {
   return all;
 }
 
+// From any thread: a picture may be decoded again and again.
 void logOnce(const std::string& text) {
+  static std::mutex mutex;
   static std::set<std::string> said;
+  const std::lock_guard lock(mutex);
   if (said.insert(text).second) spdlog::error("{}", text);
 }
 
@@ -50,7 +54,7 @@ std::shared_ptr<Texture> decodePicture(const std::string& path, bool premultipli
                      ? Texture::decode({reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size()},
                                        premultiplied)
                      : nullptr;
-  if (!texture) spdlog::error("{} picture {}", bytes ? "damaged" : "missing", path);
+  if (!texture) logOnce((bytes ? "damaged picture " : "missing picture ") + path);
   return texture;
 }
 

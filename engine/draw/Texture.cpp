@@ -47,26 +47,45 @@ Texture::Texture(int width, int height, std::function<std::shared_ptr<Texture>()
 }
 
 void Texture::want() const {
-  if (!decode_ || std::exchange(wanted_, true)) return;
-  decoding_ = std::async(std::launch::async, [call = decode_] {
-    auto texture = call();
-    if (texture) texture->half().half();
-    return texture;
-  });
+  if (decode_ && !std::exchange(wanted_, true)) ready();
+}
+
+// With its smaller copies, which are made on the same worker.
+bool Texture::ready() const {
+  if (pixels_) return true;
+  if (!decoding_.valid())
+    decoding_ = std::async(std::launch::async, [call = decode_] {
+      auto texture = call();
+      if (texture) texture->half().half();
+      return texture;
+    });
+  return decoding_.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
 void Texture::finish() const {
   if (pixels_) return;
-  std::shared_ptr<Texture> decoded = decoding_.valid() ? decoding_.get() : decode_();
+  ready();
+  std::shared_ptr<Texture> decoded = decoding_.get();
   if (!decoded || decoded->width_ != width_ || decoded->height_ != height_)
     decoded = standIn(width_, height_);
   pixels_ = std::move(decoded->pixels_);
-  if (!half_) half_ = std::move(decoded->half_);
+  if (half_ || !decoded->half_) return;
+  half_ = std::move(decoded->half_);
+  half_->decode_ = [call = decode_]() -> std::shared_ptr<Texture> {
+    const auto whole = call();
+    return whole ? (whole->half(), std::move(whole->half_)) : nullptr;
+  };
 }
 
 void Texture::release() const {
-  constexpr std::size_t small = 1024 * 1024;
-  if (decode_ && count() > small) pixels_.reset();
+  if (large()) pixels_.reset();
+}
+
+void Texture::Free::operator()(std::uint32_t* pixels) const {
+  if (surface)
+    SDL_FreeSurface(surface);
+  else
+    std::free(pixels);
 }
 
 std::shared_ptr<Texture> Texture::standIn(int width, int height) {
@@ -88,16 +107,11 @@ std::shared_ptr<Texture> Texture::decode(std::span<const std::uint8_t> bytes, bo
     surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
   if (!surface) return nullptr;
 
+  // The decoder's own memory serves on: rows of this format lie without gaps.
   auto texture = std::make_shared<Texture>(surface->w, surface->h);
-  for (int y = 0; y < surface->h; ++y) {
-    const auto* from = reinterpret_cast<const std::uint32_t*>(
-        static_cast<const std::uint8_t*>(surface->pixels) + y * surface->pitch);
-    std::uint32_t* to = texture->row(surface->h - 1 - y);
-    if (premultiplied)
-      std::memcpy(to, from, static_cast<std::size_t>(surface->w) * 4);
-    else
-      std::transform(from, from + surface->w, to, premultiply);
-  }
+  auto* pixels = static_cast<std::uint32_t*>(surface->pixels);
+  texture->pixels_ = {pixels, Free{surface.release()}};
+  if (!premultiplied) std::transform(pixels, pixels + texture->count(), pixels, premultiply);
   return texture;
 }
 

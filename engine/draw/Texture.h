@@ -12,8 +12,9 @@
 
 #include "engine/draw/Geometry.h"
 
-struct SDL_Texture;
 struct SDL_Renderer;
+struct SDL_Surface;
+struct SDL_Texture;
 
 namespace engine {
 
@@ -24,8 +25,8 @@ class Texture {
  public:
   Texture(int width, int height);
   // Its pixels are decoded on a worker once somebody wants it; who needs them first waits for them. `decode`
-  // gives a texture of the same size, or null for a stand-in. A large one gives up its memory once the card
-  // has it, and is decoded again in the rare case that somebody looks at its pixels.
+  // gives a texture of the same size, or null for a stand-in. A large one gives up its memory once the card has
+  // what is drawn of it, and is decoded again when more is needed.
   Texture(int width, int height, std::function<std::shared_ptr<Texture>()> decode);
   void want() const;
   ~Texture();
@@ -77,11 +78,15 @@ class Texture {
     bool silhouettes = false;
   };
   struct Free {
-    void operator()(std::uint32_t* pixels) const { std::free(pixels); }
+    SDL_Surface* surface;  // that the pixels belong to, if any
+    Free(SDL_Surface* of = nullptr) : surface(of) {}
+    void operator()(std::uint32_t* pixels) const;
   };
   std::size_t count() const { return static_cast<std::size_t>(width_) * static_cast<std::size_t>(height_); }
+  bool large() const { return decode_ && count() > 768 * 1024; }
   void finish() const;   // afterwards the pixels are there
-  void release() const;  // the card has them
+  bool ready() const;    // whether they are; else a worker is at it
+  void release() const;  // the card has what is drawn of them
 
   int width_, height_;
   mutable std::unique_ptr<std::uint32_t[], Free> pixels_;
@@ -102,11 +107,16 @@ class Card {
   static void close();  // before the renderer goes
   // Brings a texture's copy up to date.
   static void refresh(const Texture& texture, bool silhouettes);
-  static void sweep();  // frees the copies of textures that have died
+  // The same for a large picture without holding up the frame: a piece in each. True when it is all there.
+  static bool approach(const Texture& texture);
+  // Once a frame: frees the copies of textures that have died.
+  static void sweep();
 
  private:
   friend class Texture;
   static void discard(const Texture::OnCard& copy);
+  static void make(const Texture& texture, bool silhouettes);
+  static void send(const Texture& texture, const Texture::Area& area);
 };
 
 // A named part of a texture, as sheets hold them. A light value; false when it is none.

@@ -79,4 +79,48 @@ bool setFromText(const Slot& slot, std::string_view text) {
   return false;
 }
 
+void copyValue(const Type& type, void* to, void* from, const Copies& copies) {
+  struct Target {
+    const Type& type;
+    void* at;
+    const Copies& copies;
+  } target{type, to, copies};
+  switch (type.kind) {
+    case Type::Kind::truth:
+    case Type::Kind::whole:
+      type.setWhole(to, type.whole(from));
+      break;
+    case Type::Kind::real:
+      type.setReal(to, type.real(from));
+      break;
+    case Type::Kind::text:
+      *static_cast<std::string*>(to) = *static_cast<const std::string*>(from);
+      break;
+    case Type::Kind::maybe:
+      type.clear(to);
+      if (void* held = type.held(from)) copyValue(*type.element, type.fill(to), held, copies);
+      break;
+    case Type::Kind::list:
+    case Type::Kind::map:
+      type.clear(to);
+      type.each(from, &target, [](void* context, const std::string& key, void* value) {
+        const Target& into = *static_cast<Target*>(context);
+        void* place = into.type.entry ? into.type.entry(into.at, key) : into.type.append(into.at);
+        copyValue(*into.type.element, place, value, into.copies);
+      });
+      break;
+    case Type::Kind::record: {
+      Slots targets, sources;
+      type.fields(to, targets);
+      type.fields(from, sources);
+      for (std::size_t i = 0; i < targets.size(); ++i)
+        copyValue(*targets[i].type, targets[i].at, sources[i].at, copies);
+      break;
+    }
+    case Type::Kind::special:
+      type.copy(to, from, copies);
+      break;
+  }
+}
+
 }  // namespace engine

@@ -7,6 +7,7 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/fields/OrderedMap.h"
@@ -30,6 +31,9 @@ struct Slot {
   const Type* type;
 };
 using Slots = std::vector<Slot>;
+
+// When objects are copied: where the copy of each stands, so that references among them can follow.
+using Copies = std::unordered_map<const void*, void*>;
 
 // What a reader may do with a member of some type. Only the operations of its kind are set.
 struct Type {
@@ -67,6 +71,7 @@ struct Type {
   std::string (*print)(const void*) = nullptr;
   void (*bind)(void*, void* owner,
                std::string_view) = nullptr;  // special: owner is the engine::Object of the component
+  void (*copy)(void* to, const void* from, const Copies&) = nullptr;  // special
 
   std::string_view name = {};  // of the class, with its namespace: "Orvane::MonsterInfo"
 };
@@ -76,7 +81,8 @@ struct Type {
 template <class T>
 struct TextForm;
 // Specialise for a type that a template binds: static void bind(T&, Object& owner, std::string_view), throws
-// with the reason.
+// with the reason. With a static void copy(T& to, const T& from, const Copies&) when a copied object needs
+// more than the same value.
 template <class T>
 struct Bound;
 
@@ -214,6 +220,12 @@ Type describe() {
     type.bind = [](void* at, void* owner, std::string_view text) {
       Bound<T>::bind(*static_cast<T*>(at), owner, text);
     };
+    type.copy = [](void* to, const void* from, [[maybe_unused]] const Copies& copies) {
+      if constexpr (requires { &Bound<T>::copy; })
+        Bound<T>::copy(*static_cast<T*>(to), *static_cast<const T*>(from), copies);
+      else
+        *static_cast<T*>(to) = *static_cast<const T*>(from);
+    };
     return type;
   } else if constexpr (HasTextForm<T>) {
     Type type{Type::Kind::special};
@@ -221,6 +233,9 @@ Type describe() {
       return TextForm<T>::parse(*static_cast<T*>(at), text);
     };
     type.print = [](const void* at) { return TextForm<T>::print(*static_cast<const T*>(at)); };
+    type.copy = [](void* to, const void* from, const Copies&) {
+      *static_cast<T*>(to) = *static_cast<const T*>(from);
+    };
     return type;
   } else {
     static_assert(IsRecord<T>, "a member's class needs FIELDS, a TextForm or a Bound");
@@ -270,6 +285,9 @@ Slots fieldsOf(T& record) {
 // Sets a member from text, as tables and templates write it ("12", "0.5", "true", "warm gold").
 // False when the text is no value of that type. Lists take their values separated by commas.
 bool setFromText(const Slot& slot, std::string_view text);
+
+// Gives a member the value of one of the same type.
+void copyValue(const Type& type, void* to, void* from, const Copies& copies = {});
 
 }  // namespace engine
 

@@ -14,6 +14,7 @@ inline constexpr int back = 27;  // Escape on a desktop, the back key of a phone
 inline constexpr int enter = 13, backspace = 8, tab = 9, remove = 127;
 inline constexpr int right = 1 << 20, left = right + 1, down = right + 2, up = right + 3, home = right + 4,
                      end = right + 5, shift = right + 6, control = right + 7, alt = right + 8;
+inline constexpr int secondButton = 1 << 21;  // of the mouse
 }  // namespace key
 
 // What a device reports. Windows, tests and scripts post the same events.

@@ -58,7 +58,13 @@ bool postSdlEvent(Input& input, const SDL_Event& event) {
   switch (event.type) {
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
-      if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return false;
+      if (event.button.which == SDL_TOUCH_MOUSEID) return false;
+      if (event.button.button == SDL_BUTTON_RIGHT) {
+        input.post({.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::keyDown : Kind::keyUp,
+                    .key = key::secondButton});
+        return true;
+      }
+      if (event.button.button != SDL_BUTTON_LEFT) return false;
       input.post({.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::press : Kind::lift,
                   .position = mouseAt(input, event.button.x, event.button.y)});
       return true;

@@ -1,6 +1,8 @@
 #include "engine/object/Component.h"
 
 #include <map>
+#include <typeindex>
+#include <unordered_map>
 
 #include "engine/object/World.h"
 
@@ -9,6 +11,11 @@ namespace {
 
 std::map<std::string, ComponentRegistry::Make, std::less<>>& registry() {
   static std::map<std::string, ComponentRegistry::Make, std::less<>> classes;
+  return classes;
+}
+
+std::unordered_map<std::type_index, ComponentRegistry::Make>& types() {
+  static std::unordered_map<std::type_index, ComponentRegistry::Make> classes;
   return classes;
 }
 
@@ -43,15 +50,22 @@ Routine Component::runLasting(Step<> routine) {
 }
 void Component::stopRoutines() { world().steps().stopAll(*this, true); }
 
-const char* ComponentRegistry::add(const char* name, Make make) {
+const char* ComponentRegistry::add(const char* name, const std::type_info& type, Make make) {
   if (!registry().emplace(name, make).second)
     throw std::logic_error(std::string("two components named ") + name);
+  types().emplace(type, make);
   return name;
 }
 
 std::unique_ptr<Component> ComponentRegistry::make(std::string_view name) {
   const auto at = registry().find(name);
   return at == registry().end() ? nullptr : at->second();
+}
+
+bool ComponentRegistry::has(const Component& component) { return types().contains(typeid(component)); }
+
+std::unique_ptr<Component> ComponentRegistry::makeLike(const Component& component) {
+  return types().at(typeid(component))();
 }
 
 std::vector<std::string> ComponentRegistry::names() {

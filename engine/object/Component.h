@@ -2,6 +2,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <typeinfo>
 #include <vector>
 
 #include "engine/fields/Fields.h"
@@ -11,6 +12,7 @@
 
 namespace engine {
 
+class DrawingPart;
 class Object;
 class World;
 
@@ -38,10 +40,15 @@ class Component : public Entity {
   virtual void fields(Slots&) {}
   virtual void operations(Operations&) {}
 
+  // Itself when it takes part in drawing. All are asked in every frame, where a cast would take too long.
+  virtual const DrawingPart* drawingPart() const { return nullptr; }
+
  protected:
   // Inside the instantiating call: the object stands with all its children and fields, the caller has not yet
   // set it up.
   virtual void created() {}
+  // Before that, in a copy of a living object: takes over what the fields don't tell of its present state.
+  virtual void copied(const Component& /*from*/) {}
   // Once, before the object's first frame, when it is active.
   virtual void started() {}
   virtual void switchedOn() {}
@@ -71,8 +78,10 @@ class Component : public Entity {
 class ComponentRegistry {
  public:
   using Make = std::unique_ptr<Component> (*)();
-  static const char* add(const char* name, Make make);            // returns the name
-  static std::unique_ptr<Component> make(std::string_view name);  // null for an unknown one
+  static const char* add(const char* name, const std::type_info& type, Make make);  // returns the name
+  static std::unique_ptr<Component> make(std::string_view name);                    // null for an unknown one
+  static bool has(const Component& component);  // whether its class is registered
+  static std::unique_ptr<Component> makeLike(const Component& component);
   static std::vector<std::string> names();
 };
 
@@ -80,4 +89,5 @@ class ComponentRegistry {
 
 #define COMPONENT(Class)                                                                          \
   [[maybe_unused]] static const char* const registered##Class = ::engine::ComponentRegistry::add( \
-      #Class, []() -> std::unique_ptr<::engine::Component> { return std::make_unique<Class>(); });
+      #Class, typeid(Class),                                                                      \
+      []() -> std::unique_ptr<::engine::Component> { return std::make_unique<Class>(); });

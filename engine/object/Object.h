@@ -31,6 +31,9 @@ class Object final : public Entity {
   void toFirst() { setSiblingIndex(0); }
   void toLast() { setSiblingIndex(1 << 30); }
   Object& addChild(std::string childName);
+  // A copy of this object and all below it in their present state, below the given parent, named "…(Clone)".
+  // References among them lead to the copies. Listeners, routines and tweens stay with the original.
+  Object& clone(Object* newParent) const;
   // By name or path; ".." is the parent. Inactive ones too.
   Object* findChild(std::string_view path) const;
   Object& child(std::string_view path) const;  // throws with the path when missing
@@ -105,6 +108,8 @@ class Object final : public Entity {
   friend class World;
   void refreshActive();
   void moved();  // the cached placement of this and all below is stale
+  struct Copying;
+  Object& copyBelow(Object& place, Copying& copying) const;
   Vec2 anchorPoint() const;
 
   World& world_;

@@ -24,8 +24,15 @@ const std::shared_ptr<const SkeletonData>& nothing() {
 
 Skeleton::Skeleton() : pose_(std::make_unique<Pose>(nothing())) {}
 
+void Skeleton::copied(const Component& from) {
+  Drawable::copied(from);
+  const auto& other = static_cast<const Skeleton&>(from);
+  pose_ = std::make_unique<Pose>(*other.pose_);
+  tracks_ = other.tracks_;
+}
+
 void Skeleton::created() {
-  if (file_.data) setData(file_.data);
+  if (file_.data && file_.data.get() != &data()) setData(file_.data);
 }
 
 void Skeleton::started() {

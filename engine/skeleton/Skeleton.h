@@ -81,6 +81,7 @@ class Skeleton : public Drawable {
   std::optional<Vec2> preferredSize() const override { return data().size; }
 
  protected:
+  void copied(const Component& from) override;
   void created() override;
   void started() override;
   void frame() override;

@@ -71,6 +71,11 @@ struct Bound<Ref<T>> {
     else
       member = at.template get<T>();
   }
+  // What lies inside the copied objects is replaced by its copy.
+  static void copy(Ref<T>& to, const Ref<T>& from, const Copies& copies) {
+    const auto copied = copies.find(static_cast<const Entity*>(from.get()));
+    to = copied == copies.end() ? from : static_cast<T*>(static_cast<Entity*>(copied->second));
+  }
 };
 
 }  // namespace engine

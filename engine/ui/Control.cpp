@@ -14,6 +14,14 @@ float approach(float from, float to, float step) {
 
 bool Control::usable() const { return active() && interactable && !deafGroup(object()); }
 
+// Also of one that is just being pressed.
+void Control::copied(const Component& from) {
+  const auto& other = static_cast<const Control&>(from);
+  swapped_ = other.swapped_;
+  ownSprite_ = other.ownSprite_;
+  if (other.shrink_ > 0) object().setScale(other.ownScale_);
+}
+
 void Control::created() {
   if (!target) target = object().find<Drawable>();
 }

@@ -29,6 +29,7 @@ class Control : public Component, public PointerListener {
   void pointerExited(const PointerEvent& event) override;
 
  protected:
+  void copied(const Component& from) override;
   void created() override;
   void frame() override;
   void switchedOff() override;

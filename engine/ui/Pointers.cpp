@@ -57,8 +57,10 @@ std::vector<Object*> hitsAt(Vec2 point) {
 }
 
 Object* hitAt(Vec2 point) {
-  const std::vector<Object*> hits = hitsAt(point);
-  return hits.empty() ? nullptr : hits.front();
+  const std::vector<DrawEntry> order = drawOrder(world());
+  for (auto entry = order.rbegin(); entry != order.rend(); ++entry)
+    if (hit(*entry, point) && !filtered(entry->drawable->object(), point)) return &entry->drawable->object();
+  return nullptr;
 }
 
 CanvasGroup* deafGroup(const Object& object) {

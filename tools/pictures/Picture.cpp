@@ -16,12 +16,14 @@ bool Picture::isEmpty() const {
 }
 
 void Picture::copyTo(Picture& target, int x, int y) const {
-  for (int row = -1; row <= height; ++row) {
+  for (int row = -2; row <= height + 1; ++row) {
     const std::uint8_t* from = &pixels[std::size_t(std::clamp(row, 0, height - 1)) * width * 4];
     std::uint8_t* to = &target.pixels[(std::size_t(y + row) * target.width + x) * 4];
-    std::memcpy(to - 4, from, 4);
     std::memcpy(to, from, std::size_t(width) * 4);
-    std::memcpy(to + std::size_t(width) * 4, from + std::size_t(width - 1) * 4, 4);
+    for (int edge = 0; edge < 2; ++edge) {
+      std::memcpy(to - 4 - edge * 4, from, 4);
+      std::memcpy(to + std::size_t(width + edge) * 4, from + std::size_t(width - 1) * 4, 4);
+    }
   }
 }
 

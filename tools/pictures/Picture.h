@@ -15,7 +15,7 @@ struct Picture {
       : width(pixelWidth), height(pixelHeight), pixels(std::size_t(pixelWidth) * pixelHeight * 4) {}
 
   [[nodiscard]] bool isEmpty() const;  // nothing to see in it
-  // Also repeats the outermost pixels once around the place.
+  // Also repeats the outermost pixels twice around the place.
   void copyTo(Picture& target, int x, int y) const;
   void writePng(const std::filesystem::path& file) const;  // keeps the colours premultiplied
   [[nodiscard]] static Picture readPng(const std::filesystem::path& file);

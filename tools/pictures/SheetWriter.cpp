@@ -81,14 +81,14 @@ void writeSheets(const std::filesystem::path& resources, const std::string& page
     return sprites[a]->picture.height > sprites[b]->picture.height;
   });
 
-  // Around every sprite its own edge is repeated, one pixel wide: stretched sprites would fade at their ends
-  // else.
+  // Around every sprite its own edge is repeated, two pixels wide: stretched sprites would fade at their ends
+  // else. All stand on even places, so that a page of half the size is as sharp.
   Sprite whiteSprite{.name = "white", .picture = Picture(kWhiteSize, kWhiteSize), .density = 1};
   std::fill(whiteSprite.picture.pixels.begin(), whiteSprite.picture.pixels.end(), std::uint8_t(255));
   std::vector<Page> skylines;
   std::vector<Place> whites;
   const auto place = [&](const Sprite& sprite) {
-    const int width = sprite.picture.width + 2, height = sprite.picture.height + 2;
+    const int width = (sprite.picture.width + 5) / 2 * 2, height = (sprite.picture.height + 5) / 2 * 2;
     Place result;
     for (result.page = 0; result.page < skylines.size(); ++result.page)
       if (skylines[result.page].place(width, height, result.x, result.y)) break;
@@ -96,13 +96,13 @@ void writeSheets(const std::filesystem::path& resources, const std::string& page
       skylines.emplace_back();
       if (!white.empty()) {
         Place corner{.page = result.page};
-        skylines.back().place(kWhiteSize + 2, kWhiteSize + 2, corner.x, corner.y);
-        whites.push_back({corner.page, corner.x + 1, corner.y + 1});
+        skylines.back().place(kWhiteSize + 4, kWhiteSize + 4, corner.x, corner.y);
+        whites.push_back({corner.page, corner.x + 2, corner.y + 2});
       }
       if (!skylines.back().place(width, height, result.x, result.y))
         throw std::runtime_error(sprite.name + ": larger than a page");
     }
-    ++result.x, ++result.y;
+    result.x += 2, result.y += 2;
     return result;
   };
   std::vector<Place> places(sprites.size());
