@@ -180,7 +180,9 @@ Sprite sprite(std::string_view sheetAndName) {
   const Sprite found = alone ? lonePicture(sheetAndName)
                              : findSprite(sheetAndName.substr(0, colon), sheetAndName.substr(colon + 1));
   if (found) return found;
-  logOnce("missing sprite " + std::string(sheetAndName));
+  // A missing or damaged file has been told already.
+  if (!alone && !sheet(sheetAndName.substr(0, colon)).empty())
+    logOnce("missing sprite " + std::string(sheetAndName));
   return standIn(sheetAndName.substr(colon + 1));
 }
 

@@ -79,7 +79,8 @@ class Texture {
   };
   struct Free {
     SDL_Surface* surface;  // that the pixels belong to, if any
-    Free(SDL_Surface* of = nullptr) : surface(of) {}
+    Free() : surface(nullptr) {}
+    explicit Free(SDL_Surface* of) : surface(of) {}
     void operator()(std::uint32_t* pixels) const;
   };
   std::size_t count() const { return static_cast<std::size_t>(width_) * static_cast<std::size_t>(height_); }

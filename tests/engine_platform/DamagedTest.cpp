@@ -57,6 +57,7 @@ TEST_F(Damaged, FilesGiveOneLineAndTheGameGoesOn) {
     world.guard(&object, "bundle",
                 [&] { resources().mountBundle(name, folder / (std::string(name) + ".bundle")); });
   };
+  write("Page.png", picture);
   const struct {
     std::string file, bytes;
     std::function<void()> use;
@@ -69,9 +70,9 @@ TEST_F(Damaged, FilesGiveOneLineAndTheGameGoesOn) {
       {"Cut.png", picture.substr(0, picture.size() / 2), [&] { image.sprite = sprite("Cut"); },
        "damaged picture Cut"},
       {"Noise.png", "no picture", [&] { EXPECT_FALSE(loadPicture("Noise")); }, "damaged picture Noise"},
-      {"Bad.sheet", "page\tPage\t9\t9\nsprite\ta\t1\n", [&] { image.sprite = sprite("Bad:a"); },
+      {"Bad.sheet", "page\tPage\t64\t64\nsprite\ta\t1\n", [&] { image.sprite = sprite("Bad:a"); },
        "Bad.sheet:2: neither a page nor a sprite"},
-      {"Far.sheet", "page\tPage\t9\t9\nsprite\ta\t5\t5\t9\t9\t1\t0\t0\t0\t0\n", [&] { sheet("Far"); },
+      {"Far.sheet", "page\tPage\t64\t64\nsprite\ta\t60\t5\t9\t9\t1\t0\t0\t0\t0\n", [&] { sheet("Far"); },
        "Far.sheet:2: a lies outside its page"},
       {"Bones.skel", "skeleton\nnonsense 1 2 3\n",
        [&] {

@@ -26,6 +26,7 @@ struct Card : Component {
 COMPONENT(Card)
 
 TEST(Clone, HasThePresentStateAndItsOwnInside) {
+  Input device;
   World world;
   const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "clone";
   std::filesystem::create_directories(folder);

@@ -67,7 +67,7 @@ void Stock::addFiles(const fs::path& folder, bool bundled) {
     } else if (extension == ".xml") {
       add(lower(path).starts_with("scenes/") ? "scene" : "template",
           lower(path).starts_with("scenes/") ? path.substr(7) : path);
-    } else if (extension == ".txt" || extension == ".tsv") {
+    } else if (extension == ".txt" || extension == ".tsv" || extension == ".html") {
       add("text", path);
       add("text", inside.parent_path().generic_string());  // code may ask for all texts of a folder
     } else if (extension == ".ogg") {
