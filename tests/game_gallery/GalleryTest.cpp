@@ -63,9 +63,9 @@ TEST_F(GalleryTest, PlaysThrough) {
   player.tapPath("Settings/Pose");
   player.wait(5);
   player.tapText("ウインク");
-  player.tapText("よる");
+  player.tapText("夜");
   EXPECT_FALSE(world().find("Settings/Times/Day")->get<Toggle>().on());
-  player.tapText("花びらをとばす");
+  player.tapText("とばす");
   EXPECT_FALSE(gallery.petals->playing());
 
   player.tapText("おしらせ");
