@@ -30,7 +30,9 @@ constexpr const char* usage =
     "  --script FILE     plays by itself (see PlayScript.h), then ends\n"
     "  --shots DIR       where the script's pictures go\n"
     "  --clock-file FILE tells a server on virtual time the clock\n"
-    "In the window F1 prints what does not answer, and why.\n";
+    "  --route FILE      walks a recorded route (a line: seconds latitude longitude)\n"
+    "In the window the arrow keys walk (with Shift faster), and so does the second mouse button.\n"
+    "F1 prints what does not answer, and why.\n";
 
 struct Job {
   App::Options app;
@@ -67,6 +69,8 @@ std::optional<Job> readArguments(int count, char** arguments) {
       job.shots = value;
     else if (name == "--clock-file")
       job.app.clockFile = value;
+    else if (name == "--route")
+      job.app.route = value;
     else
       return {};
   }
@@ -95,6 +99,7 @@ void handleEvents(bool& asleep) {
 void runWindow(App& app) {
   using Clock = std::chrono::steady_clock;
   constexpr auto length = std::chrono::microseconds(1'000'000 / OrvaneCommon::TargetFrameRate);
+  app.frame();  // reads the first scene: its pictures are decoded while the window opens
   engine::Screen screen({.title = OrvaneCommon::AppName});
   engine::connectKeyboard(engine::input());
   engine::AudioOutput::instance().open();

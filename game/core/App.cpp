@@ -11,6 +11,7 @@
 #include "engine/platform/HttpCurl.h"
 #include "engine/platform/Resources.h"
 #include "engine/platform/linux/FilePreferences.h"
+#include "engine/platform/linux/Walker.h"
 #include "engine/web/PageView.h"
 #include "game/core/AppManager.h"
 #include "game/core/AssetBundleManager.h"
@@ -58,6 +59,9 @@ App::App(Options options) : options_(std::move(options)) {
   GameManager::renew();
   AppManager::renew();
   connect();
+  auto walker = std::make_unique<Walker>();
+  if (!options_.route.empty()) walker->follow(options_.route);
+  Location::use(std::move(walker));
   world_.setSceneBuilder([this](const std::string& name) { buildScene(world_, name); });
 
   SystemUIConfig::statusBarState(SystemUIConfig::States::Visible);
@@ -77,6 +81,7 @@ App::~App() {
   std::error_code error;
   if (options_.state.empty()) std::filesystem::remove_all(cacheFolder(), error);
   Clock::use({});
+  Location::use(std::make_unique<Location>());
   Preferences::use(std::make_unique<Preferences>());
 }
 
@@ -154,6 +159,7 @@ void App::frame(float seconds) {
   world_.step(seconds);
   dispatcher_.run(static_cast<double>(seconds));
   AudioOutput::instance().step(static_cast<double>(seconds));
+  Location::instance().step(seconds);
 }
 
 }  // namespace Orvane

@@ -24,6 +24,7 @@ class App {
     std::string scene = "Logo";   // the first one
     bool virtualTime = false;
     std::filesystem::path clockFile;  // on virtual time: where the server reads the clock
+    std::filesystem::path route;      // a recorded walk, see engine::Walker
   };
   static constexpr float frameSeconds = 1 / 30.f;
 

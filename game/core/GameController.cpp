@@ -1,6 +1,7 @@
 #include "game/core/GameController.h"
 
 #include "engine/draw/Image.h"
+#include "engine/draw/Sheets.h"
 #include "engine/input/Input.h"
 #include "engine/platform/Preferences.h"
 #include "game/audio_fx/EffectManager.h"
@@ -46,6 +47,7 @@ Step<> GameController::sendPeriodicLog() {
 }
 
 void GameController::frame() {
+  if (std::exchange(unload_, false)) unloadUnusedSheets();
   const auto& touches = input().touches();
   const auto began = std::count_if(touches.begin(), touches.end(),
                                    [](const Touch& touch) { return touch.phase == Touch::Phase::began; });

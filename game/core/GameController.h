@@ -52,7 +52,8 @@ class GameController : public Component, public BackListener {
   void createSideUI();
   void resizeSideUI();
 
-  void requestUnload() {}  // assets go with the last object that uses them
+  // Sprite sheets that nobody shows any more go in the next frame.
+  void requestUnload() { unload_ = true; }
   void saveForce();
   void onCallbackTRID(std::string message);
 
@@ -89,6 +90,7 @@ class GameController : public Component, public BackListener {
   void quitting() override;
 
  private:
+  bool unload_ = false;
   Step<> sendPeriodicLog();
   Step<> offerWallConnectMonitoring();
   static void layOutSide(Object* bar, float direction);

@@ -3,6 +3,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "engine/platform/linux/Walker.h"
 #include "game/core/App.h"
 #include "game/core/GameManager.h"
 
@@ -77,6 +78,13 @@ void PlayScript::step(const std::string& line) {
     player_.pressBack();
   } else if (verb == "wait") {
     player_.wait(static_cast<int>(number()));
+  } else if (verb == "walk") {
+    engine::GeoPoint goal;
+    if (!(words >> goal.latitude >> goal.longitude)) throw ScriptFailure("a place is missing");
+    auto& walker = dynamic_cast<engine::Walker&>(engine::Location::instance());
+    walker.walkTo(goal);
+    player_.waitFor(
+        "the end of the way", [&walker] { return !walker.underWay(); }, patience * 10);
   } else if (verb == "until") {
     player_.waitFor(
         rest.c_str(), [&rest] { return world().find(rest) != nullptr; }, patience);

@@ -17,8 +17,9 @@ class App;
 //   hold PATH SECONDS  drag PATH X Y              type TEXT        into the field that has the focus
 //   back               the back key               wait FRAMES
 //   until PATH         waits until it is there    until-text TEXT
-//   gone PATH          waits until it is gone     state NAME       waits for the game's state: MAP, MYPAGE,
-//   UI, … save NAME          a picture NAME.png into the folder of pictures
+//   gone PATH          waits until it is gone     state NAME       waits for the game's state: MAP, MYPAGE, UI, …
+//   walk LATITUDE LONGITUDE                       goes there, and waits until it has arrived
+//   save NAME          a picture NAME.png into the folder of pictures
 class PlayScript {
  public:
   PlayScript(App& app, std::filesystem::path shots);

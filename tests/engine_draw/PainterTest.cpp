@@ -1,4 +1,5 @@
 #include <array>
+#include <atomic>
 #include <random>
 
 #include "engine/draw/Image.h"
@@ -137,6 +138,36 @@ TEST_F(PictureTest, Images) {
     image.color = Color::rgba(0x40608080);
   });
   expectGolden("images");
+}
+
+// In a window of one pixel a unit the half is enough; the whole is fetched when somebody looks closer.
+TEST_F(PictureTest, LargePicturesAreDecodedAsOftenAsNeeded) {
+  std::atomic<int> decodings = 0;
+  const auto page = std::make_shared<Texture>(1600, 1600, [&decodings] {
+    ++decodings;
+    auto whole = std::make_shared<Texture>(1600, 1600);
+    for (int y = 0; y < 1600; ++y)
+      for (int x = 0; x < 1600; ++x) whole->row(y)[x] = x < 200 ? 0xff0000ff : 0xffff0000;
+    return whole;
+  });
+  Sprite::Data data;
+  data.texture = page;
+  data.w = data.h = 400;
+  data.density = 2;
+  Image& image = add<Image>({0, 0}, {200, 200});
+  image.sprite = Sprite(std::make_shared<const Sprite::Data>(data));
+  const auto look = [&] {
+    for (int i = 0; i < 5; ++i) screen.draw(world);
+    const auto picture = shot();
+    EXPECT_EQ(picture->row(480)[268], 0xff0000ffu);
+    EXPECT_EQ(picture->row(480)[271], 0xffff0000u);
+    return decodings.load();
+  };
+  EXPECT_EQ(look(), 1);
+  image.object().setScale(2.5f);
+  EXPECT_EQ(look(), 2);
+  image.object().setScale(1);
+  EXPECT_EQ(look(), 2);
 }
 
 }  // namespace
