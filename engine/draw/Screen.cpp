@@ -1,7 +1,6 @@
 #include "engine/draw/Screen.h"
 
 #include <SDL.h>
-#include <malloc.h>
 
 #include <stdexcept>
 
@@ -29,12 +28,6 @@ Screen::Screen(const Options& options) {
     throw std::runtime_error("no picture can be drawn: " + reason);
   }
   Card::open(renderer_);
-#ifdef __GLIBC__
-  // Drawing takes and frees a few megabytes in every frame. Given back to the system each time, they would
-  // cost a tenth of the frame.
-  mallopt(M_MMAP_THRESHOLD, 8 << 20);
-  mallopt(M_TRIM_THRESHOLD, 64 << 20);
-#endif
 }
 
 Screen::~Screen() {

@@ -6,6 +6,8 @@
 #include <mutex>
 #include <stdexcept>
 
+#include "engine/draw/View.h"
+
 namespace engine {
 namespace {
 
@@ -31,6 +33,12 @@ std::uint32_t straight(std::uint32_t rgba) {
   return scaled(0) | scaled(8) | scaled(16) | alpha << 24;
 }
 
+// A stand-in for what could not be decoded.
+std::shared_ptr<Texture> fitting(std::shared_ptr<Texture> decoded, int width, int height) {
+  const bool fits = decoded && decoded->width() == width && decoded->height() == height;
+  return fits ? decoded : Texture::standIn(width, height);
+}
+
 }  // namespace
 
 Texture::Texture(int width, int height) : Texture(width, height, nullptr) {
@@ -46,35 +54,38 @@ Texture::Texture(int width, int height, std::function<std::shared_ptr<Texture>()
   changed();
 }
 
+// In a window of one pixel a unit most pages are drawn from their half alone: there the whole is not even
+// kept.
 void Texture::want() const {
-  if (decode_ && !std::exchange(wanted_, true)) ready();
+  if (!decode_ || std::exchange(wanted_, true)) return;
+  const bool halfWillDo = large() && view().pixelsPerUnit() < 1.01f;
+  decoding_ = std::async(std::launch::async, [call = decode_, halfWillDo] {
+    auto texture = call();
+    if (texture) texture->half().half();
+    if (texture && halfWillDo) texture->pixels_.reset();
+    return texture;
+  });
 }
 
-// With its smaller copies, which are made on the same worker.
 bool Texture::ready() const {
+  const auto done = [this] {
+    return decoding_.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  };
+  if (!pixels_ && !half_) {
+    want();
+    if (!done()) return false;
+    half();
+  }
   if (pixels_) return true;
-  if (!decoding_.valid())
-    decoding_ = std::async(std::launch::async, [call = decode_] {
-      auto texture = call();
-      if (texture) texture->half().half();
-      return texture;
-    });
-  return decoding_.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  if (!decoding_.valid()) decoding_ = std::async(std::launch::async, decode_);
+  return done();
 }
 
 void Texture::finish() const {
+  if (!pixels_ && !half_) half();
   if (pixels_) return;
   ready();
-  std::shared_ptr<Texture> decoded = decoding_.get();
-  if (!decoded || decoded->width_ != width_ || decoded->height_ != height_)
-    decoded = standIn(width_, height_);
-  pixels_ = std::move(decoded->pixels_);
-  if (half_ || !decoded->half_) return;
-  half_ = std::move(decoded->half_);
-  half_->decode_ = [call = decode_]() -> std::shared_ptr<Texture> {
-    const auto whole = call();
-    return whole ? (whole->half(), std::move(whole->half_)) : nullptr;
-  };
+  pixels_ = std::move(fitting(decoding_.get(), width_, height_)->pixels_);
 }
 
 void Texture::release() const {
@@ -174,7 +185,16 @@ void Texture::changed(int x, int y, int width, int height) {
 }
 
 const Texture& Texture::half() const {
-  if (!half_) finish();  // may bring it along
+  if (!pixels_ && !half_) {
+    want();
+    const std::shared_ptr<Texture> decoded = fitting(decoding_.get(), width_, height_);
+    pixels_ = std::move(decoded->pixels_);
+    if ((half_ = std::move(decoded->half_)))
+      half_->decode_ = [call = decode_]() -> std::shared_ptr<Texture> {
+        const auto whole = call();
+        return whole ? (whole->half(), std::move(whole->half_)) : nullptr;
+      };
+  }
   if (half_) return *half_;
   half_ = std::make_unique<Texture>((width_ + 1) / 2, (height_ + 1) / 2);
   for (int y = 0; y < half_->height_; ++y) {

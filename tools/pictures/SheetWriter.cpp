@@ -37,6 +37,7 @@ class Page {
   }
 
   int usedWidth = 0, usedHeight = 0;
+  int density = 0;  // of its sprites: coarse ones are needed whole where of fine ones the half will do
 
  private:
   struct Step {
@@ -91,9 +92,11 @@ void writeSheets(const std::filesystem::path& resources, const std::string& page
     const int width = (sprite.picture.width + 5) / 2 * 2, height = (sprite.picture.height + 5) / 2 * 2;
     Place result;
     for (result.page = 0; result.page < skylines.size(); ++result.page)
-      if (skylines[result.page].place(width, height, result.x, result.y)) break;
+      if (skylines[result.page].density == sprite.density &&
+          skylines[result.page].place(width, height, result.x, result.y))
+        break;
     if (result.page == skylines.size()) {
-      skylines.emplace_back();
+      skylines.emplace_back().density = sprite.density;
       if (!white.empty()) {
         Place corner{.page = result.page};
         skylines.back().place(kWhiteSize + 4, kWhiteSize + 4, corner.x, corner.y);
