@@ -1,3 +1,4 @@
+#include <dlfcn.h>
 #include <malloc.h>
 
 // How the C library deals with freed memory, set before anything else runs. Left to itself it learns from the
@@ -6,3 +7,8 @@
 // frame.
 [[maybe_unused]] static const bool set =
     mallopt(M_MMAP_THRESHOLD, 2 << 20) && mallopt(M_TRIM_THRESHOLD, 16 << 20);
+
+#ifdef __SANITIZE_ADDRESS__
+// The check for leaks can name the graphics driver (scripts/leaks.txt) only while that is loaded.
+extern "C" int dlclose(void*) noexcept { return 0; }
+#endif
