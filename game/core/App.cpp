@@ -20,6 +20,7 @@
 #include "game/core/LoadManager.h"
 #include "game/core/OrvaneCommon.h"
 #include "game/core/OrvaneKey.h"
+#include "game/core/SystemInfo.h"
 #include "game/device/SystemUIConfig.h"
 #include "game/net/api/OrvApiBase.h"
 #include "game/net/api/OrvApiStats.h"
@@ -55,6 +56,7 @@ App::App(Options options) : options_(std::move(options)) {
   }
   resources().addFolder(options_.data / "game");
   keepPreferences();
+  SystemInfo::temporaryCachePath = cacheFolder();
   OrvaneKey::load(options_.data / "keys.txt");
   GameManager::renew();
   AppManager::renew();
@@ -79,7 +81,7 @@ App::~App() {
   http_.reset();
   AssetBundleManager::stop();
   std::error_code error;
-  if (options_.state.empty()) std::filesystem::remove_all(cacheFolder(), error);
+  if (options_.state.empty()) std::filesystem::remove_all(SystemInfo::temporaryCachePath, error);
   Clock::use({});
   Location::use(std::make_unique<Location>());
   Preferences::use(std::make_unique<Preferences>());
@@ -106,7 +108,7 @@ void App::connect() {
   if (!options_.clockFile.empty())
     http_ = std::make_unique<ClockedHttp>(std::move(http_), options_.clockFile);
   Net::OrvHttpManager::start(*http_, dispatcher_);
-  AssetBundleManager::start(*http_, dispatcher_, cacheFolder() / "bundles");
+  AssetBundleManager::start(*http_, dispatcher_, SystemInfo::temporaryCachePath / "bundles");
   Net::OrvHttpSettings::setServer(options_.server);
   Net::Api::OrvApiStats::clear();
   using Host = Net::Api::OrvApiHost;

@@ -36,8 +36,14 @@ Step<> DataMigrationInput::CheckInputData(std::int64_t id, OnCompleteCheck callb
     co_return;
   }
   Preferences& preferences = Preferences::current();
-  preferences.set(OrvaneCommon::UUIDPrefsKey, reply.uuid);
+  const bool kept = preferences.set(OrvaneCommon::UUIDPrefsKey, reply.uuid);
   if (reply.profil.relationids.contains("twitter")) preferences.set("TWITTER_AUTHED_KEY", 1);
-  preferences.flush();
-  callback(true);
+  if (kept && preferences.flush()) {
+    callback(true);
+    co_return;
+  }
+  // Id and password still hold, so that it can be done again.
+  AppManager::getInstance().createUserWaitDialog(
+      [callback] { callback(false); }, "アカウント引継ぎ",
+      "アカウントを保存できませんでした。\n端末の空き容量をお確かめください。");
 }

@@ -1,6 +1,7 @@
 #include "game/core/LogoMain.h"
 
 #include "game/core/AppManager.h"
+#include "game/core/OrvaneKey.h"
 #include "game/data/player/UserInfo.h"
 #include "game/device/OrvTrackingManager.h"
 #include "game/device/Plugin.h"
@@ -12,6 +13,7 @@ using Orvane::Net::OrvTrackingManager;
 COMPONENT(LogoMain)
 
 void LogoMain::started() {
+  Orvane::OrvaneKey::startInstallTracking();
   run(GotoNextScene());
   // The title's pictures are read meanwhile.
   after(object(), 0.1f, [this] { Template("Prefabs/Parts/Dusk").instantiate(&object(), false); });

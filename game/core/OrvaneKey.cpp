@@ -5,6 +5,7 @@
 
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
+#include "game/device/Plugin.h"
 
 namespace Orvane {
 namespace {
@@ -34,6 +35,10 @@ void OrvaneKey::errorDialogToJumpTitle() {
   AppManager::getInstance().createErrorDialog([] { world().loadScene("Title"); }, "Key取得失敗");
 }
 std::string OrvaneKey::getAppID() { return key("APP_ID"); }
+void OrvaneKey::startInstallTracking() {
+  if (const auto service = Plugin::create("InstallTracking"))
+    service->call("start", {key("INSTALL_TRACKING_APP_ID"), key("INSTALL_TRACKING_APP_KEY")});
+}
 std::string OrvaneKey::SUPPORT_MAIL() {
   const std::string address = key("SUPPORT_MAIL");
   return address.empty() ? "support@gorlen.example" : address;

@@ -14,6 +14,8 @@ struct OrvaneKey {
   static std::string getGoogleStreetViewKey();
   static void errorDialogToJumpTitle();
   static std::string getAppID();
+  // The service that counts where installations come from, when the device has one.
+  static void startInstallTracking();
   static std::string SUPPORT_MAIL();  // where players write to; the game's own address when none is named
   static std::string TWITTER_CONSUMER_KEY();
   static std::string TWITTER_CONSUMER_SECRET();

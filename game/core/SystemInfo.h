@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <filesystem>
 #include <string>
 
 namespace Orvane {
@@ -18,6 +19,8 @@ struct SystemInfo {
   static void storeAssetBundleVersion(const std::string& version);  // for this run only
   static void setAssetBundleVersion(const std::string& version);    // and in the preferences
   static void setMasterVersion(std::int64_t version);
+  // The folder for what can be fetched again: bundles, the map's tiles ("m"). Set when the game starts.
+  static inline std::filesystem::path temporaryCachePath;
   static void restart();  // as at the start of the game: the preferences hold
 };
 

@@ -1,5 +1,8 @@
 #include "game/core/TitleMain.h"
 
+#include <filesystem>
+
+#include "engine/platform/Location.h"
 #include "engine/platform/Preferences.h"
 #include "engine/skeleton/Skeleton.h"
 #include "game/audio_fx/SoundManager.h"
@@ -82,6 +85,8 @@ void TitleMain::OnStartButtonClick() {
 
 Step<> TitleMain::Initialize() {
   gameState().SetQuitAppInTitle(false);
+  Location::instance().start();  // has found the player when the map asks
+  co_await seconds(0.1);
   Connecting_Anim& indicator = *Connecting_Anim::getInstance();
   indicator.show(true);
   const auto servers = send<GetServers>(nullptr);
@@ -198,8 +203,9 @@ void TitleMain::OnCacheButtonClick() {
 }
 
 void TitleMain::completeCacheOkAction() {
-  AssetBundleManager::getInstance().reset();
   AssetBundleManager::getInstance().clearCache();
+  std::error_code error;  // a tile that can't be removed does no harm
+  std::filesystem::remove_all(SystemInfo::temporaryCachePath / "m", error);
   SystemInfo::setAssetBundleVersion("0");
   Preferences::current().flush();
   AppManager::getInstance().changeScene("Logo");
@@ -255,6 +261,7 @@ void TitleMain::ViewErrorDialog(const std::string& reason, const Response* respo
   Connecting_Anim::getInstance()->hide();
   ButtonsEnable(true);
   AppManager& app = AppManager::getInstance();
-  if (!app.checkFatalError(0, false))
+  // It may take a data update over without a word, as the title is where that leads to. The failure is news.
+  if (!app.checkFatalError(0, false) || !gameState().isCommonConnectErrorDialog)
     app.createErrorDialog([&app] { app.changeScene("Title"); }, reason, response);
 }

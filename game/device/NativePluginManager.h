@@ -22,4 +22,5 @@ struct NativePluginManager {
   static void SetIsEncountedRare(bool isEncounted);
   static engine::OrderedMap<std::string, std::string> GetNextEncountInfo();
   static void SetNotificationSetting(bool isEnable);
+  static bool isAuthority() { return false; }  // no device grants it
 };

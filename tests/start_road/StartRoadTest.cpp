@@ -2,6 +2,7 @@
 #include <memory>
 #include <sstream>
 
+#include "engine/platform/Location.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/InputField.h"
 #include "game/core/AppManager.h"
@@ -20,6 +21,10 @@
 namespace {
 
 using namespace Orvane;
+
+struct FullDevice : Preferences {
+  bool write(const std::string&) override { return false; }
+};
 
 struct WithServer {
   ServerProgram server;
@@ -173,13 +178,11 @@ TEST_F(StartRoadTest, ANewPlayerGetsAnAccountAndKeepsIt) {
   startGame();
   tapStart();
   arriveAt("Download");
+  EXPECT_EQ(Location::instance().status(), Location::Status::running) << "the map will ask";
   EXPECT_EQ(ask<Net::Api::LoadProfil>().profil.user_id, profile.user_id);
 }
 
 TEST_F(StartRoadTest, AnAccountThatCannotBeKeptIsNoAccount) {
-  struct FullDevice : Preferences {
-    bool write(const std::string&) override { return false; }
-  };
   Preferences::use(std::make_unique<FullDevice>());
   tapStart();
   agreeToAll();
@@ -228,6 +231,11 @@ TEST_F(StartRoadTest, AnAccountMovesToAnotherDevice) {
   answer("通信に失敗しました", "UIPopupDialog_Small(Clone)/window/UIButtonOK");
   EXPECT_TRUE(titleIsIdle());
   EXPECT_EQ(UserInfo::GetUUID(), "");
+  Preferences::use(std::make_unique<FullDevice>());
+  transfer(digits, "himitsu88");
+  answer("アカウントを保存できませんでした。", "UIPopupDialog_Small(Clone)/window/UIButtonOK");
+  EXPECT_TRUE(titleIsIdle());
+  Preferences::use(std::make_unique<Preferences>());
   transfer(digits, "himitsu88");
   answer("アカウント引継ぎが完了しました", "UIPopupDialog_Small(Clone)/window/UIButtonOK");
   arriveAt("Download");
@@ -288,6 +296,9 @@ TEST_F(StartRoadTest, TheServerGoesAndComesBack) {
   signUp("たびびと");
   server.kill();
   startGame();
+  arriveAt("Title");
+  // What the server said last does not silence the failure.
+  GameManager::getInstance().commonEventInfo.setFlag(CommonEventInfo::fNewAssetBundle, 1);
   tapStart();
   player.waitFor(
       "the failure", [] { return shows("通信に失敗しました"); }, 1800);
@@ -310,8 +321,12 @@ TEST_F(StartRoadTest, ClearsWhatWasDownloaded) {
   player.wait(15);
   EXPECT_TRUE(titleIsIdle());
   EXPECT_EQ(SystemInfo::AssetBundleVersion(), "7");
+  const std::filesystem::path tiles = SystemInfo::temporaryCachePath / "m";
+  std::filesystem::create_directories(tiles);
+  std::ofstream(tiles / "1030_16_58210_25804.png") << "a tile";
   player.tapPath("TitleMain/Cache");
   answer("キャッシュクリア確認");
+  EXPECT_FALSE(std::filesystem::exists(tiles));
   EXPECT_EQ(SystemInfo::AssetBundleVersion(), "0");
   EXPECT_EQ(world().activeScene(), "Logo");
   arriveAt("Title");
