@@ -137,7 +137,7 @@ void TitleMain::startOver() {
   if (!options.empty()) preferences.set(OrvaneCommon::OPTIONPrefsKey, options);
   preferences.set(OrvaneCommon::USERMIGRATIONPrefsKey, 1);
   preferences.flush();
-  Dialog(UIDialog::MEDIUM)
+  Dialog()
       .head("移行済みのアカウント")
       .text(
           "ゲームデータを移行済みです。\n新規に開始します。\n\nデータの移行にお心当たりがない場合は、新規開始"

@@ -10,13 +10,14 @@ TEST_F(StartTest, TheFirstRunAsksAgainUntilItsStepIsSaved) {
   user.setUserStep(bad, 1);
   enter("InitGacha");
   for (int refusal = 0; refusal < 2; ++refusal) {
-    appears("UITextMain");
+    const Ref<Object> text = appears("UITextMain");
     player.wait(20);
-    EXPECT_EQ(world().find("UITextMain")->get<Text>().text, "通信をリトライします。");
+    EXPECT_EQ(text->get<Text>().text, "通信をリトライします。");
     if (refusal == 0) shot("initgacha_retry");
     if (refusal == 1) user.userStep.erase(bad);
     player.tapPath("UIButtonOK");
-    disappears("UITextMain");
+    // The next question may come while this one is still closing.
+    player.waitFor("the end of the dialog", [&text] { return !text; });
   }
   arriveAt("MyPage");
   EXPECT_EQ(stepOnServer("Tutorial"), 2);
