@@ -21,6 +21,7 @@
 #include "game/core/OrvaneCommon.h"
 #include "game/core/OrvaneKey.h"
 #include "game/core/SystemInfo.h"
+#include "game/data/master/MasterUpdateManager.h"
 #include "game/device/SystemUIConfig.h"
 #include "game/net/api/OrvApiBase.h"
 #include "game/net/api/OrvApiStats.h"
@@ -80,6 +81,7 @@ App::~App() {
   PageView::fetch = nullptr;
   http_.reset();
   AssetBundleManager::stop();
+  MasterUpdateManager::getInstance().stop();
   std::error_code error;
   if (options_.state.empty()) std::filesystem::remove_all(SystemInfo::temporaryCachePath, error);
   Clock::use({});

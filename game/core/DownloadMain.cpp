@@ -22,6 +22,7 @@
 #include "game/net/api/SaveSteps.h"
 #include "game/net/api/SendLog.h"
 #include "game/net/http/OrvHttpSettings.h"
+#include "game/ui/Connecting_Anim.h"
 #include "game/ui/UITexutreSet.h"
 
 namespace Orvane {
@@ -61,6 +62,7 @@ std::optional<AssetBundleManager::List> DownloadMain::readCRCList(const std::str
 // --- the start
 
 void DownloadMain::started() {
+  Connecting_Anim::create();
   if (player().getUserStep(OrvaneCommon::USERSTEP_FirstMovie) != 0)
     begin();
   else
@@ -71,18 +73,27 @@ void DownloadMain::started() {
 // A new player's first visit is noted on the server before anything else.
 Step<> DownloadMain::onMovie() {
   player().setUserStep(OrvaneCommon::USERSTEP_FirstMovie, 1);
-  const auto call = Net::Api::send<Net::Api::SaveSteps>(nullptr, player());
-  co_await until([&] { return !call->isProcessing(); });
-  if (!call->GetResponse().success) {
+  co_await saveSteps();
+  if (!saved_->GetResponse().success) {
     const Ref<DownloadMain> self = this;
     AppManager::getInstance().checkError(
         [self] {
           if (self) self->answered_ = true;
         },
-        "", &call->GetResponse());
+        "", &saved_->GetResponse());
     co_await until([this] { return answered_; });
   }
   begin();
+}
+
+// The player's progress goes to the server. When that takes long, the player sees that something happens.
+Step<> DownloadMain::saveSteps() {
+  saved_ = Net::Api::send<Net::Api::SaveSteps>(nullptr, player());
+  after(object(), 1, [this] {
+    if (saved_->isProcessing()) Connecting_Anim::getInstance()->show(true);
+  });
+  co_await until([this] { return !saved_->isProcessing(); });
+  Connecting_Anim::getInstance()->hide();
 }
 
 void DownloadMain::begin() {
@@ -233,22 +244,21 @@ void DownloadMain::frame() {
 }
 
 Step<> DownloadMain::FinalizeDownload() {
+  m_objectINText->setActive(true);
+  m_objectTPText->setActive(false);
   if (m_bInitGame) {
     player().setTutorialStep(1);
-    const auto call = Net::Api::send<Net::Api::SaveSteps>(nullptr, player());
-    co_await until([&] { return !call->isProcessing(); });
-    if (!call->GetResponse().success) {
+    co_await saveSteps();
+    if (!saved_->GetResponse().success) {
       const Ref<DownloadMain> self = this;
       AppManager::getInstance().checkError(
           [self] {
             if (self) self->leave();
           },
-          "", &call->GetResponse());
+          "", &saved_->GetResponse());
       co_return;
     }
   }
-  m_objectINText->setActive(true);
-  m_objectTPText->setActive(false);
   co_await until([this] { return initialMasterUpdateIsDone; });
   co_await nextFrame();
   co_await loadItemPictures();

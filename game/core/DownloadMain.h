@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <string>
 
 #include "engine/text/Text.h"
@@ -7,6 +8,10 @@
 #include "game/ui/TalkWindow.h"
 
 namespace Orvane {
+
+namespace Net::Api {
+class SaveSteps;
+}
 
 // The download scene: brings asset bundles and master tables up to date side by side while the guide talks,
 // then hands over to the first-run scene or the home scene. Whatever goes wrong leads back to the title.
@@ -32,6 +37,7 @@ class DownloadMain : public Component {
 
  private:
   Step<> onMovie();
+  Step<> saveSteps();
   void begin();
   void onStart();
   Step<> Initialize(std::string request_version);
@@ -54,6 +60,7 @@ class DownloadMain : public Component {
   bool m_bStartDownLoad = false, m_bDownLoadEnd = false, m_bDownLoadSceneEnd = false, m_bInitGame = false;
   bool scenarioSet_ = false, nothingToRead_ = false, failed_ = false, answered_ = false;
   int m_tutorialStep = 0;
+  std::shared_ptr<Net::Api::SaveSteps> saved_;
   bool initialMasterUpdateIsDone = false;
   std::optional<std::string> crcText_;  // as it came; nothing when it did not
   int m_loadCount = 0;

@@ -102,6 +102,19 @@ TEST_F(DownloadTest, ANewPlayerReadsToTheEndWhileAllIsFetched) {
   EXPECT_TRUE(resources().exists("bundle:monster/hinobil/hinobil", ".xml"));
 }
 
+TEST_F(DownloadTest, ANewPlayerSeesThatTheServerIsAwaited) {
+  server.kill();
+  enter("Download");
+  arriveAt("Download");
+  const auto waits = [] { return game().state.isConnect; };
+  player.waitFor("the indicator", waits, 60);
+  player.wait(200);
+  shot("download_waits");
+  server.start();
+  appears("dltext");
+  EXPECT_FALSE(waits());
+}
+
 TEST_F(DownloadTest, FaultsOfTheAssetServerLeadToTheTitleAndTheNextTryWorks) {
   returning();
   const std::filesystem::path assets = server.ownAssets(), list = assets / "assets.crc";

@@ -52,6 +52,12 @@ MasterUpdateManager& MasterUpdateManager::getInstance() {
   return instance;
 }
 
+void MasterUpdateManager::stop() {
+  convertThread_ = {};
+  converting_ = false;
+  request_.reset();
+}
+
 bool MasterUpdateManager::init() {
   if (isReading() || converting_) return false;
   errored_ = false;

@@ -10,6 +10,7 @@ namespace Orvane {
 class MasterUpdateManager {
  public:
   static MasterUpdateManager& getInstance();
+  void stop();  // the game ends: waits for a conversion under way, and forgets it
 
   // Forgets the last update. False while one is under way, perhaps for a scene that has gone since: wait for
   // it.
