@@ -8,8 +8,9 @@
 #include "engine/draw/Screen.h"
 #include "game/core/App.h"
 
-// Starts the game as its program does, in a hidden window, and prints when the first frames of a scene were drawn, and
-// the memory then. The processor's time is that of all threads; the clock runs on while other programs work.
+// Starts the game as its program does, in a hidden window, and prints when the first frames of a scene were
+// drawn, and the memory then. The processor's time is that of all threads; the clock runs on while other
+// programs work.
 //   bench-firstframe [SCENE] [FRAMES]
 
 namespace {
@@ -35,8 +36,8 @@ void report(const std::string& what) {
     if (line.starts_with("Rss:")) all = std::stod(line.substr(4)) / 1024;
     if (line.starts_with("Private_")) own += std::stod(line.substr(line.find(':') + 1)) / 1024;
   }
-  fmt::print("{:<9} clock {:4.0f} ms, processor {:4.0f} ms, memory {:3.0f} MB, {:3.0f} MB of it its own\n", what,
-             sinceStart(), milliseconds(CLOCK_PROCESS_CPUTIME_ID), all, own);
+  fmt::print("{:<9} clock {:4.0f} ms, processor {:4.0f} ms, memory {:3.0f} MB, {:3.0f} MB of it its own\n",
+             what, sinceStart(), milliseconds(CLOCK_PROCESS_CPUTIME_ID), all, own);
 }
 
 }  // namespace

@@ -25,8 +25,8 @@ class Texture {
  public:
   Texture(int width, int height);
   // Its pixels are decoded on a worker once somebody wants it; who needs them first waits for them. `decode`
-  // gives a texture of the same size, or null for a stand-in. A large one gives up its memory once the card has
-  // what is drawn of it, and is decoded again when more is needed.
+  // gives a texture of the same size, or null for a stand-in. A large one gives up its memory once the card
+  // has what is drawn of it, and is decoded again when more is needed.
   Texture(int width, int height, std::function<std::shared_ptr<Texture>()> decode);
   void want() const;
   ~Texture();

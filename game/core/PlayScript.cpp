@@ -88,6 +88,7 @@ void PlayScript::step(const std::string& line) {
   } else if (verb == "until") {
     player_.waitFor(
         rest.c_str(), [&rest] { return world().find(rest) != nullptr; }, patience);
+    player_.wait(1);  // what has just come can't be touched yet
   } else if (verb == "gone") {
     player_.waitFor(
         rest.c_str(), [&rest] { return world().find(rest) == nullptr; }, patience);

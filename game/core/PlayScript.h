@@ -17,7 +17,7 @@ class App;
 //   hold PATH SECONDS  drag PATH X Y              type TEXT        into the field that has the focus
 //   back               the back key               wait FRAMES
 //   until PATH         waits until it is there    until-text TEXT
-//   gone PATH          waits until it is gone     state NAME       waits for the game's state: MAP, MYPAGE, UI, …
+//   gone PATH          waits until it is gone     state NAME       waits for the game's state: MAP, UI, …
 //   walk LATITUDE LONGITUDE                       goes there, and waits until it has arrived
 //   save NAME          a picture NAME.png into the folder of pictures
 class PlayScript {

@@ -9,6 +9,6 @@
     mallopt(M_MMAP_THRESHOLD, 2 << 20) && mallopt(M_TRIM_THRESHOLD, 16 << 20);
 
 #ifdef __SANITIZE_ADDRESS__
-// The check for leaks can name the graphics driver (scripts/leaks.txt) only while that is loaded.
+// What the graphics driver keeps would count as lost once the driver is unloaded.
 extern "C" int dlclose(void*) noexcept { return 0; }
 #endif
