@@ -135,7 +135,8 @@ void MyPageMain::onWait() {
 void MyPageMain::openFirstMenu() {
   FooterMenu& footer = *game().footerMenu;
   const GameManager::CallUIMyPageParam asked = std::exchange(game().CallUIMyPage, {});
-  if (std::exchange(game().isCallUIMyPage, false) && asked.m_callMenuType != MENUTYPE::MYPAGE) {
+  if (std::exchange(game().isCallUIMyPage, false) && asked.m_callMenuType != MENUTYPE::MYPAGE &&
+      findMenuInfo(asked.m_callMenuType)) {
     m_bUIJump = true;
     if (asked.m_callMenuType == MENUTYPE::GACHA) {
       if (asked.m_optionValue1 == "DIAMOND") footer.gachaType = CreateView::DIAMOND;

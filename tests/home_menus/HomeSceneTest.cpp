@@ -17,6 +17,14 @@ bool shown(const char* path) {
   return object && object->active();
 }
 
+// A bundle with one screen in it.
+void mount(const std::filesystem::path& folder, const std::string& bundle, const std::string& name,
+           const std::string& screen) {
+  const std::filesystem::path file = folder / name;
+  std::ofstream(file) << "ORVBUNDLE 1\n" << name << ".xml\t" << screen.size() << "\n\n" << screen;
+  resources().mountBundle(bundle, file);
+}
+
 TEST_F(HomeTest, ShowsWhatTheServerKnows) {
   goHome();
   EXPECT_EQ(textAt("Header/Bar/Rank/Number"), std::to_string(game().user->level));
@@ -87,9 +95,7 @@ TEST_F(HomeTest, HasThreeAreas) {
 TEST_F(HomeTest, BrokenScreensLeadHome) {
   goHome();
   const std::string broken = "<Object><Nonsense/></Object>";
-  std::ofstream(server.folder / "bundle") << "ORVBUNDLE 1\nUITeamEdit.xml\t" << broken.size() << "\n\n"
-                                          << broken;
-  resources().mountBundle("ui/ui", server.folder / "bundle");
+  mount(server.folder, "ui/ui", "UITeamEdit", broken);
   expectedErrors = {"unknown component Nonsense", "no use for the notices"};
   const auto fail = [](Object&) { throw std::runtime_error("no use for the notices"); };
   for (const MENUTYPE type : {MENUTYPE::NOTICE, MENUTYPE::MONSTERTEAMEDIT}) {
@@ -104,6 +110,12 @@ TEST_F(HomeTest, BrokenScreensLeadHome) {
     player.pressBack();
     player.wait(15);
   }
+  // Trophies are looked for in the main menu.
+  mount(server.folder, "ui/trophy", "UITrophy", broken);
+  footer().setTransition(MENUTYPE::TROPHY);
+  player.wait(40);
+  ASSERT_EQ(screens().size(), 1u);
+  EXPECT_EQ(screens()[0]->name, "MenuListMain(Clone)");
   resources().unmountBundles();
 
   // Three wishes at once: the last one counts, and nothing of the others stays.
@@ -114,6 +126,66 @@ TEST_F(HomeTest, BrokenScreensLeadHome) {
   player.wait(20);
   ASSERT_EQ(screens().size(), 1u);
   EXPECT_EQ(screens()[0]->name, "MenuListMain(Clone)");
+}
+
+// What the map and web pages ask for before they lead home.
+TEST_F(HomeTest, OpensTheMenuThatAnotherSceneAskedFor) {
+  using enum MENUTYPE;
+  goHome();
+  const struct {
+    MENUTYPE asked;
+    const char* option;
+    MENUTYPE opened;
+    CreateView::GachaType tab;
+  } cases[] = {
+      {GACHA, "COIN", GACHA, CreateView::COIN},
+      {GACHA, "EVENT", GACHA, CreateView::TICKET},
+      {GACHA, "?", GACHA, CreateView::DIAMOND},
+      {MEDALSHOP, "", MEDALSHOP, CreateView::DIAMOND},
+      {MYPAGE, "", MYPAGE, CreateView::DIAMOND},
+      {BOXGACHA, "", MYPAGE, CreateView::DIAMOND},  // nothing that could open
+  };
+  for (const auto& one : cases) {
+    SCOPED_TRACE(static_cast<int>(one.asked));
+    game().isCallUIMyPage = true;
+    game().CallUIMyPage = {one.asked, one.option, ""};
+    game().state.setState(StateManager::STATE::INIT);
+    enter("MyPage");
+    player.wait(2);
+    player.waitFor(
+        "the menu", [] { return game().footerMenu && footer().selected() != NONE; }, 900);
+    player.wait(20);
+    EXPECT_EQ(footer().selected(), one.opened);
+    EXPECT_EQ(footer().gachaType, one.tab);
+    EXPECT_EQ(screens().size(), one.opened == MYPAGE ? 0u : 1u);
+    EXPECT_EQ(game().state.state,
+              one.opened == MYPAGE ? StateManager::STATE::MYPAGE : StateManager::STATE::UI);
+    EXPECT_FALSE(game().isCallUIMyPage);
+  }
+}
+
+// Over a list it gives that back; opened by itself there is nothing behind it but the home.
+TEST_F(HomeTest, TheContactDialogGivesBackWhatWasThere) {
+  goHome();
+  const auto close = [this] {
+    appears("Contact(Clone)");
+    player.wait(20);
+    player.tapPath("UIButtonOK");
+    disappears("Contact(Clone)");
+    player.wait(15);
+    EXPECT_FALSE(game().state.isUIProcessing);
+  };
+  footer().setTransition(MENUTYPE::CONTACT);
+  close();
+  EXPECT_EQ(game().state.state, StateManager::STATE::MYPAGE);
+  player.tapPath("Footer/Bar/Slot6");
+  player.wait(15);
+  player.tapPath("Entry9");
+  close();
+  ASSERT_EQ(screens().size(), 1u);
+  player.pressBack();
+  player.wait(15);
+  EXPECT_EQ(game().state.state, StateManager::STATE::MYPAGE);
 }
 
 // With its drawing, on a window of the layout's size. The fastest frame: what else the machine does only adds
