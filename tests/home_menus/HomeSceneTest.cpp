@@ -4,7 +4,9 @@
 
 #include "engine/platform/Resources.h"
 #include "engine/text/Text.h"
+#include "game/battle/BattleSave.h"
 #include "game/core/MyPageAreaSwitch.h"
+#include "game/data/player/PlayerPrefsController.h"
 #include "tests/home_menus/HomeTest.h"
 
 namespace {
@@ -161,6 +163,50 @@ TEST_F(HomeTest, OpensTheMenuThatAnotherSceneAskedFor) {
     EXPECT_EQ(game().state.state,
               one.opened == MYPAGE ? StateManager::STATE::MYPAGE : StateManager::STATE::UI);
     EXPECT_FALSE(game().isCallUIMyPage);
+  }
+}
+
+// The player may go on with a battle that was cut off. Either way he hears of it once.
+TEST_F(HomeTest, OffersToGoOnWithABattle) {
+  beKnown({"FstMyPage", "FstMap"});
+  game().state.isInformation = true;
+  using Progress = BattleProgressInfo::BattleProgressState;
+  std::function<void()> over;
+  AppManager::getInstance().resumeBattle = [&over](std::function<void()> end) { over = std::move(end); };
+  const struct {
+    Progress progress;
+    int nest;
+    const char* answer;  // null: no question
+    bool fights;
+  } cases[] = {
+      {Progress::BATTLE_START, 12, "UIButtonOK", true},
+      {Progress::BATTLE_START, 12, "UIButtonCancel", false},
+      {Progress::BATTLE_START, 99, "UIButtonOK", false},  // a nest that is gone
+      {Progress::BATTLE_END, 12, nullptr, false},
+  };
+  for (const auto& one : cases) {
+    BattleSaveData save;
+    save.m_battleMode = BATTLEMODE::WAVEBATTLE;
+    save.m_nestChallengeLevel = one.nest;
+    save.enemyData.enemyID = game().master.dicEnemy->begin()->first;
+    save.progressInfo.nowState = one.progress;
+    PlayerPrefsController::save("BattleSaveData", save);
+    for (const bool offered : {one.answer != nullptr, false}) {
+      game().state.setState(StateManager::STATE::INIT);
+      enter("MyPage");
+      player.wait(2);
+      if (offered) {
+        appears("UITextMain");
+        player.wait(20);
+        shot("home/resume");
+        player.tapPath(one.answer);
+        player.wait(60);
+        EXPECT_EQ(static_cast<bool>(over), one.fights);
+        EXPECT_EQ(game().state.state == StateManager::STATE::MYPAGE, !one.fights);
+        if (over) std::exchange(over, {})();
+      }
+      atHome();
+    }
   }
 }
 
