@@ -190,6 +190,7 @@ Step<> MyPageMain::onUpdateBadge() {
 
 void MyPageMain::onClickTransitionButton() {
   if (std::exchange(leaving_, true)) return;
+  GameController::getInstance()->savePending();  // the map loads the player anew
   if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE("SE-29BUTTON_TAP2");
   m_fadeObject->startFadeOut([] { AppManager::getInstance().changeScene("MainGame"); });
 }

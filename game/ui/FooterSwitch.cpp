@@ -72,8 +72,7 @@ Step<> FooterMenu::waitToReturn(MENUTYPE type) {
 }
 
 void FooterMenu::onSceneChange(const MenuInfo& info) {
-  GameController& controller = *GameController::getInstance();
-  if (controller.isUpdateSaveFlg) controller.saveForce();
+  GameController::getInstance()->savePending();
   const bool toMap = info.gameState == StateManager::STATE::MAP;
   if (toMap == onMap()) return returnToMainScene();  // there already
   if (toMap)

@@ -210,6 +210,21 @@ TEST_F(HomeTest, OffersToGoOnWithABattle) {
   }
 }
 
+// Without the player there is no home. The title asks again.
+TEST_F(HomeTest, LeadsToTheTitleWhenThePlayerDoesNotCome) {
+  const int patience = std::exchange(Net::OrvHttpSettings::networkRetryMax, 0);
+  server.kill();
+  enter("MyPage");
+  arriveAt("MyPage");
+  appears("UITextMain");
+  player.wait(30);
+  player.tapPath("UIButtonOK");
+  arriveAt("Title");
+  player.wait(60);
+  EXPECT_FALSE(game().state.isForceEvent());
+  Net::OrvHttpSettings::networkRetryMax = patience;
+}
+
 // Over a list it gives that back; opened by itself there is nothing behind it but the home.
 TEST_F(HomeTest, TheContactDialogGivesBackWhatWasThere) {
   goHome();
