@@ -185,7 +185,7 @@ void AppManager::createAppExitDialog() {
 
 bool AppManager::nextEvent(std::initializer_list<std::pair<const char*, FirstTime>> steps) {
   if (getActiveScene() == "MyPage") {
-    if (gameState().isLoginBonus && showLoginBonus) return showLoginBonus(), true;
+    if (gameState().isLoginBonus && showLoginBonus) return showLoginBonus(true), true;
     gameState().setState(StateManager::STATE::MYPAGE);
   } else if (getActiveScene() == "MainGame") {
     for (const auto& [step, event] : steps)

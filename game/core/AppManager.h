@@ -63,9 +63,11 @@ class AppManager {
   bool changeMapEventFromPortal() { return nextEvent({{"FstPortal", FirstTime::PORTALLV1EXIT}}); }
   // How it begins: set by the scenes that can show it. What nobody shows does not hold the player up.
   enum class FirstTime : int { RARE, NEST, PORTALLV1EXIT };
-  std::function<void()> showLoginBonus;
+  std::function<void(bool changesState)> showLoginBonus;  // runs while "LoginBonus(Clone)" exists
   std::function<void(FirstTime event)> showFirstTime;
   std::function<void()> spawnCheckinMonster;
+  // Goes on with the battle that has been put into the session, and says when it is over.
+  std::function<void(Callback over)> resumeBattle;
   // A template under the canvas point (or panel) of that name; null when it is missing.
   Object* createPrefab(const std::string& path, const std::string& joinObject, bool bPoint, bool bActive);
 

@@ -146,11 +146,13 @@ void GameController::paused(bool paused) {
     isUpdateSaveFlg = true;
   }
   app.sendActionLog(paused ? "SUSPEND" : "RESUME");
-  if (paused && isUpdateSaveFlg) saveForce();
+  if (paused) savePending();
   if (!paused && app.sceneName == "MyPage") checkOfferWallConnect();
 }
 
-void GameController::quitting() {
+void GameController::quitting() { savePending(); }
+
+void GameController::savePending() {
   if (isUpdateSaveFlg) saveForce();
 }
 

@@ -55,6 +55,7 @@ class GameController : public Component, public BackListener {
   // Sprite sheets that nobody shows any more go in the next frame.
   void requestUnload() { unload_ = true; }
   void saveForce();
+  void savePending();  // only what waits
   void onCallbackTRID(std::string message);
 
   // Buttons of the offer wall, hidden while it can't be reached.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
 #include "game/map/MapBannerLink.h"
 
@@ -23,8 +24,12 @@ void MyPageAreaSwitch::started() {
     if (!mayMove()) return static_cast<void>(m_gesture->isClick = false);
     place(std::clamp(downX_ - finger.deltaPos.x, -reach(), reach()));
   });
-  m_rightMove->onClick.add(*this, [this] { MoveAreaRight(); });
-  m_leftMove->onClick.add(*this, [this] { MoveAreaLeft(); });
+  const auto tapped = [this](void (MyPageAreaSwitch::*move)()) {
+    if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE("SE-29BUTTON_TAP2");
+    (this->*move)();
+  };
+  m_rightMove->onClick.add(*this, [tapped] { tapped(&MyPageAreaSwitch::MoveAreaRight); });
+  m_leftMove->onClick.add(*this, [tapped] { tapped(&MyPageAreaSwitch::MoveAreaLeft); });
 }
 
 float MyPageAreaSwitch::reach() const { return (m_bg->size().x - 540) / 2; }

@@ -1,6 +1,7 @@
 #include "game/core/MyPageMain.h"
 
 #include "game/audio_fx/SoundManager.h"
+#include "game/battle/BattleSave.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
@@ -13,6 +14,7 @@
 #include "game/ui/Connecting_Anim.h"
 #include "game/ui/FooterMenu.h"
 #include "game/ui/LayerSet.h"
+#include "game/ui/UIDialog.h"
 
 using namespace Orvane;
 using Net::Api::send;
@@ -50,6 +52,7 @@ Step<> MyPageMain::Initialize() {
   fadeIn();
   co_await until([this] { return m_bFadeIn; });
   co_await MypageEvent();
+  co_await retryBattle();
   co_await onInitEvent();
   TransitionButton->onClick.add(*this, [this] { onClickTransitionButton(); });
   TransitionButton->interactable = true;
@@ -101,8 +104,26 @@ Step<> MyPageMain::MypageEvent() {
   if (save) co_await saveSteps();
 }
 
+// A battle that was cut off is offered once. Until there is somebody who can show it, it stays where it is.
+Step<> MyPageMain::retryBattle() {
+  const AppManager& app = AppManager::getInstance();
+  if (!app.resumeBattle) co_return;
+  const std::optional<BattleSaveData> save = BattleSaveManager::BattleLoad();
+  if (!save || save->CheckResultState()) co_return;
+  const auto goOn = [this] { m_bRetryBattle = true; };
+  Dialog offer;
+  offer.head("バトル").text("前回のバトルが途中です。\nバトルを再開しますか？").no(goOn).gone(goOn);
+  offer.yes([&app, &save, goOn] { save->SetBattleData() ? app.resumeBattle(goOn) : goOn(); });
+  offer.open();
+  co_await until([this] { return m_bRetryBattle; });
+}
+
 Step<> MyPageMain::onInitEvent() {
   if (!mapSeen()) co_return;
+  if (const auto& showBonus = AppManager::getInstance().showLoginBonus) {
+    showBonus(false);
+    co_await until([] { return !world().find("LoginBonus(Clone)"); });
+  }
   if (!game().state.isInformation) {
     UIWebViewDialog* notices = UIWebViewDialog::createInfomation("CanvasPoint", "FrontPoint", {});
     if (notices) {
@@ -135,7 +156,8 @@ void MyPageMain::onWait() {
 void MyPageMain::openFirstMenu() {
   FooterMenu& footer = *game().footerMenu;
   const GameManager::CallUIMyPageParam asked = std::exchange(game().CallUIMyPage, {});
-  if (std::exchange(game().isCallUIMyPage, false) && asked.m_callMenuType != MENUTYPE::MYPAGE) {
+  if (std::exchange(game().isCallUIMyPage, false) && asked.m_callMenuType != MENUTYPE::MYPAGE &&
+      findMenuInfo(asked.m_callMenuType)) {
     m_bUIJump = true;
     if (asked.m_callMenuType == MENUTYPE::GACHA) {
       if (asked.m_optionValue1 == "DIAMOND") footer.gachaType = CreateView::DIAMOND;
@@ -168,6 +190,7 @@ Step<> MyPageMain::onUpdateBadge() {
 
 void MyPageMain::onClickTransitionButton() {
   if (std::exchange(leaving_, true)) return;
+  GameController::getInstance()->savePending();  // the map loads the player anew
   if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE("SE-29BUTTON_TAP2");
   m_fadeObject->startFadeOut([] { AppManager::getInstance().changeScene("MainGame"); });
 }

@@ -25,11 +25,13 @@ class MyPageMain : public Component {
   Step<> Initialize();
   Step<bool> LoadUser();
   Step<> MypageEvent();
+  Step<> retryBattle();
   Step<> onInitEvent();
   Step<> onUpdateBadge();
   void fadeIn();
   void onWait();
   void openFirstMenu();
 
-  bool m_bFadeIn = false, m_bInitInfomation = false, m_bUIJump = false, leaving_ = false;
+  bool m_bFadeIn = false, m_bRetryBattle = false, m_bInitInfomation = false, m_bUIJump = false,
+       leaving_ = false;
 };

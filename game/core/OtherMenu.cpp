@@ -39,7 +39,16 @@ void OtherMenu::initOfferWallObject() {
   const bool wanted = ADManager::enableOfferWallSdk() && app.CheckFunctionEnabled_OfferWallSdk() &&
                       app.CheckFunctionEnabled_OfferWall();
   wall.setActive(wanted && app.ad.isConnect() && app.ad.enableOfferView());
-  if (wanted) GameController::getInstance()->addOfferWallObject(m_offerWallObjectKey, wall);
+  if (!wanted) return;
+  GameController::getInstance()->addOfferWallObject(m_offerWallObjectKey, wall);
+  m_offerWallButton->onClick.add(*this, [] { offerWallOffer(); });
+}
+
+void OtherMenu::offerWallOffer() {
+  ADManager& wall = AppManager::getInstance().ad;
+  if (!GameManager::getInstance().state.canMenuOpen() || !wall.isConnect()) return;
+  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE(SoundManager::TAP_OK);
+  wall.viewOffer({});
 }
 
 void OtherMenu::destroyed() {

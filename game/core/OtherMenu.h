@@ -30,5 +30,6 @@ class OtherMenu : public Component {
   static constexpr const char* m_offerWallObjectKey = "MyPage_Other";
   void opens(Button& button, Orvane::MENUTYPE type);
   void initOfferWallObject();
+  static void offerWallOffer();
   void showBadge(OtherMenuType type, bool shown, const std::string& text);
 };

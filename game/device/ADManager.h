@@ -11,6 +11,8 @@ class ADManager {
   bool isConnect() const { return false; }
   bool enableOfferView() const { return false; }
   static bool enableOfferWallSdk() { return true; }
+  // Opens the wall; heard when the player comes back from it.
+  void viewOffer(const std::function<void()>& /*callback*/) {}
   // The service learns who plays; answers at once.
   void setGUID(const std::string& /*guid*/, const std::function<void()>& callback) {
     if (callback) callback();

@@ -14,6 +14,8 @@ COMPONENT(MapBannerLink)
 void MapBannerLink::started() {
   GameManager::getInstance().mapBannerLink = *this;
   listenToFlicks();
+  for (const Ref<Object>& arrow : {m_prev, m_next})
+    arrow->get<Button>().onClick.add(*this, [] { SoundManager::Instance()->PlaySE("SE-29BUTTON_TAP2"); });
   loadBanner();
 }
 

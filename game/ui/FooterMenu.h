@@ -47,6 +47,7 @@ class FooterMenu : public Component, public BackListener {
   void setTransition(MENUTYPE menutype, Action action = {}, bool bChangeForce = false);
   // Back to the scene itself, once the bar stands still: the way out of everything that failed to open.
   void returnToMainScene();
+  void returnTo(MENUTYPE type);
   const MenuInfo* getMenuInfo(MENUTYPE type) const { return findMenuInfo(type); }
   MENUTYPE selected() const { return m_selectMenuType; }
   MENUTYPE previous() const { return m_prevMenuType; }
@@ -95,7 +96,7 @@ class FooterMenu : public Component, public BackListener {
   void enter(const MenuInfo& info);
   void open(const MenuInfo& info, const Action& action);
   Step<> waitTransiton(const MenuInfo* info);
-  Step<> waitForMainScene();
+  Step<> waitToReturn(MENUTYPE type);
   void onSceneChange(const MenuInfo& info);
   void removePrevUI();
 

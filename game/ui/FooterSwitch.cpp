@@ -54,24 +54,25 @@ void FooterMenu::open(const MenuInfo& info, const Action& action) {
 // After a tap: the screens before are out of sight first.
 Step<> FooterMenu::waitTransiton(const MenuInfo* info) {
   co_await until([] { return !GameController::getInstance()->bPreparExcute(); });
-  open(*info, {});
+  if (m_selectMenuType == info->menuType) open(*info, {});  // else another switch came in between
 }
 
-void FooterMenu::returnToMainScene() {
+void FooterMenu::returnToMainScene() { returnTo(onMap() ? MENUTYPE::MAP : MENUTYPE::MYPAGE); }
+
+void FooterMenu::returnTo(MENUTYPE type) {
   state().isUIProcessing = false;
-  runLasting(waitForMainScene());
+  runLasting(waitToReturn(type));
 }
 
 // Unless the player has gone somewhere else meanwhile.
-Step<> FooterMenu::waitForMainScene() {
+Step<> FooterMenu::waitToReturn(MENUTYPE type) {
   const int now = switches_;
   co_await until([this] { return !m_bFooterDrawAnimation; });
-  if (now == switches_) setTransition(onMap() ? MENUTYPE::MAP : MENUTYPE::MYPAGE);
+  if (now == switches_) setTransition(type);
 }
 
 void FooterMenu::onSceneChange(const MenuInfo& info) {
-  GameController& controller = *GameController::getInstance();
-  if (controller.isUpdateSaveFlg) controller.saveForce();
+  GameController::getInstance()->savePending();
   const bool toMap = info.gameState == StateManager::STATE::MAP;
   if (toMap == onMap()) return returnToMainScene();  // there already
   if (toMap)

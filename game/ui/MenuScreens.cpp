@@ -32,6 +32,18 @@ WEBVIEW_URL pageOf(MENUTYPE type) {
   }
 }
 
+// Of the screens that are built from a template; those with a loader of their own all do.
+bool takesAction(MENUTYPE type) {
+  return type == MENUTYPE::NOTICE || type == MENUTYPE::PROFILE || type == MENUTYPE::MONSTERRAIN ||
+         type == MENUTYPE::MONSTERRAIN_P;
+}
+
+// Screens that are set up first and seen then.
+bool fadesInLast(MENUTYPE type) {
+  return type == MENUTYPE::MONSTERTEAMEDIT || type == MENUTYPE::MONSTERDECKEDIT ||
+         type == MENUTYPE::GACHARESULT;
+}
+
 }  // namespace
 
 // False when there is nothing to build: the scene itself comes to the front.
@@ -73,11 +85,12 @@ void FooterMenu::buildScreen(const MenuInfo& info, const Action& action) {
 void FooterMenu::afterTransitionProcess(const MenuInfo& info, Object& screen, const Action& action) {
   if (auto* page = screen.find<UIWebViewPage>()) {
     page->SetUrlType(pageOf(info.menuType));
-    if (info.menuType != MENUTYPE::NOTICE) return;
-    if (AppManager::getInstance().sceneName == "MainGame")
+    if (info.menuType == MENUTYPE::NOTICE && AppManager::getInstance().sceneName == "MainGame")
       page->SetBackEvent([this] { setTransition(MENUTYPE::MAP); });
-    if (action) action(screen);
   }
+  if (info.menuType == MENUTYPE::MONSTERRAIN) screen.get<UIController>().startFadeIn();
+  if (info.menuType == MENUTYPE::MONSTERRAIN_P) screen.setParent(game().layerSet->m_UIHFPoint.get());
+  if (action && takesAction(info.menuType)) action(screen);
 }
 
 // Loaders of their own.
@@ -85,6 +98,9 @@ void FooterMenu::TransitionProcess(const MenuInfo& info, const Action& action) {
   switch (info.menuType) {
     case MENUTYPE::CONTACT:
       UIContact::Create();
+      break;
+    case MENUTYPE::MONSTERDECKEDIT:  // of a team that the caller names
+      action ? loadScreen(info, action) : returnToMainScene();
       break;
     default:
       loadScreen(info, action);
@@ -98,14 +114,16 @@ void FooterMenu::loadScreen(const MenuInfo& info, const Action& action) {
       if (screen) screen->destroy();
       return;
     }
-    if (!screen) return footer->returnToMainScene();
+    if (!screen)
+      return info.menuType == MENUTYPE::TROPHY ? footer->returnTo(MENUTYPE::MAINMENU)
+                                               : footer->returnToMainScene();
     const LayerSet& layers = *game().layerSet;
     screen->setParent((info.menuType == MENUTYPE::PORTALINFO ? layers.m_UIHFPoint : layers.m_UIPoint).get());
     footer->m_tempObject = *screen;
     if (action) action(*screen);
-    if (info.menuType == MENUTYPE::MONSTERTEAMEDIT) screen->get<UIController>().startFadeIn();
+    if (fadesInLast(info.menuType)) screen->get<UIController>().startFadeIn();
   };
-  LoadManager::loadAsyncWithInstantiate(info.bundle, info.screen, "", loaded);
+  LoadManager::loadAsyncWithInstantiate(info.bundle, info.screen, *info.bundle ? "" : info.screen, loaded);
 }
 
 // A plain page for a type whose screen does not exist, with the way back that the screen would have.

@@ -22,11 +22,13 @@ COMPONENT(UIContact)
 
 namespace {
 
-// However the dialog ends, the menu behind it is there again.
+// However the dialog ends, the list behind it is there again; opened as a menu of its own it has none.
 void giveMenuBack() {
   GameManager& game = GameManager::getInstance();
   game.setUIProcessing(false);
-  if (game.footerMenu) game.footerMenu->setBackMenuActiveScene();
+  if (!game.footerMenu) return;
+  if (game.footerMenu->selected() == Orvane::MENUTYPE::CONTACT) return game.footerMenu->returnToMainScene();
+  game.footerMenu->setBackMenuActiveScene();
 }
 
 // Stays out of sight until the code has come.

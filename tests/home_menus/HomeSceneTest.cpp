@@ -17,6 +17,14 @@ bool shown(const char* path) {
   return object && object->active();
 }
 
+// A bundle with one screen in it.
+void mount(const std::filesystem::path& folder, const std::string& bundle, const std::string& name,
+           const std::string& screen) {
+  const std::filesystem::path file = folder / name;
+  std::ofstream(file) << "ORVBUNDLE 1\n" << name << ".xml\t" << screen.size() << "\n\n" << screen;
+  resources().mountBundle(bundle, file);
+}
+
 TEST_F(HomeTest, ShowsWhatTheServerKnows) {
   goHome();
   EXPECT_EQ(textAt("Header/Bar/Rank/Number"), std::to_string(game().user->level));
@@ -87,9 +95,7 @@ TEST_F(HomeTest, HasThreeAreas) {
 TEST_F(HomeTest, BrokenScreensLeadHome) {
   goHome();
   const std::string broken = "<Object><Nonsense/></Object>";
-  std::ofstream(server.folder / "bundle") << "ORVBUNDLE 1\nUITeamEdit.xml\t" << broken.size() << "\n\n"
-                                          << broken;
-  resources().mountBundle("ui/ui", server.folder / "bundle");
+  mount(server.folder, "ui/ui", "UITeamEdit", broken);
   expectedErrors = {"unknown component Nonsense", "no use for the notices"};
   const auto fail = [](Object&) { throw std::runtime_error("no use for the notices"); };
   for (const MENUTYPE type : {MENUTYPE::NOTICE, MENUTYPE::MONSTERTEAMEDIT}) {
@@ -104,6 +110,12 @@ TEST_F(HomeTest, BrokenScreensLeadHome) {
     player.pressBack();
     player.wait(15);
   }
+  // Trophies are looked for in the main menu.
+  mount(server.folder, "ui/trophy", "UITrophy", broken);
+  footer().setTransition(MENUTYPE::TROPHY);
+  player.wait(40);
+  ASSERT_EQ(screens().size(), 1u);
+  EXPECT_EQ(screens()[0]->name, "MenuListMain(Clone)");
   resources().unmountBundles();
 
   // Three wishes at once: the last one counts, and nothing of the others stays.
@@ -114,6 +126,72 @@ TEST_F(HomeTest, BrokenScreensLeadHome) {
   player.wait(20);
   ASSERT_EQ(screens().size(), 1u);
   EXPECT_EQ(screens()[0]->name, "MenuListMain(Clone)");
+}
+
+// The bar as portals use it: their own list of places, one of them with a chest that opens and closes.
+TEST_F(HomeTest, TheFooterTakesOtherPlaces) {
+  using enum MENUTYPE;
+  goHome();
+  const auto slots = [] {
+    std::string open;
+    for (const Ref<Object>& slot : footer().m_menuList) open += slot->active() ? 'x' : '-';
+    return open;
+  };
+  const auto lit = [] { return footer().m_selectEffect->parent()->parent()->name; };
+  const auto picture = [](const char* slot) {
+    const Object& icon = ScriptedPlayer::find(std::string("Footer/Bar/") + slot + "/FooterIcon");
+    return icon.get<FooterItem>().m_menuImage->sprite.name();
+  };
+  game().setUIProcessing(true);
+  footer().setStyle({NONE, PORTALINFO, PORTALGACHA, PORTALINFO, NONE, NONE, MAP, MAP}, false, true);
+  EXPECT_FALSE(game().state.isUIProcessing);
+  EXPECT_EQ(slots(), "-xxx--");
+  EXPECT_EQ(lit(), "Slot2");
+  footer().selectItem(PORTALINFO);
+  EXPECT_EQ(lit(), "Slot4");
+  const auto chest = [&] {
+    std::string seen;
+    for (int i = 0; i < 7; ++i) {
+      seen += picture("Slot3").back();
+      player.wait(3);  // a tenth of a second
+    }
+    return seen;
+  };
+  EXPECT_EQ(chest(), "1123451");
+  footer().setStyle(MENUSTYLE::MAP, false);
+  player.wait(8);
+  EXPECT_EQ(slots(), "x-----");
+  EXPECT_EQ(footer().object().localPosition().y, -100);
+  footer().setStyle(MENUSTYLE::MYPAGE, false);
+  player.wait(8);
+  EXPECT_EQ(slots(), "xxxxxx");
+  player.tapPath("Footer/Bar/Slot2");
+  player.wait(15);
+  EXPECT_EQ(screens().size(), 1u);
+}
+
+// Over a list it gives that back; opened by itself there is nothing behind it but the home.
+TEST_F(HomeTest, TheContactDialogGivesBackWhatWasThere) {
+  goHome();
+  const auto close = [this] {
+    appears("Contact(Clone)");
+    player.wait(20);
+    player.tapPath("UIButtonOK");
+    disappears("Contact(Clone)");
+    player.wait(15);
+    EXPECT_FALSE(game().state.isUIProcessing);
+  };
+  footer().setTransition(MENUTYPE::CONTACT);
+  close();
+  EXPECT_EQ(game().state.state, StateManager::STATE::MYPAGE);
+  player.tapPath("Footer/Bar/Slot6");
+  player.wait(15);
+  player.tapPath("Entry9");
+  close();
+  ASSERT_EQ(screens().size(), 1u);
+  player.pressBack();
+  player.wait(15);
+  EXPECT_EQ(game().state.state, StateManager::STATE::MYPAGE);
 }
 
 // With its drawing, on a window of the layout's size. The fastest frame: what else the machine does only adds

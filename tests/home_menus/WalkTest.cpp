@@ -182,7 +182,8 @@ TEST_F(WalkTest, TheWayToTheMapAndBack) {
   atHome();
 }
 
-// A link in the notices opens a screen before the home itself has started: it stays, and its way back leads home.
+// A link in the notices opens a screen before the home itself has started: it stays, and its way back leads
+// home.
 TEST_F(WalkTest, NoticesLeadToScreens) {
   beKnown({"FstMyPage", "FstMap"});
   enter("MyPage");
