@@ -53,13 +53,15 @@ class Player {
   }
   void play(const char* what) {
     until([] { return canTap("TitleMain/Start"); });
+    const double title = std::chrono::duration<double>(Clock::now() - born_).count();
     engine::ScriptedPlayer([this] { app_.frame(); }).tapPath("TitleMain/Start");
     const auto start = Clock::now();
     const auto passed = [start] { return std::chrono::duration<double>(Clock::now() - start).count(); };
     until([] { return world().activeScene() == "Download"; });
     const double login = passed();
     until([] { return world().activeScene() == "MyPage"; });
-    fmt::print("{:<22} login {:.2f} s, download scene {:.2f} s\n", what, login, passed() - login);
+    fmt::print("{:<22} title after {:.2f} s, login {:.2f} s, download scene {:.2f} s\n", what, title, login,
+               passed() - login);
   }
 
  private:
@@ -71,6 +73,7 @@ class Player {
     made.state = server.folder / "phone";
     return made;
   }
+  const Clock::time_point born_ = Clock::now();
   App app_;
 };
 

@@ -89,7 +89,7 @@ void Texture::finish() const {
 }
 
 void Texture::release() const {
-  if (large()) pixels_.reset();
+  if (decode_ && count() > 64 * 1024) pixels_.reset();
 }
 
 void Texture::Free::operator()(std::uint32_t* pixels) const {
