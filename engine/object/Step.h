@@ -107,24 +107,32 @@ class [[nodiscard]] Step {
   std::coroutine_handle<promise_type> frame_;
 };
 
+namespace detail {
+
+// Lets a step routine wait for the end of what tells whether it is running.
+template <class Self>
+struct AwaitsEnd {
+  bool await_ready() const { return !static_cast<const Self*>(this)->running(); }
+  void await_resume() const noexcept {}
+  template <class P>
+  void await_suspend(std::coroutine_handle<P> handle) noexcept {
+    StepRoot& root = *handle.promise().root;
+    root.wait = StepRoot::Wait::condition;
+    root.awaiter = static_cast<Self*>(this);
+    root.ready = [](void* self) { return !static_cast<Self*>(self)->running(); };
+  }
+};
+
+}  // namespace detail
+
 // A running routine, by handle. Copies mean the same routine; an empty one reads as ended. Can be awaited.
-class Routine {
+class Routine : public detail::AwaitsEnd<Routine> {
  public:
   Routine() = default;
   bool running() const;
   void stop() const;  // a routine that stops itself ends at its next wait
   // Runs when the routine has ended by itself, not when it was stopped; at once if it already has.
   void then(std::function<void()> next) const;
-
-  bool await_ready() const { return !running(); }
-  void await_resume() const noexcept {}
-  template <class P>
-  void await_suspend(std::coroutine_handle<P> handle) noexcept {
-    detail::StepRoot& root = *handle.promise().root;
-    root.wait = detail::StepRoot::Wait::condition;
-    root.awaiter = this;
-    root.ready = [](void* self) { return !static_cast<Routine*>(self)->running(); };
-  }
 
  private:
   friend class StepRunner;

@@ -38,8 +38,9 @@ float eased(Ease ease, float t);
 
 // A value moving in time, by handle: tween(host, 0, 1, 0.3f, step).ease(Ease::outQuad).then(done).
 // It takes its first step in the frame's tween phase with the first value, ends silently with its host, and
-// goes on in game time. Copies mean the same tween.
-class Tween {
+// goes on in game time. Copies mean the same tween. A step routine may await it:
+//   co_await moveX(*bar, 0, 0.3f).ease(Ease::outQuad);
+class Tween : public detail::AwaitsEnd<Tween> {
  public:
   Tween() = default;
   Tween ease(Ease ease) const;
@@ -56,17 +57,6 @@ class Tween {
   void cancel() const;  // leaves the value where it is; `then` is not called
   bool running() const;
   std::uint64_t id() const { return id_; }
-
-  // A step routine may wait for its end: co_await moveX(*bar, 0, 0.3f).ease(Ease::outQuad);
-  bool await_ready() const { return !running(); }
-  void await_resume() const noexcept {}
-  template <class P>
-  void await_suspend(std::coroutine_handle<P> handle) noexcept {
-    detail::StepRoot& root = *handle.promise().root;
-    root.wait = detail::StepRoot::Wait::condition;
-    root.awaiter = this;
-    root.ready = [](void* self) { return !static_cast<Tween*>(self)->running(); };
-  }
 
  private:
   friend class TweenRunner;

@@ -82,16 +82,10 @@ void NaviWindow::show(int page) {
   page_ = page;
   const auto* lines = GameManager::getInstance().master.getScenario(scenario_, page);
   if (!lines || lines->empty()) return;
-  std::string text;
-  for (std::size_t i = 0; i < lines->size() && i < 8; ++i) {
-    const MasterScenarioInfo& line = (*lines)[i];
-    if (i > 0) text += '\n';
-    text += line.is2ndText ? line.mainText2 : line.mainText;
-  }
-  if (lines->size() > 8) text += '\n';
   const MasterScenarioInfo& first = lines->front();
   headText->text = first.headText;
-  mainText->text = text;
+  mainText->text = Orvane::textOfPage(*lines, 8);
+  if (lines->size() > 8) mainText->text += '\n';
   showCharacter(first);
   showPicture(first.assetBundleName, first.assetName);
 }

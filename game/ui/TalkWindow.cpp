@@ -50,14 +50,8 @@ void TalkWindow::show(int page) {
   const auto& master = GameManager::getInstance().master;
   const auto* lines = asset_ ? master.getScenario(scenario_, page) : master.getInitScenario(scenario_, page);
   if (!lines || lines->empty()) return;
-  std::string text;
-  for (std::size_t i = 0; i < lines->size() && i < 3; ++i) {
-    const MasterScenarioInfo& line = (*lines)[i];
-    if (i > 0) text += '\n';
-    text += line.is2ndText ? line.mainText2 : line.mainText;
-  }
   headtxt->text = lines->front().headText;
-  maintxt->text = text;
+  maintxt->text = Orvane::textOfPage(*lines, 3);
 }
 
 void TalkWindow::frame() {

@@ -30,6 +30,9 @@ struct MasterScenarioInfo {
          pathName, charObjectID, animType, charScale, animName, isAppear)
 };
 
+// What a page of a scenario says: its first lines, one below the other.
+std::string textOfPage(const std::vector<MasterScenarioInfo>& lines, std::size_t most);
+
 // A notification that the device shows after a time (1) or at a step count (2).
 struct LocalNotificationInfo {
   std::string regId;
