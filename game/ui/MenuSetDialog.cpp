@@ -5,7 +5,9 @@
 COMPONENT(MenuSetDialog)
 
 void MenuSetDialog::FadeInStart() {
-  _Content->get<GridLayout>().setEnabled(false);
+  GridLayout& grid = _Content->get<GridLayout>();
+  grid.arrange();  // a dialog that was just made has no places yet
+  grid.setEnabled(false);
   _orgPosSet.clear();
   for (const Ref<Object>& button : _ButtonSet) {
     const Vec2 place = button->localPosition();

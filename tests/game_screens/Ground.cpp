@@ -84,6 +84,7 @@ SCREEN(List) {
   add("ToggleSwitch", {-20, -300}).get<ToggleSwitchBase>().Init(false, {});
   UIPageFooter::Create(page)->SetReturnEvent([] {});
 }
+SCREEN(MenuSet) { Template("Prefabs/UI/General/MenuSetDialog").instantiate(&addPage("メニュー")); }
 SCREEN(Widgets) { Template("Prefabs/Parts/Widgets").instantiate(&addPage("うごく部品")); }
 SCREEN(Notification) {
   NotificationWindow::Open("データを準備しています。\nしばらくおまちください。");
