@@ -10,10 +10,10 @@
 #include "engine/audio/Audio.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/SdlInput.h"
-#include "game/core/App.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/core/GameController.h"
-#include "game/core/OrvaneCommon.h"
-#include "game/core/PlayScript.h"
+#include "game/scenes/App.h"
+#include "game/scenes/PlayScript.h"
 
 namespace {
 

@@ -13,11 +13,11 @@
 #include "engine/input/ScriptedPlayer.h"
 #include "engine/platform/Browser.h"
 #include "engine/platform/Resources.h"
-#include "game/core/App.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/data/master/MasterConvertManager2.h"
 #include "game/data/master/MasterConverter.h"
+#include "game/scenes/App.h"
 
 // Hears what the game logs as an error.
 class ErrorSink final : public spdlog::sinks::base_sink<std::mutex> {
@@ -83,7 +83,7 @@ class GameTest : public testing::Test {
     for (const auto& file : std::filesystem::directory_iterator(BUILD_DIR "/data/server/masters"))
       EXPECT_TRUE(MasterConvertManager2::SetByMasterName(file.path().stem(), read(file))) << file.path();
     TSVReader talk;
-    MasterConverter::ConvInitScenarioToGM(GameManager::getInstance().master,
+    MasterConverter::ConvInitScenarioToGM(game().master,
                                           talk.readTSV(read(BUILD_DIR "/data/game/Text/scenario_init.tsv")));
   }
 

@@ -17,7 +17,7 @@ class ServerProgram {
   ServerProgram() : folder(newFolder()) {
     std::filesystem::create_directory(folder / "data");
     for (const char* part : {"server", "assets"})
-      std::filesystem::create_directory_symlink(std::filesystem::path(BUILD_DIR "/data") / part,
+      std::filesystem::create_directory_symlink(std::filesystem::absolute(BUILD_DIR "/data") / part,
                                                 folder / "data" / part);
     try {
       start();

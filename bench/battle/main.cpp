@@ -8,9 +8,9 @@
 
 #include "bench/Measure.h"
 #include "engine/platform/Resources.h"
+#include "game/base/Random.h"
 #include "game/battle/BattleManager.h"
 #include "game/core/GameManager.h"
-#include "game/core/Random.h"
 #include "game/data/master/MasterConvertManager2.h"
 
 namespace {
@@ -29,12 +29,11 @@ bool loadTables() {
 
 // A new player with the first five monsters of the game.
 void makeTeam() {
-  GameManager& game = GameManager::getInstance();
-  game.user.reset();
-  game.initGame();
-  UserGameInfo& user = *game.user;
+  game().user.reset();
+  game().initGame();
+  UserGameInfo& user = *game().user;
   DeckInfo& deck = *user.userDeckInfo.deckList.emplace_back(std::make_shared<DeckInfo>());
-  for (const auto& [id, master] : *game.master.dicMonster) {
+  for (const auto& [id, master] : *game().master.dicMonster) {
     const int place = user.userMonsterInfo.count();
     if (place == 5) break;
     MonsterInfo& monster = *user.userMonsterInfo.getMonsterInfo(user.userMonsterInfo.addNewMonster(id));
@@ -151,7 +150,7 @@ class Fight {
     return false;
   }
 
-  BattleManager& session_ = *GameManager::getInstance().battle;
+  BattleManager& session_ = *game().battle;
   BattleDamageManager& rules_ = session_.battleDamageManager;
   std::shared_ptr<BattleDataManager> data_ = std::make_shared<BattleDataManager>();
   std::shared_ptr<ActiveSkillManager> skills_ = std::make_shared<ActiveSkillManager>();
@@ -162,7 +161,7 @@ class Fight {
 };
 
 bool prepare(const std::string& opponent) {
-  BattleManager& session = *GameManager::getInstance().battle;
+  BattleManager& session = *game().battle;
   makeTeam();
   if (opponent.size() == 2) {
     session.nestChallengeLevel = std::stoi(opponent);

@@ -90,7 +90,7 @@ void convert(const char* table) {
 
 std::string playerWithFullBox() {
   Json::List monsters;
-  const auto& kinds = *GameManager::getInstance().master.dicMonster;
+  const auto& kinds = *game().master.dicMonster;
   for (auto kind = kinds.begin(); monsters.size() < 500; ++kind) {
     if (kind == kinds.end()) kind = kinds.begin();
     monsters.push_back(
@@ -111,8 +111,7 @@ std::string playerWithFullBox() {
 
 int main() {
   Net::OrvHttpSettings::api_url_base = "https://nowhere/";
-  GameManager& game = GameManager::getInstance();
-  game.initGame();
+  game().initGame();
   engine::resources().addFolder(SOURCE_DIR "/content");
   MasterConvertManager2::LoadMasterSettingFromResource();
   for (const char* table : {"monster", "monster_levelup", "user_level", "passive_skill"}) convert(table);
@@ -123,5 +122,5 @@ int main() {
 
   Net::Api::LoadUser::Response response;
   engine::fromJson(Json::parse(player)["ApiResponse"], response);
-  print("making that player the game's own", [&] { game.ResponseParse(response); });
+  print("making that player the game's own", [&] { game().ResponseParse(response); });
 }

@@ -6,7 +6,7 @@
 #include <string>
 
 #include "engine/draw/Screen.h"
-#include "game/core/App.h"
+#include "game/scenes/App.h"
 
 // Starts the game as its program does, in a hidden window, and prints when the first frames of a scene were
 // drawn, and the memory then. The processor's time is that of all threads; the clock runs on while other

@@ -6,8 +6,8 @@
 
 #include "bench/Measure.h"
 #include "engine/platform/Resources.h"
+#include "game/base/TSVReader.h"
 #include "game/core/GameManager.h"
-#include "game/core/TSVReader.h"
 #include "game/data/master/MasterConvertManager2.h"
 #include "game/data/player/UserGameInfoSerialize.h"
 
@@ -29,11 +29,10 @@ bool loadTables() {
 
 // A box of 500 monsters with the book full, and a team of the first five.
 void makePlayer() {
-  GameManager& game = GameManager::getInstance();
-  game.initGame();
-  UserGameInfo& user = *game.user;
+  game().initGame();
+  UserGameInfo& user = *game().user;
   while (user.userMonsterInfo.count() < 500)
-    for (const auto& [id, monster] : *game.master.dicMonster) {
+    for (const auto& [id, monster] : *game().master.dicMonster) {
       user.userMonsterInfo.addNewMonster(id);
       user.userMonsterBookInfo.updateBook({.monsterID = id, .getMonster = true, .highestLevel = 30});
       if (user.userMonsterInfo.count() == 500) break;
@@ -47,7 +46,7 @@ void makePlayer() {
 }
 
 void printTeam() {
-  const UserGameInfo& user = *GameManager::getInstance().user;
+  const UserGameInfo& user = *game().user;
   for (const DeckMember& member : user.userDeckInfo.getSelectDeck()->member) {
     MonsterInfo monster = *user.userMonsterInfo.getMonsterInfo(member.m_monsterKey);
     const MonsterInfo plain = monster;
@@ -59,7 +58,7 @@ void printTeam() {
 }
 
 bool optionsComeBack() {
-  UserOptionInfo& options = GameManager::getInstance().userOptionInfo;
+  UserOptionInfo& options = game().userOptionInfo;
   options.BGMvolume(0.25f);
   UserGameInfoSerialize::saveOptionInfo();
   options.BGMvolume(1);
@@ -84,7 +83,7 @@ std::string manyMonsters(int rows) {
 }
 
 void measure() {
-  const MasterGameInfo& master = GameManager::getInstance().master;
+  const MasterGameInfo& master = game().master;
   std::vector<std::string> ids;
   for (const auto& [id, monster] : *master.dicMonster) ids.push_back(id);
   std::int64_t sum = 0;
@@ -94,7 +93,7 @@ void measure() {
       sum += master.getMonsterInfo(ids[static_cast<std::size_t>(i) % ids.size()])->hp;
   });
   const double totals = milliseconds(20, [] {
-    UserGameInfo& user = *GameManager::getInstance().user;
+    UserGameInfo& user = *game().user;
     user.userPassiveSkillInfo = {};
     user.userPassiveSkillInfo.reflectionPassiveSkill();
     for (const auto& [key, monster] : user.userMonsterInfo.monsterDic) {

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/draw/Screen.h"
-#include "game/core/App.h"
+#include "game/scenes/App.h"
 #include "game/ui/UIDialog.h"
 #include "game/ui/UIFade.h"
 

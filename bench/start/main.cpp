@@ -7,11 +7,11 @@
 
 #include "engine/input/ScriptedPlayer.h"
 #include "engine/platform/Preferences.h"
-#include "game/core/App.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/core/GameManager.h"
-#include "game/core/OrvaneCommon.h"
 #include "game/net/api/CreateUser.h"
 #include "game/net/api/SaveSteps.h"
+#include "game/scenes/App.h"
 #include "tests/ServerProgram.h"
 
 // How long a returning player waits from the start button to the home scene, with everything to download and
@@ -46,9 +46,9 @@ class Player {
     until([&] { return !account->isProcessing(); });
     Preferences::current().set(OrvaneCommon::UUIDPrefsKey, account->GetResponse().UUID);
     Preferences::current().flush();
-    GameManager::getInstance().user->setTutorialStep(2);
-    GameManager::getInstance().user->setUserStep(OrvaneCommon::USERSTEP_FirstMovie, 1);
-    const auto steps = Net::Api::send<Net::Api::SaveSteps>(nullptr, *GameManager::getInstance().user);
+    game().user->setTutorialStep(2);
+    game().user->setUserStep(OrvaneCommon::USERSTEP_FirstMovie, 1);
+    const auto steps = Net::Api::send<Net::Api::SaveSteps>(nullptr, *game().user);
     until([&] { return !steps->isProcessing(); });
   }
   void play(const char* what) {

@@ -30,7 +30,9 @@ struct Reader {
   static int seek(void* self, ogg_int64_t offset, int whence) {
     auto& reader = *static_cast<Reader*>(self);
     const auto size = static_cast<ogg_int64_t>(reader.bytes->size());
-    const ogg_int64_t from = whence == SEEK_SET ? 0 : whence == SEEK_CUR ? static_cast<ogg_int64_t>(reader.at) : size;
+    const ogg_int64_t from = whence == SEEK_SET   ? 0
+                             : whence == SEEK_CUR ? static_cast<ogg_int64_t>(reader.at)
+                                                  : size;
     if (from + offset < 0 || from + offset > size) return -1;
     reader.at = static_cast<std::size_t>(from + offset);
     return 0;
@@ -181,7 +183,8 @@ void AudioSource::mix(float* stereo, int frames) {
       continue;
     }
     position_ += static_cast<double>(got);
-    const int out = std::min(frames - done, std::max(1, static_cast<int>(static_cast<double>(got) / pace + 0.5)));
+    const int out =
+        std::min(frames - done, std::max(1, static_cast<int>(static_cast<double>(got) / pace + 0.5)));
     for (int i = 0; i < out; ++i) {
       const long from = std::min(got - 1, static_cast<long>(i * pace));
       stereo[2 * (done + i)] += channels[0][from] * loudness;

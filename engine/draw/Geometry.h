@@ -67,9 +67,13 @@ struct TextForm<Vec2> {
   static bool parse(Vec2& value, std::string_view text);  // "12 -4", or "2" for both
   static std::string print(const Vec2& value);
 };
+
+// A colour by its name in the palette (Text/palette); throws for one that it does not have.
+Color paletteColor(std::string_view name);
+
 template <>
 struct TextForm<Color> {
-  static bool parse(Color& value, std::string_view text) { return Color::parse(text, value); }
+  static bool parse(Color& value, std::string_view text);  // "#ffc42e", "gold", "gold 0.5" (half clear)
   static std::string print(const Color& value);
 };
 

@@ -16,8 +16,8 @@
 // master tables, local saves and test output. A class lists its members:
 //
 //   struct Card { int id = 0; std::string name; std::vector<int> costs; FIELDS(id, name, costs) };
-//   struct Boss : Card { float rage = 0; FIELDS_OF(Card, rage) };                  // the base's members
-//   first struct Odd { int kind = 0; FIELDS_AS("type, value", kind, value) };            // names that differ
+//   struct Boss : Card { float rage = 0; FIELDS_OF(Card, rage) };        // the base's members first
+//   struct Odd { int kind = 0; FIELDS_AS("type, value", kind, value) };  // names that differ
 //
 // Readers get type-erased slots and are ordinary functions, never templates.
 namespace engine {

@@ -35,6 +35,13 @@ class Component : public Entity {
   // Ends only when this component is destroyed: for timers and for the life of something still hidden.
   Routine runLasting(Step<> routine);
   void stopRoutines();
+  // A callback that does nothing once this component has gone: for replies and loads that may outlive it.
+  template <class Callback>
+  auto whileAlive(Callback callback) {
+    return [self = Ref<Component>(*this), callback = std::move(callback)](auto&&... arguments) mutable {
+      if (self) callback(std::forward<decltype(arguments)>(arguments)...);
+    };
+  }
 
   // The fields and operations that templates may name: FIELDS(...) and OPERATIONS(...) in the class.
   virtual void fields(Slots&) {}

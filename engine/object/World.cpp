@@ -125,8 +125,6 @@ void World::sayGoodbye(Object& dying) {
 
 void World::forget(Component& dead) {
   steps_.stopAll(dead, true);
-  std::replace(components_.begin(), components_.end(), &dead, static_cast<Component*>(nullptr));
-  std::replace(fresh_.begin(), fresh_.end(), &dead, static_cast<Component*>(nullptr));
   dead.retire();
 }
 
@@ -149,20 +147,20 @@ void World::bury() {
         component->refreshOn();
         guard(component.get(), "destroyed", [&] { component->destroyed(); });
       }
+    std::vector<std::unique_ptr<Entity>> grave;  // until the lists have let go of them, in one pass
+    const auto takeOut = [&](auto& siblings, auto& dead) {
+      forget(dead);
+      const auto at = std::ranges::find(siblings, &dead, [](const auto& one) { return one.get(); });
+      grave.push_back(std::move(*at));
+      siblings.erase(at);
+    };
     for (const Ref<Component>& component : components)
-      if (component) {
-        auto& siblings = component->object().components_;
-        Component* dead = component.get();
-        forget(*dead);
-        std::erase_if(siblings, [dead](const auto& one) { return one.get() == dead; });
-      }
+      if (component) takeOut(component->object().components_, *component);
     for (const Ref<Object>& object : objects)
-      if (object) {
-        Object* dead = object.get();
-        auto& siblings = dead->parent_ ? dead->parent_->children_ : roots_;
-        forget(*dead);
-        std::erase_if(siblings, [dead](const auto& one) { return one.get() == dead; });
-      }
+      if (object) takeOut(object->parent_ ? object->parent_->children_ : roots_, *object);
+    for (std::vector<Component*>* list : {&components_, &fresh_})
+      for (Component*& component : *list)
+        if (component && !Ref<Component>(component)) component = nullptr;
   }
   std::erase(components_, nullptr);
 }

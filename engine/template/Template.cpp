@@ -70,9 +70,15 @@ class Builder {
   }
 
   void setFields() {
-    for (const Pending& one : pending_)
-      for (const auto& attribute : one.node.attributes())
-        set(*one.document, one.node, *one.component, one.name, attribute.name(), attribute.value());
+    for (const Pending& one : pending_) {
+      Slots slots;
+      one.component->fields(slots);
+      for (const pugi::xml_node& source : {styleOf(one), one.node})
+        for (const auto& attribute : source.attributes())
+          if (one.name != "Text" || attribute.name() != std::string_view("style"))
+            set(*one.document, one.node, *one.component, slots, one.name, attribute.name(),
+                attribute.value());
+    }
     for (const Change& one : changes_) change(one);
   }
 
@@ -92,6 +98,15 @@ class Builder {
     const Document* document;
     pugi::xml_node node;
   };
+
+  // The fields that a text's style gives it; an empty node without one.
+  static pugi::xml_node styleOf(const Pending& one) {
+    const pugi::xml_attribute name = one.name == "Text" ? one.node.attribute("style") : pugi::xml_attribute();
+    if (!name) return {};
+    const pugi::xml_node style = documentOf("Text/styles").tree.document_element().child(name.value());
+    if (!style) one.document->fail(one.node, std::string("no style ") + name.value());
+    return style;
+  }
 
   void place(const Document& document, const pugi::xml_node& node, Object& made) {
     Vec2 position = made.anchoredPosition();
@@ -183,7 +198,10 @@ class Builder {
       });
       if (dot == std::string::npos || found == pending_.end())
         one.document->fail(one.node, "\"" + at + "\" has no component " + component);
-      set(*one.document, one.node, *found->component, component, name.substr(dot + 1), attribute.value());
+      Slots slots;
+      found->component->fields(slots);
+      set(*one.document, one.node, *found->component, slots, component, name.substr(dot + 1),
+          attribute.value());
     }
   }
 
@@ -207,9 +225,8 @@ class Builder {
   }
 
   static void set(const Document& document, const pugi::xml_node& node, Component& component,
-                  const std::string& className, std::string_view field, std::string_view text) {
-    Slots slots;
-    component.fields(slots);
+                  const Slots& slots, const std::string& className, std::string_view field,
+                  std::string_view text) {
     if (field == "enabled") return component.setEnabled(text == "true");
     const auto slot =
         std::find_if(slots.begin(), slots.end(), [&](const Slot& one) { return one.name == field; });

@@ -8,16 +8,16 @@
 
 // Object templates and scenes, written as XML:
 //
-//   <Object name="Shop" size="540 960">                 attributes: name tag active x y z angle scale size
-//   anchor pivot
-//     <Image sprite="Textures/UI/uicommon:panel"/>      a component; its attributes are its fields
-//     <ShopScreen title="Head/Title" row="Prefabs/UI/Shop/Row"/>      references are paths from this object
-//     <Object name="Head" anchor="0 1 1 1" size="0 90" pivot="0.5 1"> anchors: one point, or low and high
-//     corner
-//       <Object name="Title"> <Text text="ショップ"/> </Object>
+//   <Object name="Shop" size="540 960">             name tag active x y z angle scale size anchor pivot
+//     <Image sprite="Textures/UI/uicommon:panel"/>  a component; its attributes are its fields
+//     <ShopScreen title="Head/Title" row="Prefabs/UI/Shop/Row"/>  references are paths from this object
+//     <Object name="Head" anchor="0 1 1 1" size="0 90">           anchors: a point, or two corners
+//       <Object name="Title">
+//         <Text style="head" color="gold" text="ショップ"/>       a style sets fields first (Text/styles);
+//       </Object>                                                 colours: "gold", "deep 0.5", "#ffc42e"
 //     </Object>
-//     <Instance template="Parts/Button" name="Buy" y="-300"> another template with its own name and place …
-//       <Set at="Label" Text.text="買う\nあとで"/>       … and changed fields; "\n" breaks a line
+//     <Instance template="Parts/Button" name="Buy" y="-300">      another template with its own name, place …
+//       <Set at="Label" Text.text="買う\nあとで"/>                … and changed fields; "\n" breaks a line
 //     </Instance>
 //   </Object>
 namespace engine {

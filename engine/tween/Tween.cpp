@@ -19,6 +19,7 @@ struct TweenRunner::Record {
   int turns = 1;
   bool back = false, realTime = false, paused = false, begun = false, ended = false;
   std::vector<std::function<void()>> onStart, then;
+  bool timer = false;
 };
 
 TweenRunner::TweenRunner(World& world) : world_(world) {}
@@ -90,7 +91,7 @@ Tween tween(Object& host, float from, float to, float seconds, TweenStep step) {
 
 void cancelTweens(Object& host) {
   for (const auto& record : host.world().tweens().records_)
-    if (record->host == Ref<Object>(host)) record->ended = true;
+    if (record->host == Ref<Object>(host) && !record->timer) record->ended = true;
 }
 
 // Changes the tween's record if it still runs, and returns the handle for the next call.
@@ -100,6 +101,7 @@ void cancelTweens(Object& host) {
   }                                                \
   return *this
 
+Tween Tween::asTimer() const { CHANGE(record->timer = true); }
 Tween Tween::ease(Ease ease) const { CHANGE(record->ease = ease); }
 Tween Tween::delay(float seconds) const { CHANGE(record->delay = seconds); }
 Tween Tween::onStart(std::function<void()> call) const { CHANGE(record->onStart.push_back(std::move(call))); }
@@ -150,7 +152,7 @@ Tween scaleY(Object& object, float scale, float seconds) {
 }
 
 Tween after(Object& host, float seconds, std::function<void()> call) {
-  return tween(host, 0, 1, 0, {}).delay(seconds).then(std::move(call));
+  return tween(host, 0, 1, 0, {}).delay(seconds).asTimer().then(std::move(call));
 }
 
 Tween every(Object& host, float seconds, std::function<void(std::int64_t)> call) {
@@ -162,6 +164,7 @@ Tween every(Object& host, float seconds, std::function<void(std::int64_t)> call)
                  if (way < *elapsed) call((*tick)++);
                  *elapsed = way;
                })
+      .asTimer()
       .loop();
 }
 

@@ -60,13 +60,16 @@ class Tween : public detail::AwaitsEnd<Tween> {
 
  private:
   friend class TweenRunner;
+  friend Tween after(Object&, float, std::function<void()>);
+  friend Tween every(Object&, float, std::function<void(std::int64_t)>);
+  Tween asTimer() const;
   explicit Tween(std::uint64_t id) : id_(id) {}
   std::uint64_t id_ = 0;
 };
 
 using TweenStep = std::function<void(float)>;
 Tween tween(Object& host, float from, float to, float seconds, TweenStep step);
-void cancelTweens(Object& host);
+void cancelTweens(Object& host);  // but not its timers (after, every)
 
 // The common moves of an object. Each starts from its present value.
 Tween moveX(Object& object, float localX, float seconds);

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 // Binds the slider on its object to one of the two volumes. Every change is heard and stored at once.
 class SoundConfigSlider : public Component {

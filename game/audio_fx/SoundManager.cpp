@@ -6,7 +6,6 @@
 #include "game/core/LoadManager.h"
 
 using Orvane::AssetType;
-using Orvane::GameManager;
 using Orvane::LoadManager;
 using Orvane::MasterSoundSE;
 
@@ -22,7 +21,7 @@ constexpr const char* common[] = {
 
 Ref<SoundManager> instance;
 
-Orvane::UserOptionInfo& options() { return GameManager::getInstance().userOptionInfo; }
+Orvane::UserOptionInfo& options() { return game().userOptionInfo; }
 
 }  // namespace
 
@@ -91,7 +90,7 @@ void SoundManager::pichChange() { music_.setPitch(music_.pitch() == 1.24f ? 1 : 
 // --- music
 
 void SoundManager::BGMLoad(int bgmID, Call callback, bool play) {
-  const auto* record = GameManager::getInstance().master.dicSoundBGM->get(bgmID);
+  const auto* record = game().master.dicSoundBGM->get(bgmID);
   if (!record) return;
   asked_ = bgmID;
   if (record->bundleName.empty())
@@ -101,13 +100,13 @@ void SoundManager::BGMLoad(int bgmID, Call callback, bool play) {
 }
 
 void SoundManager::BGMFileNameLoad(const std::string& name, Call callback, bool play) {
-  for (const auto& [id, record] : *GameManager::getInstance().master.dicSoundBGM)
+  for (const auto& [id, record] : *game().master.dicSoundBGM)
     if (record.soundName == name) return BGMLoad(id, std::move(callback), play);
 }
 
 Step<> SoundManager::loadMusic(int bgmID, Call callback, bool play) {
   const unsigned request = play ? ++requests_ : 0;
-  const Orvane::MasterSoundBGM& record = *GameManager::getInstance().master.dicSoundBGM->get(bgmID);
+  const Orvane::MasterSoundBGM& record = *game().master.dicSoundBGM->get(bgmID);
   const int id = record.soundID;
   if (!tracks_.contains(id)) {
     LoadManager::loadAsync(record.bundleName, record.bundlePass, record.localPassName, AssetType::Audio,
@@ -223,7 +222,7 @@ void SoundManager::StopSE() {
 void SoundManager::LoadSE(Mode mode, Call action, bool first) {
   std::vector<std::string> names;
   const bool resident = mode == Mode::Fiald && first;
-  for (const auto& [name, record] : *GameManager::getInstance().master.dicSoundSE) {
+  for (const auto& [name, record] : *game().master.dicSoundSE) {
     const bool wanted = resident                   ? record.confFastLoad
                         : mode == Mode::Battle     ? record.battleLoad
                         : mode == Mode::MonsterBox ? record.MonsterLoad
@@ -248,7 +247,7 @@ void SoundManager::LoadSE(std::vector<std::string> nameList, Call action) {
 
 Step<> SoundManager::loadEffects(std::vector<std::string> names, bool resident, Call action) {
   for (const std::string& name : names) {
-    const MasterSoundSE* record = GameManager::getInstance().master.dicSoundSE->get(name);
+    const MasterSoundSE* record = game().master.dicSoundSE->get(name);
     if (!record) continue;
     bool done = false;
     LoadManager::loadAsync(record->bundleName, record->bundlePass, record->localPassName, AssetType::Audio,
@@ -261,4 +260,11 @@ Step<> SoundManager::loadEffects(std::vector<std::string> names, bool resident, 
     co_await until([&done] { return done; });
   }
   if (action) action();
+}
+
+void playSE(const std::string& name) {
+  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE(name);
+}
+void playSE(SoundManager::SoundEffectList effect) {
+  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE(effect);
 }

@@ -7,7 +7,7 @@
 
 #include "engine/audio/Audio.h"
 #include "engine/fields/OrderedMap.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 #include "game/data/master/SoundMasters.h"
 
 // The player's two volumes as they are set.
@@ -115,3 +115,9 @@ class SoundManager : public Component {
   int next_ = -1;          // waits until the running music has faded
   bool volumeEffect_ = false;
 };
+
+// An effect through the game's sound player; nothing without one.
+void playSE(const std::string& name);
+void playSE(SoundManager::SoundEffectList effect);
+inline constexpr const char* tapSound = "SE-29BUTTON_TAP2";
+inline constexpr const char* cancelSound = "SE-31CANCEL";

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <set>
 
-#include "game/core/GameManager.h"
-#include "game/core/OrvaneCommon.h"
-#include "game/core/Random.h"
+#include "game/base/OrvaneCommon.h"
+#include "game/base/Random.h"
+#include "game/data/GameData.h"
 
 namespace Orvane {
 
@@ -34,7 +34,7 @@ const DeckSkillData* ActiveSkillManager::skillOf(int place) const { return skill
 int ActiveSkillManager::ReceiveUseSkillQueue() {
   const int place = skillQueue.at(0);
   skillQueue.pop_front();
-  if (const auto& user = GameManager::getInstance().user) user->achievement.addSkill();
+  if (const auto& user = gameData().user) user->achievement.addSkill();
   return place;
 }
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "game/core/GameManager.h"
-#include "game/core/Random.h"
+#include "game/base/Random.h"
+#include "game/data/GameData.h"
 
 namespace Orvane {
 namespace {
@@ -19,7 +19,7 @@ int luck(float damage) {
 
 int dealt(float damage) {
   const int whole = damage <= 1 ? 1 : static_cast<int>(damage);
-  if (const auto& user = GameManager::getInstance().user) user->achievement.setMaxDamage(whole);
+  if (const auto& user = gameData().user) user->achievement.setMaxDamage(whole);
   return whole;
 }
 
@@ -119,10 +119,10 @@ int BattleDamageManager::GetParcentageDamage(const EnemySkillData& skill) const 
 }
 
 int BattleDamageManager::CalcTapDamage() {
-  const GameManager& game = GameManager::getInstance();
-  const MasterUserLevelTable* level = game.user ? game.master.getUserLevelTable(game.user->level) : nullptr;
+  const MasterUserLevelTable* level =
+      gameData().user ? gameData().master.getUserLevelTable(gameData().user->level) : nullptr;
   if (!level) return 0;
-  const PassiveSkillState& bonus = game.user->userPassiveSkillInfo.tapState;
+  const PassiveSkillState& bonus = gameData().user->userPassiveSkillInfo.tapState;
   return static_cast<int>(static_cast<float>(level->tapDamage) * (bonus.tapRate / 100 + 1) +
                           static_cast<float>(bonus.tapValue));
 }

@@ -1,6 +1,6 @@
 #include "game/battle/BattleDataManager.h"
 
-#include "game/core/GameManager.h"
+#include "game/data/GameData.h"
 
 namespace Orvane {
 
@@ -17,7 +17,7 @@ BattleEnemyData::BattleEnemyData(EnemyInfo enemy, std::optional<int> remainingHp
 }
 
 bool BattleDataManager::SetInit(BATTLEMODE mode, const Save_UserData* saved) {
-  const auto& user = GameManager::getInstance().user;
+  const auto& user = gameData().user;
   if (!user) return false;
   const UserDeckInfo& decks = user->userDeckInfo;
   const auto deck = mode == BATTLEMODE::WAVEBATTLE ? decks.getSelectNestDeck() : decks.getSelectDeck();

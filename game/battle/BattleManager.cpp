@@ -1,8 +1,8 @@
 #include "game/battle/BattleManager.h"
 
-#include "game/core/GameManager.h"
-#include "game/core/Util.h"
-#include "game/map/MonsterController.h"
+#include "game/base/Util.h"
+#include "game/battle/MonsterController.h"
+#include "game/data/GameData.h"
 
 namespace Orvane {
 
@@ -10,10 +10,9 @@ BattleManager::BattleManager() : m_nestTime(Util::Now()) {}
 
 bool BattleManager::setNowMaster(const std::string& actorGuid, const std::string& enemyid, int popType,
                                  int decisionValue, bool bRare, int platoonGroup, int roundgroup) {
-  const GameManager& game = GameManager::getInstance();
-  const EnemyInfo* record = game.master.getEnemyInfo(enemyid);
+  const EnemyInfo* record = gameData().master.getEnemyInfo(enemyid);
   m_nowEnemyInfo.reset();
-  if (!record || !game.user) return false;
+  if (!record || !gameData().user) return false;
   EnemyInfo enemy = *record;
   enemy.actorGuid = actorGuid;
   enemy.popType = popType;
@@ -21,9 +20,9 @@ bool BattleManager::setNowMaster(const std::string& actorGuid, const std::string
   enemy.isRare = bRare;
   enemy.platoonGroup = platoonGroup;
   enemy.roundGroup = roundgroup;
-  m_nowEnemyTableInfo = game.master.getEnemyTableInfo(popType, decisionValue, bRare);
-  if (game.user->monsterLevel < 1) game.user->monsterLevel = 1;
-  if (!setEnemy(std::move(enemy), game.user->monsterLevel)) return false;
+  m_nowEnemyTableInfo = gameData().master.getEnemyTableInfo(popType, decisionValue, bRare);
+  if (gameData().user->monsterLevel < 1) gameData().user->monsterLevel = 1;
+  if (!setEnemy(std::move(enemy), gameData().user->monsterLevel)) return false;
   beginProgress();
   return true;
 }
@@ -34,7 +33,7 @@ bool BattleManager::setNestBattleInfo() {
 }
 
 bool BattleManager::setNowNestMaster(int decisionValue, bool bRare) {
-  const MasterGameInfo& master = GameManager::getInstance().master;
+  const MasterGameInfo& master = gameData().master;
   m_nowEnemyInfo.reset();
   m_initMasterNestInfo = master.dicNestInfo->get(decisionValue);
   if (!m_initMasterNestInfo || m_initMasterNestInfo->empty()) return false;
@@ -89,7 +88,7 @@ bool BattleManager::NextEnemyCheck() {
 
 // The enemy's stats are its own factors on the row of its level.
 bool BattleManager::setEnemy(EnemyInfo enemy, int monsterLevel) {
-  const MasterGameInfo& master = GameManager::getInstance().master;
+  const MasterGameInfo& master = gameData().master;
   const MasterEnemyLevelInfo* level = master.getEnemyLevelInfo(monsterLevel);
   if (!level) return false;
   enemy.monsterLevel = level->monsterLevel;
@@ -105,7 +104,7 @@ bool BattleManager::setEnemy(EnemyInfo enemy, int monsterLevel) {
 
 void BattleManager::beginProgress() {
   const bool isNest = battleMode == BATTLEMODE::WAVEBATTLE;
-  const auto& user = GameManager::getInstance().user;
+  const auto& user = gameData().user;
   progress = {};
   progress.battleMode = battleMode;
   progress._city_id = m_nowEnemyInfo->decisionValue;

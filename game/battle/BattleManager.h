@@ -4,13 +4,13 @@
 #include <string>
 #include <vector>
 
+#include "game/base/DateTime.h"
 #include "game/battle/BattleDamageManager.h"
 #include "game/battle/BattleProgressInfo.h"
 #include "game/battle/BattleSave.h"
-#include "game/core/DateTime.h"
+#include "game/battle/PortalBattleProgressInfo.h"
 #include "game/data/master/LevelMasters.h"
 #include "game/net/api/BattleAPIRequestData.h"
-#include "game/portal/PortalBattleProgressInfo.h"
 
 namespace Orvane {
 

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "game/core/GameManager.h"
+#include "game/data/GameData.h"
 
 namespace Orvane {
 
 void BattleMonsterData::SetInit(const MonsterInfo& monster, int slot) {
-  const MasterGameInfo& master = GameManager::getInstance().master;
+  const MasterGameInfo& master = gameData().master;
   info = monster;
   deckIndex = slot;
   rows_ = master.getMasterMonsterLevelupInfoList(info.growType, info.rare);
@@ -20,7 +20,7 @@ void BattleMonsterData::SetInit(const MonsterInfo& monster, int slot) {
 }
 
 void BattleMonsterData::CalcPassiveSkill() {
-  if (const auto& user = GameManager::getInstance().user) user->userPassiveSkillInfo.calcPassiveSkill(info);
+  if (const auto& user = gameData().user) user->userPassiveSkillInfo.calcPassiveSkill(info);
   maxhp = info.hp;
   attack = info.attack;
   defence = info.defence;
@@ -48,8 +48,7 @@ int BattleMonsterData::LevelUpCheck(int experience) {
   info.defence = stats.defence;
   info.speed = static_cast<float>(stats.speed);
   levels_.SetLevelTable_Monster(*rows_, info);
-  if (const auto& user = GameManager::getInstance().user)
-    user->userPassiveSkillInfo.addPassiveSkill(info, true);
+  if (const auto& user = gameData().user) user->userPassiveSkillInfo.addPassiveSkill(info, true);
   CalcPassiveSkill();
   return deckIndex;
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/data/MonsterInfo.h"
+#include "game/data/StrengthenLevelTable.h"
 #include "game/data/master/LevelMasters.h"
-#include "game/strengthen/StrengthenLevelTable.h"
 
 namespace Orvane {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "game/core/GameManager.h"
-#include "game/core/Random.h"
+#include "game/base/Random.h"
+#include "game/data/GameData.h"
 
 namespace Orvane {
 
@@ -24,7 +24,7 @@ void BattleProgressInfo::SetScoutChanceFlag(ACTOR_TEMPER pickupType, int giftRat
   if (pickupType == ACTOR_TEMPER::EVENT || battleMode == BATTLEMODE::WAVEBATTLE ||
       battleMode == BATTLEMODE::PORTALBATTLE)
     return;
-  const auto& user = GameManager::getInstance().user;
+  const auto& user = gameData().user;
   scoutChanceFlag = (user && user->level == 1) || Random::between(0, 99) < giftRate;
 }
 

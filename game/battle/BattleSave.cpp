@@ -4,7 +4,7 @@
 
 #include "engine/platform/Preferences.h"
 #include "game/battle/BattleManager.h"
-#include "game/core/GameManager.h"
+#include "game/data/GameData.h"
 #include "game/data/player/PlayerPrefsController.h"
 
 namespace Orvane {
@@ -60,7 +60,7 @@ bool BattleSaveData::CheckResultState() const {
 }
 
 bool BattleSaveData::SetBattleData() const {
-  BattleManager& session = *GameManager::getInstance().battle;
+  BattleManager& session = *gameData().battle;
   session.battleMode = m_battleMode;
   session.m_isSaveBattle = true;
   session.saveUserData = userData;
@@ -81,7 +81,7 @@ bool BattleSaveData::SetBattleData() const {
 }
 
 void BattleSaveManager::BattleSave() {
-  const BattleManager& session = *GameManager::getInstance().battle;
+  const BattleManager& session = *gameData().battle;
   const BattleDamageManager& running = session.battleDamageManager;
   if (!running.data || !running.skills) return;
   BattleSaveData save;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/core/GameManager.h"
+#include "game/data/GameData.h"
 
 namespace Orvane {
 namespace {
@@ -17,13 +17,12 @@ int lifeOf(const DeckMonsters& members) {
 
 void BattleUserData::SetInit(const DeckMonsters& monsterData, const DeckInfo& deckInfo) {
   hp = maxHP = lifeOf(monsterData);
-  const GameManager& game = GameManager::getInstance();
-  if (deckInfo.heal_item_id.empty() || !game.user) return;
-  healItem = game.user->userItemInfo.find(deckInfo.heal_item_id);
+  if (deckInfo.heal_item_id.empty() || !gameData().user) return;
+  healItem = gameData().user->userItemInfo.find(deckInfo.heal_item_id);
   if (!healItem)
     healItem = std::make_shared<UserItem>(
-        UserItem{shareRecord(game.master.getItemInfo(deckInfo.heal_item_id)), {}, 0});
-  const MasterHealInfo* heal = game.master.dicHealInfo->get(deckInfo.heal_item_id);
+        UserItem{shareRecord(gameData().master.getItemInfo(deckInfo.heal_item_id)), {}, 0});
+  const MasterHealInfo* heal = gameData().master.dicHealInfo->get(deckInfo.heal_item_id);
   healPower = heal ? heal->healValue : 0;
 }
 

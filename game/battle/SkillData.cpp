@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "game/core/GameManager.h"
-#include "game/core/Random.h"
+#include "game/base/Random.h"
+#include "game/data/GameData.h"
 
 namespace Orvane {
 
 void SkillData::fill(int skillID, int skillLevel) {
-  const MasterGameInfo& master = GameManager::getInstance().master;
+  const MasterGameInfo& master = gameData().master;
   info = master.getActiveSkillInfo(skillID);
   level = skillLevel;
   steps.clear();

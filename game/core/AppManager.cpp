@@ -2,13 +2,14 @@
 
 #include "engine/input/Input.h"
 #include "engine/platform/Browser.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
-#include "game/core/OrvaneCommon.h"
 #include "game/core/OrvaneKey.h"
 #include "game/data/Actor.h"
 #include "game/net/api/SendLog.h"
 #include "game/ui/Connecting_Anim.h"
+#include "game/ui/FooterMenu.h"
 #include "game/ui/LayerSet.h"
 #include "game/ui/ScreenMasks.h"
 #include "game/ui/UIDialog.h"
@@ -20,8 +21,8 @@ using Events = CommonEventInfo;
 
 std::unique_ptr<AppManager> instance;
 
-Events& events() { return GameManager::getInstance().commonEventInfo; }
-StateManager& gameState() { return GameManager::getInstance().state; }
+Events& events() { return game().commonEventInfo; }
+StateManager& gameState() { return game().state; }
 
 }  // namespace
 
@@ -61,7 +62,7 @@ UIDialog* AppManager::createUserWaitDialog(Callback callback, const std::string&
   if (Connecting_Anim* indicator = Connecting_Anim::getInstance()) indicator->hide();
   frontMask_ = ScreenFrontMask::Status();
   ScreenFrontMask::SetActive(false);
-  const Ref<Object> mapButton = GameManager::getInstance().mapButton;
+  const Ref<Object> mapButton = game().mapButton;
   mapButton_ = mapButton && mapButton->activeSelf();
   if (mapButton_) mapButton->setActive(false);
   const auto close = [this] { closeUserWaitDialog(); };
@@ -76,8 +77,7 @@ UIDialog* AppManager::createUserWaitDialog(Callback callback, const std::string&
 void AppManager::closeUserWaitDialog() {
   gameState().isCommonConnectErrorDialog = false;
   if (frontMask_) ScreenFrontMask::SetActive(true);
-  if (const Ref<Object> button = GameManager::getInstance().mapButton; button && mapButton_)
-    button->setActive(true);
+  if (const Ref<Object> button = game().mapButton; button && mapButton_) button->setActive(true);
   for (const Callback& callback : std::exchange(waiting_, {}))
     world().guard(nullptr, "dialog closed", callback);
 }
@@ -189,8 +189,7 @@ bool AppManager::nextEvent(std::initializer_list<std::pair<const char*, FirstTim
     gameState().setState(StateManager::STATE::MYPAGE);
   } else if (getActiveScene() == "MainGame") {
     for (const auto& [step, event] : steps)
-      if (showFirstTime && GameManager::getInstance().user->getUserStep(step) == 1)
-        return showFirstTime(event), true;
+      if (showFirstTime && game().user->getUserStep(step) == 1) return showFirstTime(event), true;
     if (spawnCheckinMonster) spawnCheckinMonster();
     gameState().setMap();
   }
@@ -228,3 +227,7 @@ void AppManager::sendActionLog(const std::string& message, const std::optional<s
 void AppManager::resetInput() { input().drop(); }
 
 }  // namespace Orvane
+
+MENU_LOADER(MAP, [](auto&, auto&, auto&) { Orvane::AppManager::getInstance().changeMapEvent(); })
+MENU_LOADER(PORTALTOMAP,
+            [](auto&, auto&, auto&) { Orvane::AppManager::getInstance().changeMapEventFromPortal(); })

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/draw/Geometry.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 #include "game/device/ADManager.h"
 #include "game/net/api/OrvApiBase.h"
 

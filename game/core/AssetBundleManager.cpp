@@ -7,7 +7,7 @@
 #include <stdexcept>
 
 #include "engine/platform/Resources.h"
-#include "game/net/http/OrvHttpSettings.h"
+#include "game/base/OrvHttpSettings.h"
 
 namespace Orvane {
 namespace {

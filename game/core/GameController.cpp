@@ -18,7 +18,7 @@ namespace {
 
 Ref<GameController> instance;
 
-StateManager& gameState() { return GameManager::getInstance().state; }
+StateManager& gameState() { return game().state; }
 
 }  // namespace
 
@@ -51,8 +51,7 @@ void GameController::frame() {
   const auto& touches = input().touches();
   const auto began = std::count_if(touches.begin(), touches.end(),
                                    [](const Touch& touch) { return touch.phase == Touch::Phase::began; });
-  if (began > 0 && GameManager::getInstance().user)
-    GameManager::getInstance().user->achievement.addTap(static_cast<int>(began), false);
+  if (began > 0 && game().user) game().user->achievement.addTap(static_cast<int>(began), false);
   if (isTouchEffect && touches.size() == 1 && began == 1 && input().down())
     EffectManager::getInstance().setEffectTap(object(), input().worldPosition(), "Fade", 0);
 }
@@ -139,9 +138,8 @@ void GameController::layOutSide(Object* bar, float direction) {
 
 void GameController::paused(bool paused) {
   AppManager& app = AppManager::getInstance();
-  const GameManager& game = GameManager::getInstance();
-  if (paused && game.state.state == StateManager::STATE::BATTLE &&
-      game.battle->battleMode != BATTLEMODE::PORTALBATTLE) {
+  if (paused && game().state.state == StateManager::STATE::BATTLE &&
+      game().battle->battleMode != BATTLEMODE::PORTALBATTLE) {
     BattleSaveManager::BattleSave();
     isUpdateSaveFlg = true;
   }

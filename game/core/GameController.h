@@ -8,7 +8,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/fields/OrderedMap.h"
 #include "engine/ui/Pointers.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 namespace Orvane {
 

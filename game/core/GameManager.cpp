@@ -1,14 +1,14 @@
 #include "game/core/GameManager.h"
 
+#include "game/base/SystemInfo.h"
+#include "game/base/Util.h"
 #include "game/battle/BattleManager.h"
 #include "game/core/AppManager.h"
-#include "game/core/SystemInfo.h"
+#include "game/data/SortObject.h"
+#include "game/data/player/UserGameInfoSerialize.h"
+#include "game/net/api/LoadUser.h"
 #include "game/ui/FooterMenu.h"
 #include "game/ui/HeaderMenu.h"
-#include "game/core/Util.h"
-#include "game/data/player/UserGameInfoSerialize.h"
-#include "game/monster/SortObject.h"
-#include "game/net/api/LoadUser.h"
 #include "game/ui/UITexutreSet.h"
 
 namespace Orvane {
@@ -16,14 +16,17 @@ namespace {
 std::unique_ptr<GameManager> instance;
 }
 
-GameManager::GameManager()
-    : battle(std::make_unique<BattleManager>()), textures_(std::make_unique<UITexutreSet>()) {}
+GameManager::GameManager() : textures_(std::make_unique<UITexutreSet>()) {
+  battle = std::make_shared<BattleManager>();
+}
 GameManager::~GameManager() = default;
 
 GameManager& GameManager::getInstance() {
   if (!instance) renew();
   return *instance;
 }
+GameData& gameData() { return game(); }
+
 void GameManager::renew() {
   instance.reset(new GameManager);
   SystemInfo::restart();

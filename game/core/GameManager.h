@@ -6,13 +6,9 @@
 #include <vector>
 
 #include "engine/object/Ref.h"
-#include "game/core/MENUTYPE.h"
+#include "game/base/MENUTYPE.h"
 #include "game/core/StateManager.h"
-#include "game/data/master/MasterGameInfo.h"
-#include "game/data/player/UserGameInfo.h"
-#include "game/data/player/UserOptionInfo.h"
-#include "game/net/CommonEventInfo.h"
-#include "game/net/api/LoadUser.h"
+#include "game/data/GameData.h"
 
 class UITexutreSet;
 namespace engine {
@@ -21,7 +17,9 @@ class Object;
 
 namespace Orvane {
 
-class BattleManager;
+namespace Net::Api {
+struct LoadUserResponse;
+}
 class FooterMenu;
 class HeaderMenu;
 class LayerSet;
@@ -34,19 +32,14 @@ class SortObject;
 enum class CheckinType : int { None, CheckIn, Visitor };
 
 // The game's state as a whole: master tables, player, options, and what the scenes hand to one another.
-// It lives as long as the game. The master tables may be read from any thread, all else on the frame thread.
-class GameManager {
+// It lives as long as the game.
+class GameManager : public GameData {
  public:
   ~GameManager();
   static GameManager& getInstance();
   static void renew();  // a new one, as at a fresh start of the game
 
-  MasterGameInfo master;
-  std::shared_ptr<UserGameInfo> user;  // each full load puts a new one here
   StateManager state;
-  UserOptionInfo userOptionInfo;
-  std::unique_ptr<BattleManager> battle;  // always there
-  CommonEventInfo commonEventInfo;        // what the server's last reply told
   std::vector<std::string> newMonsterList;
 
   // Pictures for states, items and words.
@@ -109,4 +102,8 @@ class GameManager {
   std::unique_ptr<SortObject> sortObject_;
 };
 
+inline GameManager& game() { return GameManager::getInstance(); }
+
 }  // namespace Orvane
+
+using Orvane::game;

@@ -5,7 +5,7 @@
 
 #include "engine/audio/Audio.h"
 #include "engine/draw/Texture.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 namespace Orvane {
 

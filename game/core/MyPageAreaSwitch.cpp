@@ -4,7 +4,7 @@
 
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
-#include "game/map/MapBannerLink.h"
+#include "game/ui/banner/MapBannerLink.h"
 
 COMPONENT(MyPageAreaSwitch)
 
@@ -25,7 +25,7 @@ void MyPageAreaSwitch::started() {
     place(std::clamp(downX_ - finger.deltaPos.x, -reach(), reach()));
   });
   const auto tapped = [this](void (MyPageAreaSwitch::*move)()) {
-    if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE("SE-29BUTTON_TAP2");
+    playSE(tapSound);
     (this->*move)();
   };
   m_rightMove->onClick.add(*this, [tapped] { tapped(&MyPageAreaSwitch::MoveAreaRight); });
@@ -35,10 +35,9 @@ void MyPageAreaSwitch::started() {
 float MyPageAreaSwitch::reach() const { return (m_bg->size().x - 540) / 2; }
 
 bool MyPageAreaSwitch::mayMove() const {
-  const Orvane::GameManager& game = Orvane::GameManager::getInstance();
-  const Orvane::StateManager& state = game.state;
+  const Orvane::StateManager& state = game().state;
   // A finger on the banners moves those.
-  if (const auto& banners = game.mapBannerLink; banners && banners->checkTapInRect()) return false;
+  if (const auto& banners = game().mapBannerLink; banners && banners->checkTapInRect()) return false;
   return m_movePermission && !state.isUI() && !state.isForceEvent() && !m_nowSwitching;
 }
 

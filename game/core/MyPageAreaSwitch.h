@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Control.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 #include "game/ui/FlickGesture.h"
 
 // Moves the home screen's wide background: by the finger, or with two buttons from area to area. It sits on

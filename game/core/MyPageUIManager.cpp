@@ -1,6 +1,7 @@
 #include "game/core/MyPageUIManager.h"
 
 #include "game/core/AppManager.h"
+#include "game/ui/FooterMenu.h"
 
 COMPONENT(MypageTutorial)
 COMPONENT(MyPageUIManager)
@@ -26,3 +27,7 @@ void MypageTutorial::onButtonEvent() {
   else
     Orvane::AppManager::getInstance().changeScene("MainGame");
 }
+
+MENU_LOADER(MYPAGE, [](auto&, auto&, auto&) {
+  if (MyPageUIManager* home = MyPageUIManager::getInstance()) home->MyPageAreaReset();
+})

@@ -2,7 +2,7 @@
 #include <functional>
 
 #include "engine/ui/Control.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 #include "game/core/MyPageAreaSwitch.h"
 #include "game/core/OtherMenu.h"
 

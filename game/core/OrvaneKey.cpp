@@ -26,7 +26,7 @@ void OrvaneKey::load(const std::filesystem::path& path) {
 }
 
 std::string OrvaneKey::getGoogleStreetViewKey() {
-  const auto& viewKeys = GameManager::getInstance().master.APIKeyInfo->AndroidViewKeys;
+  const auto& viewKeys = game().master.APIKeyInfo->AndroidViewKeys;
   if (!viewKeys.empty()) return viewKeys.front().APIKey;
   errorDialogToJumpTitle();
   return {};

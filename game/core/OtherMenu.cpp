@@ -22,15 +22,14 @@ void OtherMenu::started() {
 
 void OtherMenu::opens(Button& button, MENUTYPE type) {
   button.onClick.add(*this, [this, type] {
-    if (!GameManager::getInstance().state.canMenuOpen()) return;
-    if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE("SE-29BUTTON_TAP2");
+    if (!game().state.canMenuOpen()) return;
+    playSE(tapSound);
     setTranstion(type);
   });
 }
 
 void OtherMenu::setTranstion(MENUTYPE type) {
-  GameManager& game = GameManager::getInstance();
-  if (!game.state.isUIProcessing) game.setUITransition(type);
+  if (!game().state.isUIProcessing) game().setUITransition(type);
 }
 
 void OtherMenu::initOfferWallObject() {
@@ -46,8 +45,8 @@ void OtherMenu::initOfferWallObject() {
 
 void OtherMenu::offerWallOffer() {
   ADManager& wall = AppManager::getInstance().ad;
-  if (!GameManager::getInstance().state.canMenuOpen() || !wall.isConnect()) return;
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE(SoundManager::TAP_OK);
+  if (!game().state.canMenuOpen() || !wall.isConnect()) return;
+  playSE(SoundManager::TAP_OK);
   wall.viewOffer({});
 }
 

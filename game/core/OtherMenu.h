@@ -3,7 +3,7 @@
 
 #include "engine/text/Text.h"
 #include "engine/ui/Control.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 #include "game/ui/MenuBadgeInfo.h"
 #include "game/ui/MenuInfo.h"
 

@@ -1,7 +1,7 @@
 #include "game/core/SceneSteps.h"
 
 #include "game/core/GameManager.h"
-#include "game/data/master/MasterUpdateManager.h"
+#include "game/net/MasterUpdateManager.h"
 #include "game/net/api/SaveSteps.h"
 #include "game/ui/Connecting_Anim.h"
 #include "game/ui/NaviWindow.h"
@@ -10,7 +10,7 @@ namespace Orvane {
 
 Step<> checkMaster() {
   using Events = CommonEventInfo;
-  const Events& events = GameManager::getInstance().commonEventInfo;
+  const Events& events = game().commonEventInfo;
   if (!events.checkFlag(Events::fNewMasterUpdateImmidiate | Events::fNewMasterUpdate)) co_return;
   MasterUpdateManager& update = MasterUpdateManager::getInstance();
   co_await until([&update] { return update.init(); });
@@ -21,7 +21,7 @@ Step<> checkMaster() {
 }
 
 Step<> tellScenario(std::string id) {
-  if (!GameManager::getInstance().master.isTextAsset(id)) co_return;
+  if (!game().master.isTextAsset(id)) co_return;
   NaviWindow* window = NaviWindow::Create();
   if (!window) co_return;
   window->setAfterCompleteDestory();
@@ -31,11 +31,9 @@ Step<> tellScenario(std::string id) {
 }
 
 Step<> saveSteps() {
-  Connecting_Anim* indicator = Connecting_Anim::getInstance();
-  if (indicator) indicator->show(true);
-  const auto call = Net::Api::send<Net::Api::SaveSteps>(nullptr, *GameManager::getInstance().user);
-  co_await until([&call] { return !call->isProcessing(); });
-  if (indicator) indicator->hide();
+  const Connecting busy;
+  const auto call = Net::Api::send<Net::Api::SaveSteps>(nullptr, *game().user);
+  co_await *call;
 }
 
 }  // namespace Orvane

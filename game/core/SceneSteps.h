@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 namespace Orvane {
 

@@ -1,7 +1,7 @@
 #include "game/core/ServerEventManager.h"
 
+#include "game/base/SystemInfo.h"
 #include "game/core/GameManager.h"
-#include "game/core/SystemInfo.h"
 
 using namespace Orvane;
 
@@ -15,7 +15,7 @@ void take(const ServerEventManager::Response& response) {
   if (response.success)
     SystemInfo::storeAssetBundleVersion(
         response.asset_bundle_version.empty() ? "0" : response.asset_bundle_version);
-  const CommonEventInfo& events = GameManager::getInstance().commonEventInfo;
+  const CommonEventInfo& events = game().commonEventInfo;
   for (const auto flag : {CommonEventInfo::fAccountStopped, CommonEventInfo::fServiceClosed,
                           CommonEventInfo::fMaintenance, CommonEventInfo::fNewApp})
     if (const std::int64_t value = events.getFlag(flag); value != 0) {

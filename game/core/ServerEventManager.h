@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "game/net/CommonEventInfo.h"
+#include "game/data/CommonEventInfo.h"
 #include "game/net/api/CheckServerStatus.h"
 
 // Asks the server before play whether it may be played: not while it is down or closed, not with a stopped

@@ -1,7 +1,7 @@
 #include "game/data/MonsterInfo.h"
 
-#include "game/core/GameManager.h"
-#include "game/core/Util.h"
+#include "game/base/Util.h"
+#include "game/data/GameData.h"
 
 namespace Orvane {
 
@@ -15,12 +15,12 @@ MonsterInfo MonsterInfo::clone(ACTORTYPE type) const {
 }
 
 int MonsterInfo::getMaterialExp() const {
-  const auto* row = GameManager::getInstance().master.getMonsterLevelup(growType, rare, level);
+  const auto* row = gameData().master.getMonsterLevelup(growType, rare, level);
   return row ? row->reinforceExp : 0;
 }
 
 int MonsterInfo::getSalesValue() const {
-  const auto* row = GameManager::getInstance().master.getMonsterLevelup(growType, rare, level);
+  const auto* row = gameData().master.getMonsterLevelup(growType, rare, level);
   return row ? row->saleValue : 0;
 }
 

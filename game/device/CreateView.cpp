@@ -4,13 +4,12 @@
 
 #include "engine/draw/Image.h"
 #include "engine/platform/Browser.h"
+#include "game/base/OrvHttpSettings.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/device/UIWebViewDialog.h"
-#include "game/net/http/OrvHttpSettings.h"
 #include "game/ui/UIController.h"
 
-using Orvane::GameManager;
 using Orvane::MENUTYPE;
 using Orvane::WEBVIEW_URL;
 
@@ -60,10 +59,9 @@ void open(MENUTYPE menu, int detail = 0) {
 
 // The menus of the home scene: from the map it is loaded first, and opens them when it stands.
 void openAtHome(MENUTYPE menu, const std::string& option = {}) {
-  GameManager& game = GameManager::getInstance();
-  game.isCallUIMyPage = true;
-  game.CallUIMyPage.m_callMenuType = menu;
-  if (!option.empty()) game.CallUIMyPage.m_optionValue1 = option;
+  game().isCallUIMyPage = true;
+  game().CallUIMyPage.m_callMenuType = menu;
+  if (!option.empty()) game().CallUIMyPage.m_optionValue1 = option;
   open(MENUTYPE::TOMYPAGE);
 }
 
@@ -157,7 +155,7 @@ void CreateView::move(const Message& message) {
   if (UIWebViewDialog* dialog = object().findInParents<UIWebViewDialog>();
       dialog && dialog->urlType == WEBVIEW_URL::INFORMATION)
     dialog->ButtonEventAgree();
-  auto& state = GameManager::getInstance().state;
+  auto& state = game().state;
   if (state.state == Orvane::StateManager::STATE::INITEVENT) state.setMap();
 
   const std::string to = argument(message, "to"), type = argument(message, "type");
@@ -210,6 +208,6 @@ void CreateView::TransitionFailed() {
 
 // The home scene does not cover the opened menu with its own when the notices close.
 void CreateView::TransitionEnd() {
-  auto& state = GameManager::getInstance().state;
+  auto& state = game().state;
   if (!state.isInformation) state.isInformationFromTransiton = true;
 }

@@ -3,8 +3,8 @@
 #include <string>
 
 #include "engine/web/PageView.h"
-#include "game/core/Engine.h"
-#include "game/core/MENUTYPE.h"
+#include "game/base/Engine.h"
+#include "game/base/MENUTYPE.h"
 #include "game/ui/WEBVIEW_URL.h"
 
 // Shows the game's web pages over its own rectangle, and does what their links ask of the game:

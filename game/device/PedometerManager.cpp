@@ -6,8 +6,8 @@
 
 #include "engine/fields/Json.h"
 #include "engine/platform/Resources.h"
+#include "game/base/Util.h"
 #include "game/core/GameManager.h"
-#include "game/core/Util.h"
 #include "game/data/master/MasterConverter.h"
 #include "game/device/NativePluginManager.h"
 
@@ -56,7 +56,7 @@ void PedometerManager::created() {
 
 void PedometerManager::Init() {
   run(registerLocalNotificationInfo());
-  NativePluginManager::SetNotificationSetting(GameManager::getInstance().userOptionInfo.pushNotification);
+  NativePluginManager::SetNotificationSetting(game().userOptionInfo.pushNotification);
 }
 
 bool PedometerManager::IsStepCountingAvailable() { return NativePluginManager::IsStepCountingAvailable(); }
@@ -122,9 +122,7 @@ void PedometerManager::operations(Operations& list) {
 
 void PedometerManager::paused(bool paused) {
   const std::string& scene = world().activeScene();
-  if ((scene != "MyPage" && scene != "MainGame") ||
-      !GameManager::getInstance().userOptionInfo.pushNotification)
-    return;
+  if ((scene != "MyPage" && scene != "MainGame") || !game().userOptionInfo.pushNotification) return;
   if (paused) return reserveRareEncount();
   NativePluginManager::CancelRareEncountNotification();
   NativePluginManager::CancelStaminaRecoveryNotification();
@@ -132,7 +130,7 @@ void PedometerManager::paused(bool paused) {
 
 // Calls the player back when the next rare monster may come.
 void PedometerManager::reserveRareEncount() {
-  const UserGameInfo& user = *GameManager::getInstance().user;
+  const UserGameInfo& user = *game().user;
   const MapSpawnList& spawns = user.mapSpawnList;
   const auto minutes = static_cast<std::int64_t>(spawns.rareSpawnCoolTime);
   if (spawns.isRareSpawn || user.getUserStep("FstRare") < 4 || minutes <= 0) return;

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/fields/OrderedMap.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 #include "game/device/Plugin.h"
 
 // The player's steps, as the device counts them, and the notifications that follow from the state of the

@@ -3,8 +3,8 @@
 
 #include "engine/fields/Json.h"
 #include "engine/input/Input.h"
-#include "game/core/Engine.h"
-#include "game/core/Util.h"
+#include "game/base/Engine.h"
+#include "game/base/Util.h"
 #include "game/device/Plugin.h"
 
 namespace Orvane {

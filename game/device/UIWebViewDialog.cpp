@@ -4,7 +4,6 @@
 #include "game/core/GameManager.h"
 #include "game/ui/UITexutreSet.h"
 
-using Orvane::GameManager;
 using Orvane::UIController;
 
 COMPONENT(UIWebViewDialog)
@@ -17,12 +16,6 @@ const char* nameOf(Orvane::WEBVIEW_URL type) {
                                           "SCT_LAW",     "FSM_LAW", "MENU", "NONE"};
   return names[static_cast<int>(type)];
 }
-
-void play(const char* sound) {
-  if (SoundManager* player = SoundManager::Instance()) player->PlaySE(sound);
-}
-
-constexpr const char *okSound = "SE-29BUTTON_TAP2", *cancelSound = "SE-31CANCEL";
 
 }  // namespace
 
@@ -76,7 +69,7 @@ void UIWebViewDialog::SetCancelButtonLabel(UIPageFooter::UI_FOOTER_LABEL label) 
   UIPageFooter::setLabel(m_bNo->object().child("Image").get<Image>(), label);
 }
 void UIWebViewDialog::SetCaption(WEBVIEW_URL type) {
-  captionTitle->sprite = GameManager::getInstance().GetTextureSet().GetWebHeaderLabel(type);
+  captionTitle->sprite = game().GetTextureSet().GetWebHeaderLabel(type);
   captionTitle->setNativeSize();
 }
 void UIWebViewDialog::SetMessage(const std::string& text) { massageText->text = text; }
@@ -99,7 +92,7 @@ void UIWebViewDialog::frame() {
     typeSet ? webview->CreateWebView(urlType) : webview->CreateWebView(Url);
   }
   if (!isNotice()) return;
-  GameManager::getInstance().state.isDialog ? webview->Hide() : webview->Show();
+  game().state.isDialog ? webview->Hide() : webview->Show();
   m_bNo->object().setActive(webview->CheckCanBackView());
 }
 
@@ -113,17 +106,17 @@ void UIWebViewDialog::BackButtonEvent() { m_onlyYesButtonFlag ? ButtonEventAgree
 
 void UIWebViewDialog::ButtonEventAgree() {
   AgreeEventCall = true;
-  play(isNotice() ? cancelSound : okSound);
+  playSE(isNotice() ? cancelSound : tapSound);
   close(m_eventAgree);
 }
 
 void UIWebViewDialog::ButtonEventCancel() {
   if (isNotice()) {
-    play(okSound);
+    playSE(tapSound);
     webview->TryBackView();
     return;
   }
-  play(cancelSound);
+  playSE(cancelSound);
   close(m_eventCancel);
 }
 

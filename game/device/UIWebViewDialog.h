@@ -4,7 +4,7 @@
 
 #include "engine/draw/Image.h"
 #include "engine/text/Text.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 #include "game/device/CreateView.h"
 #include "game/ui/UIController.h"
 #include "game/ui/UIPageFooter.h"

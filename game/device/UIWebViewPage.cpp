@@ -1,10 +1,11 @@
 #include "game/device/UIWebViewPage.h"
 
+#include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
+#include "game/ui/FooterMenu.h"
 #include "game/ui/UIPageFooter.h"
 #include "game/ui/UITexutreSet.h"
 
-using Orvane::GameManager;
 using Orvane::UIController;
 
 COMPONENT(UIWebViewPage)
@@ -16,7 +17,7 @@ void UIWebViewPage::SetUrlType(WEBVIEW_URL type) {
 }
 
 void UIWebViewPage::SetTitle() {
-  titleImage->sprite = GameManager::getInstance().GetTextureSet().GetWebHeaderLabel(urltype);
+  titleImage->sprite = game().GetTextureSet().GetWebHeaderLabel(urltype);
   titleImage->setNativeSize();
 }
 
@@ -35,7 +36,7 @@ void UIWebViewPage::frame() {
     if (!url_option.empty()) webview->optURL = url_option;
     webview->CreateWebView(urltype);
   }
-  GameManager::getInstance().state.isDialog ? webview->Hide() : webview->Show();
+  game().state.isDialog ? webview->Hide() : webview->Show();
 }
 
 void UIWebViewPage::BackButtonEvent() {
@@ -53,3 +54,28 @@ Step<> UIWebViewPage::newWebView(std::string url) {
   webview->spURL = url;
   webview->CreateWebView(WEBVIEW_URL::HELP);
 }
+
+namespace {
+
+using Orvane::FooterMenu;
+using Orvane::WEBVIEW_URL;
+
+template <WEBVIEW_URL url>
+void openPage(FooterMenu& footer, const Orvane::MenuInfo& info, const FooterMenu::Action& action) {
+  footer.buildScreen(info, [action](Object& screen) {
+    UIWebViewPage& page = screen.get<UIWebViewPage>();
+    page.SetUrlType(url);
+    if (url == WEBVIEW_URL::INFORMATION && Orvane::AppManager::getInstance().sceneName == "MainGame")
+      page.SetBackEvent([] { game().setUITransition(Orvane::MENUTYPE::MAP); });
+    if (action) action(screen);
+  });
+}
+
+}  // namespace
+
+MENU_LOADER(NOTICE, openPage<WEBVIEW_URL::INFORMATION>)
+MENU_LOADER(HELP, openPage<WEBVIEW_URL::HELP>)
+MENU_LOADER(LICENCE, openPage<WEBVIEW_URL::LICENSE>)
+MENU_LOADER(PRIVACY, openPage<WEBVIEW_URL::PRIVACY_POLICY>)
+MENU_LOADER(TERMS, openPage<WEBVIEW_URL::TERMS_OF_USE>)
+MENU_LOADER(TERMSMENU, openPage<WEBVIEW_URL::MENU>)

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/draw/Image.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 #include "game/device/CreateView.h"
 #include "game/ui/UIController.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/skeleton/Skeleton.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 // The guide as she accompanies productions.
 class OpChar : public Component {

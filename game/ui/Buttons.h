@@ -5,7 +5,7 @@
 #include "engine/skeleton/Skeleton.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Layout.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 #include "game/data/Enums.h"
 
 class CharacterBoxScript;

@@ -32,13 +32,13 @@ void Connecting_Anim::show(bool curtainDraw) {
   curtain->get<Image>().color.a = curtainDraw ? 0.5f : 0;
   curtain->setActive(true);
   commonLoad->setActive(true);
-  Orvane::GameManager::getInstance().state.isConnect = true;
+  game().state.isConnect = true;
 }
 
 void Connecting_Anim::hide() {
   curtain->setActive(false);
   commonLoad->setActive(false);
-  Orvane::GameManager::getInstance().state.isConnect = false;
+  game().state.isConnect = false;
 }
 
 void Connecting_Anim::showNoImage() { curtain->setActive(true); }
@@ -46,6 +46,13 @@ void Connecting_Anim::hideNoImage() { curtain->setActive(false); }
 
 // Nobody could end the call's flag once its indicator has gone with the scene.
 void Connecting_Anim::destroyed() {
-  if (newest.get() == this && commonLoad->activeSelf())
-    Orvane::GameManager::getInstance().state.isConnect = false;
+  if (newest.get() == this && commonLoad->activeSelf()) game().state.isConnect = false;
+}
+
+Connecting::Connecting(bool curtainDraw) : indicator_(Connecting_Anim::getInstance()) {
+  if (indicator_) indicator_->show(curtainDraw);
+}
+
+Connecting::~Connecting() {
+  if (indicator_ && indicator_->curtain && indicator_->commonLoad) indicator_->hide();
 }

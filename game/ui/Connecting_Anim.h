@@ -1,5 +1,5 @@
 #pragma once
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 // Shown while the game waits for its server: an animation over a curtain that catches every touch. Calls are
 // not counted: one hide() ends every show().
@@ -20,4 +20,19 @@ class Connecting_Anim : public Component {
  protected:
   void created() override;
   void destroyed() override;
+};
+
+// Shows the indicator as long as it lives, so that it goes on every way out of a routine, also by a failure.
+// End it before the reply is handled: the curtain would catch the touches of a dialog.
+//
+//   { const Connecting busy; co_await *call; }
+class [[nodiscard]] Connecting {
+ public:
+  explicit Connecting(bool curtainDraw = true);
+  ~Connecting();
+  Connecting(const Connecting&) = delete;
+  Connecting& operator=(const Connecting&) = delete;
+
+ private:
+  const Ref<Connecting_Anim> indicator_;
 };

@@ -20,7 +20,7 @@ void FlickGesture::frame() {
 }
 
 bool FlickGesture::mustCancel() const {
-  const Orvane::StateManager& state = Orvane::GameManager::getInstance().state;
+  const Orvane::StateManager& state = game().state;
   return m_ignore || (isClick && (state.isConnect || state.isMapEvent() || input().touches().size() > 1));
 }
 

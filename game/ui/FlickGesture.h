@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/ui/BoxArea.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 // Turns the first finger on an area into a press, its movement, and a release or a flick. Unlike a pointer
 // listener it also hears fingers that a button or a list beneath them has taken. All lengths are design

@@ -21,8 +21,6 @@ constexpr const char* sheet = "Textures/UI/uifooter";
 constexpr float slideSeconds = 0.16f, slideWay = -100, chestSeconds = 0.1f;
 constexpr int chestPictures = 5;
 
-GameManager& game() { return GameManager::getInstance(); }
-
 }  // namespace
 
 void UIMenuBackGround::created() {
@@ -164,7 +162,7 @@ void FooterMenu::onClickTransitionButton(int idx) {
   if (input().touches().size() > 1 || !game().state.canMenuOpen() || !checkIdx(idx) ||
       game().state.isUIProcessing || m_bFooterDrawAnimation)
     return;
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE("SE-29BUTTON_TAP2");
+  playSE(tapSound);
   const MENUTYPE type = m_Itemlist.at(static_cast<std::size_t>(idx));
   const MenuInfo* info = findMenuInfo(type);
   if (!info) {

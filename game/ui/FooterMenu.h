@@ -5,7 +5,7 @@
 
 #include "engine/draw/Image.h"
 #include "engine/ui/Pointers.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 #include "game/device/CreateView.h"
 #include "game/ui/MenuBadgeInfo.h"
 #include "game/ui/MenuInfo.h"
@@ -52,6 +52,11 @@ class FooterMenu : public Component, public BackListener {
   MENUTYPE selected() const { return m_selectMenuType; }
   MENUTYPE previous() const { return m_prevMenuType; }
   GachaType gachaType = GachaType::DIAMOND;  // the tab on which the gacha opens
+
+  // For screens with steps of their own (MENU_LOADER). Most end in buildScreen, with an action of theirs.
+  using Loader = void (*)(FooterMenu& footer, const MenuInfo& info, const Action& action);
+  static bool addLoader(MENUTYPE type, Loader loader);
+  void buildScreen(const MenuInfo& info, const Action& action);
 
   // What the back key opens or does while a screen is open. Every switch forgets it.
   void setBackMenu(MENUTYPE type) { back_ = {type, {}, true}; }
@@ -102,11 +107,8 @@ class FooterMenu : public Component, public BackListener {
 
   // Building (MenuScreens.cpp).
   bool Transition(const MenuInfo& info, const Action& action);
-  void buildScreen(const MenuInfo& info, const Action& action);
   void buildStandIn(const MenuInfo& info);
   void afterTransitionProcess(const MenuInfo& info, Object& screen, const Action& action);
-  void TransitionProcess(const MenuInfo& info, const Action& action);
-  void loadScreen(const MenuInfo& info, const Action& action);
 
   // The bar.
   bool checkIdx(int idx) const { return idx >= 0 && idx < static_cast<int>(m_menuList.size()); }
@@ -138,3 +140,8 @@ class FooterMenu : public Component, public BackListener {
 };
 
 }  // namespace Orvane
+
+// In the source of a screen that takes more to open than its row of the menu table can say.
+#define MENU_LOADER(Type, ...)                         \
+  [[maybe_unused]] static const bool loaderFor##Type = \
+      ::Orvane::FooterMenu::addLoader(::Orvane::MENUTYPE::Type, __VA_ARGS__);

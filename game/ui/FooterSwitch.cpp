@@ -2,14 +2,13 @@
 #include "game/core/AppManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
-#include "game/core/MyPageMain.h"
 #include "game/ui/FooterMenu.h"
 #include "game/ui/UIController.h"
 
 namespace Orvane {
 namespace {
 
-StateManager& state() { return GameManager::getInstance().state; }
+StateManager& state() { return game().state; }
 
 bool onMap() { return AppManager::getInstance().getActiveScene() == "MainGame"; }
 
@@ -76,7 +75,7 @@ void FooterMenu::onSceneChange(const MenuInfo& info) {
   const bool toMap = info.gameState == StateManager::STATE::MAP;
   if (toMap == onMap()) return returnToMainScene();  // there already
   if (toMap)
-    world().find("MyPageMain")->get<MyPageMain>().onClickTransitionButton();
+    world().sendMessage("MyPageMain", "onClickTransitionButton", "");
   else
     AppManager::getInstance().changeScene("MyPage");
 }

@@ -30,19 +30,17 @@ std::string grouped(int number) {
 
 }  // namespace
 
-void HeaderMenu::created() { GameManager::getInstance().headerMenu = *this; }
+void HeaderMenu::created() { game().headerMenu = *this; }
 
 void HeaderMenu::destroyed() {
-  GameManager& game = GameManager::getInstance();
-  if (game.headerMenu.get() == this) game.headerMenu = nullptr;
+  if (game().headerMenu.get() == this) game().headerMenu = nullptr;
 }
 
 void HeaderMenu::started() {
   m_diamondPurchase->onClick.add(*this, [] {
-    GameManager& game = GameManager::getInstance();
-    if (!game.state.canMenuOpen()) return;
-    if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE("SE-29BUTTON_TAP2");
-    if (!game.state.isUIProcessing) game.setUITransition(MENUTYPE::SHOP);
+    if (!game().state.canMenuOpen()) return;
+    playSE(tapSound);
+    if (!game().state.isUIProcessing) game().setUITransition(MENUTYPE::SHOP);
   });
 }
 

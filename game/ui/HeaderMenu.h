@@ -2,7 +2,7 @@
 #include "engine/draw/Image.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Control.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 namespace Orvane {
 

@@ -2,7 +2,7 @@
 #include <string>
 
 #include "engine/draw/Image.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 // A dark copy of the object's picture, a little beside it and on a layer of its own.
 class IconShadow : public Component {

@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 namespace Orvane {
 

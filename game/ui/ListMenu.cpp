@@ -18,8 +18,6 @@ namespace {
 
 using enum MENUTYPE;
 
-GameManager& game() { return GameManager::getInstance(); }
-
 std::vector<MENUTYPE> entriesOf(LISTMENUTYPE type) {
   switch (type) {
     case LISTMENUTYPE::MONSTER:
@@ -87,7 +85,7 @@ void ListMenu::onClickTransitionButton(int idx) {
         .open();
     return;
   }
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE("SE-29BUTTON_TAP2");
+  playSE(tapSound);
   game().footerMenu->clearBackMenu();
   if (info->menuType != CONTACT) return game().footerMenu->setTransition(info->menuType);
   // A dialog over the list, which stays.

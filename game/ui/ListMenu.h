@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 #include "game/ui/MenuInfo.h"
 
 namespace Orvane {

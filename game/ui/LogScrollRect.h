@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/ScrollRect.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 namespace Orvane {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Control.h"
 #include "engine/ui/ScrollRect.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 // Repeats an action while a finger stays on the button, after a first pause.
 class LongPress : public Component, public PointerListener {

@@ -7,7 +7,7 @@
 namespace Orvane {
 namespace {
 
-std::vector<std::string>& newMonsters() { return GameManager::getInstance().newMonsterList; }
+std::vector<std::string>& newMonsters() { return game().newMonsterList; }
 
 }  // namespace
 

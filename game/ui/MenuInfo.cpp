@@ -6,6 +6,7 @@ namespace Orvane {
 namespace {
 
 using enum MENUTYPE;
+using enum MenuInfo::CallersAction;
 using STATE = StateManager::STATE;
 
 // A screen between header and footer.
@@ -30,16 +31,29 @@ constexpr MenuInfo page(MENUTYPE type, const char* name, const char* screen, con
           .screen = screen};
 }
 
-// The same with a loader of its own.
+// The same, loaded in the background.
 constexpr MenuInfo loaded(MENUTYPE type, const char* name, const char* bundle, const char* screen,
                           const char* icon = "") {
   MenuInfo info = page(type, name, screen, icon);
   info.isCYourself = true;
   info.bundle = bundle;
+  info.action = taken;
   return info;
 }
-constexpr MenuInfo campaign(MenuInfo info) {
-  info.isDuringPeriod = true;
+
+// A row with one column changed.
+template <auto column, auto value>
+constexpr MenuInfo with(MenuInfo info) {
+  info.*column = value;
+  return info;
+}
+constexpr auto campaign = with<&MenuInfo::isDuringPeriod, true>;
+constexpr auto takesAction = with<&MenuInfo::action, taken>;
+constexpr auto needsAction = with<&MenuInfo::action, needed>;
+constexpr auto fadesInLast = with<&MenuInfo::fadesInLast, true>;
+constexpr auto failsToMainMenu = with<&MenuInfo::onFailure, MAINMENU>;
+constexpr MenuInfo overBars(MenuInfo info) {
+  info.point = "UIHFPoint";
   return info;
 }
 
@@ -69,14 +83,15 @@ constexpr MenuInfo table[] = {
      .isViewBG = true,
      .isCYourself = true,
      .stringKey = "mainmenu_contact",
-     .screen = "Prefabs/UI/MainMenu/Contact"},
+     .screen = "Prefabs/UI/MainMenu/Contact",
+     .isOverlay = true},
 
     // From the main menu.
-    page(NOTICE, "mainmenu_notice", webPage),
+    takesAction(page(NOTICE, "mainmenu_notice", webPage)),
     page(ITEM, "mainmenu_item", "Prefabs/UI/MainMenu/Item/ItemMenuObject"),
     page(PRESENT, "mainmenu_present", "Prefabs/UI/MainMenu/Present/PresentMenuManager"),
-    loaded(TROPHY, "mainmenu_trophy", "ui/trophy", "UITrophy"),
-    page(PROFILE, "social_profile", "Prefabs/UI/MainMenu/Profile/UIProfile"),
+    failsToMainMenu(loaded(TROPHY, "mainmenu_trophy", "ui/trophy", "UITrophy")),
+    takesAction(page(PROFILE, "social_profile", "Prefabs/UI/MainMenu/Profile/UIProfile")),
     page(MIGRATION, "mainmenu_account", "Prefabs/UI/MainMenu/UserDataMigration/UIDataMigration"),
     page(OPTION, "mainmenu_option", "Prefabs/UI/MainMenu/UIConfigDialog"),
     page(HELP, "mainmenu_help", webPage),
@@ -90,7 +105,7 @@ constexpr MenuInfo table[] = {
     campaign(loaded(COUPON, "", "ui/event", "CouponListObject", "footer_btn_coupon")),
     campaign(loaded(BADGEEXCHANGE, "", "ui/event_badge", "GorlenBadge_Exchange")),
     page(RUZAROVODE, "", "Prefabs/UI/StepCounterMenu/StepCounterMenu"),
-    loaded(GACHARESULT, "", "", "Prefabs/UI/Gacha/GachaResult"),
+    fadesInLast(loaded(GACHARESULT, "", "", "Prefabs/UI/Gacha/GachaResult")),
 
     // Friends.
     page(FRIENDLIST, "", "Prefabs/UI/FriendList/FriendListManager"),
@@ -98,17 +113,19 @@ constexpr MenuInfo table[] = {
     page(FRIENDSEARCH, "", "Prefabs/UI/FriendList/FriendSearchManager"),
 
     // Monsters.
-    loaded(MONSTERTEAMEDIT, "monster_team", "ui/ui", "UITeamEdit"),
-    loaded(MONSTERDECKEDIT, "", "", "Prefabs/Monster/Deck/UIDeckFormation"),
-    page(MONSTERRAIN, "monster_reinforcement", "Prefabs/Monster/Strengthening/UIStrengthening"),
-    page(MONSTERRAIN_P, "", "Prefabs/Monster/Strengthening/UIStrengthening_Production"),
+    fadesInLast(loaded(MONSTERTEAMEDIT, "monster_team", "ui/ui", "UITeamEdit")),
+    fadesInLast(needsAction(loaded(MONSTERDECKEDIT, "", "", "Prefabs/Monster/Deck/UIDeckFormation"))),
+    takesAction(fadesInLast(
+        page(MONSTERRAIN, "monster_reinforcement", "Prefabs/Monster/Strengthening/UIStrengthening"))),
+    takesAction(
+        overBars(page(MONSTERRAIN_P, "", "Prefabs/Monster/Strengthening/UIStrengthening_Production"))),
     page(MONSTERSELL, "monster_sale", "Prefabs/Monster/Sell/UIMonsterSell"),
     page(MONSTERBOOK, "monster_book", "Prefabs/Monster/Book/UIMOnsterBook"),
 
     // Portals.
     page(PORTALSHAREMENU, "", "Prefabs/UI/PortalShare/UIPortalShareList"),
     page(RELIEFMENU, "", "Prefabs/UI/Relief/UIReliefList"),
-    loaded(PORTALINFO, "", "ui/ui", "PortalInfomationLobby", "footer2_btn_info"),
+    overBars(loaded(PORTALINFO, "", "ui/ui", "PortalInfomationLobby", "footer2_btn_info")),
     loaded(PORTALGACHA, "", "ui/gacha", "UIBoxGachaMenu", "footer2_btn_box1"),
     campaign(loaded(PORTALCOUPON, "", "ui/event", "CouponListObject", "footer_btn_coupon")),
 
@@ -117,7 +134,6 @@ constexpr MenuInfo table[] = {
     page(ITEMSHOP, "shop_item", "Prefabs/UI/ShopMenu/UIItemShop"),
     page(MEDALSHOP, "shop_medal", "Prefabs/UI/ShopMenu/UIMedalExchangeShop"),
 };
-static_assert(std::size(table) == 51);
 
 }  // namespace
 

@@ -2,7 +2,7 @@
 #include <array>
 
 #include "engine/template/Template.h"
-#include "game/core/MENUTYPE.h"
+#include "game/base/MENUTYPE.h"
 #include "game/core/StateManager.h"
 
 namespace Orvane {
@@ -20,12 +20,18 @@ struct MenuInfo {
   bool isViewBG = false;
   bool isBadge = false;         // until the first refresh of the badges
   bool isChageScene = false;    // opens no screen but the other scene
-  bool isCYourself = false;     // the screen has a loader of its own
+  bool isCYourself = false;     // the screen is loaded, and comes some frames later
   bool isDuringPeriod = false;  // list menus open it only while a campaign runs
   const char* stringKey = "";   // its name in list menus
   // The screen's template; with a bundle an asset in there.
   const char* bundle = "";
   const char* screen = "";
+  const char* point = "UIPoint";  // the canvas point that holds it
+  bool isOverlay = false;         // the screen before stays behind it
+  bool fadesInLast = false;       // it is set up first and seen then
+  enum class CallersAction { ignored, taken, needed };
+  CallersAction action = CallersAction::ignored;
+  MENUTYPE onFailure = MENUTYPE::NONE;  // opens when it can't be loaded; NONE: the scene itself
   engine::Template prefab() const;
 };
 

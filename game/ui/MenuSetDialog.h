@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 // How a dialog full of menu buttons opens: it unfolds, then the buttons rise into their places one after
 // another. Its template starts it.

@@ -4,7 +4,6 @@
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
 
-using Orvane::GameManager;
 using Orvane::LoadManager;
 using Orvane::MasterScenarioInfo;
 
@@ -67,7 +66,7 @@ void NaviWindow::disableView() {
 
 void NaviWindow::setTextAsset(const std::string& id) {
   ended_ = false;
-  pages_ = GameManager::getInstance().master.getScenarioCount(id);
+  pages_ = game().master.getScenarioCount(id);
   if (pages_ == 0) return;
   scenario_ = id;
   enabled_ = true;
@@ -80,7 +79,7 @@ void NaviWindow::setTextAsset(const std::string& id) {
 
 void NaviWindow::show(int page) {
   page_ = page;
-  const auto* lines = GameManager::getInstance().master.getScenario(scenario_, page);
+  const auto* lines = game().master.getScenario(scenario_, page);
   if (!lines || lines->empty()) return;
   const MasterScenarioInfo& first = lines->front();
   headText->text = first.headText;
@@ -96,7 +95,7 @@ void NaviWindow::showCharacter(const MasterScenarioInfo& line) {
   const int id = line.charObjectID;
   if (id == characterId_ && character_) return setMotion();
   characterId_ = id;
-  const auto* record = GameManager::getInstance().master.getMonsterObject(id);
+  const auto* record = game().master.getMonsterObject(id);
   if (!record) return replace(character_, {});
   characterLoads_ = true;
   LoadManager::loadAsyncWithInstantiate(
@@ -163,7 +162,7 @@ void NaviWindow::onEventClick() {
   if (!takesTaps_ || characterLoads_ || pictureLoads_ || !enabled_) return;
   if (page_ < pages_) {
     show(page_ + 1);
-    if (SoundManager* player = SoundManager::Instance()) player->PlaySE("SE-29BUTTON_TAP2");
+    playSE(tapSound);
     return;
   }
   enabled_ = false;

@@ -6,7 +6,7 @@
 #include "engine/skeleton/Skeleton.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Control.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 #include "game/data/master/TextMasters.h"
 
 // The guide character explains something, page by page, with a picture now and then and a button for the next

@@ -9,7 +9,7 @@ COMPONENT(RewardItemIcon)
 
 namespace {
 
-const UITexutreSet& pictures() { return Orvane::GameManager::getInstance().GetTextureSet(); }
+const UITexutreSet& pictures() { return game().GetTextureSet(); }
 
 }  // namespace
 

@@ -6,7 +6,7 @@
 #include "engine/draw/Image.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Control.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 // An item as a reward or a ware: frame, picture, count. It can be greyed and can answer a tap.
 class RewardItemIcon : public Component {

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 // Backgrounds that live. Both move only what is seen, and look the same at any frame rate.
 

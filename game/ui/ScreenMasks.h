@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/text/Text.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 // A full-screen background that swallows touches, placed behind a window. Of several only the newest shows.
 class ScreenBgMask : public Component {

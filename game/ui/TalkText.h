@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/text/Text.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 // Types its texts out, letter by letter. A touch shows the rest at once, the next one leads on to the next
 // text. What stands in further lines is an answer, in green.

@@ -5,7 +5,6 @@
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
 
-using Orvane::GameManager;
 using Orvane::MasterScenarioInfo;
 
 COMPONENT(TapMark)
@@ -33,7 +32,7 @@ TalkWindow* TalkWindow::Create(Object& parent) {
 }
 
 void TalkWindow::setTextAsset(const std::string& id, bool bAsset) {
-  const auto& master = GameManager::getInstance().master;
+  const auto& master = game().master;
   scenario_ = id;
   asset_ = bAsset;
   pages_ = bAsset ? master.getScenarioCount(id) : master.getInitScenarioCount(id);
@@ -47,7 +46,7 @@ void TalkWindow::setTextAsset(const std::string& id, bool bAsset) {
 
 void TalkWindow::show(int page) {
   page_ = page;
-  const auto& master = GameManager::getInstance().master;
+  const auto& master = game().master;
   const auto* lines = asset_ ? master.getScenario(scenario_, page) : master.getInitScenario(scenario_, page);
   if (!lines || lines->empty()) return;
   headtxt->text = lines->front().headText;
@@ -58,7 +57,7 @@ void TalkWindow::frame() {
   if (!enabled_ || !input().up() || input().dropped()) return;
   if (page_ < pages_) {
     show(page_ + 1);
-    if (SoundManager* player = SoundManager::Instance()) player->PlaySE("SE-29BUTTON_TAP2");
+    playSE(tapSound);
     return;
   }
   enabled_ = false;
@@ -74,7 +73,7 @@ void TalkWindow::setActive(bool bActive) {
 
 Step<> TipsObject::showTips() {
   std::vector<std::string> tips;
-  const auto& master = GameManager::getInstance().master;
+  const auto& master = game().master;
   for (int page = 1; page <= master.getScenarioCount("scout"); ++page)
     if (const auto* lines = master.getScenario("scout", page); lines && !lines->empty())
       tips.push_back(lines->front().mainText);

@@ -4,7 +4,7 @@
 
 #include "engine/draw/Drawable.h"
 #include "engine/text/Text.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 // The mark that bounces while a text waits for a touch.
 class TapMark : public Component {

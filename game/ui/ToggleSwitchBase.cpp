@@ -29,7 +29,7 @@ void ToggleSwitchBase::flagSwitch() {
 void ToggleSwitchBase::PushToggleButton() {
   if (!m_initialized || m_bAnimNow) return;
   flagSwitch();
-  if (SoundManager* player = SoundManager::Instance()) player->PlaySE(SoundManager::TAP_OK);
+  playSE(SoundManager::TAP_OK);
   m_bAnimNow = true;
   tween(object(), m_handlePoint->localPosition().x, placeOf(m_bFlag), 0.2f, [this](float x) { moveTo(x); })
       .ease(Ease::outQuint)

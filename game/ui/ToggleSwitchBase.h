@@ -2,7 +2,7 @@
 #include <functional>
 
 #include "engine/ui/Control.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 // A switch with a knob that slides. It answers no touch while the knob is on its way.
 class ToggleSwitchBase : public Component {

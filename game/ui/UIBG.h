@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/draw/Image.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 namespace Orvane {
 

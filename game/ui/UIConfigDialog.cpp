@@ -8,7 +8,6 @@
 #include "game/ui/UIPageFooter.h"
 
 using Orvane::GameController;
-using Orvane::GameManager;
 using Orvane::MENUTYPE;
 using Orvane::Net::Api::SaveOption;
 
@@ -16,7 +15,7 @@ COMPONENT(UIConfigDialog)
 
 namespace {
 
-Orvane::UserOptionInfo& options() { return GameManager::getInstance().userOptionInfo; }
+Orvane::UserOptionInfo& options() { return game().userOptionInfo; }
 
 constexpr const char* tap = "SE-29BUTTON_TAP2";
 
@@ -80,14 +79,14 @@ void UIConfigDialog::Initialize() {
 
 Step<> UIConfigDialog::SaveOptionCoroutine() {
   const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("SaveOption");
-  Connecting_Anim::getInstance()->show(true);
   GameController::getInstance()->saveForce();
   const auto call = Orvane::Net::Api::send<SaveOption>(nullptr);
-  co_await until([&call] { return !call->isProcessing(); });
-  Connecting_Anim::getInstance()->hide();
-  GameManager& game = GameManager::getInstance();
-  game.setUITransition(MENUTYPE::MAINMENU);
+  {
+    const Connecting busy;
+    co_await *call;
+  }
+  game().setUITransition(MENUTYPE::MAINMENU);
   // The shared dialog, when it is open, has told the player already.
-  if (!call->GetResponse().success && !game.state.isCommonConnectErrorDialog)
+  if (!call->GetResponse().success && !game().state.isCommonConnectErrorDialog)
     Dialog().head("エラー").text("通信エラーが発生しました。").close().open();
 }

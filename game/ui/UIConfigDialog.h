@@ -2,7 +2,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "game/audio_fx/SoundManager.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 #include "game/ui/ToggleSwitchBase.h"
 
 // The options screen. Sound changes are heard at once; everything is kept, here and on the server, when the

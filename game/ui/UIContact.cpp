@@ -1,20 +1,19 @@
 #include "game/ui/UIContact.h"
 
 #include "engine/platform/Browser.h"
+#include "game/base/OrvHttpSettings.h"
+#include "game/base/Util.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
 #include "game/core/OrvaneKey.h"
-#include "game/core/Util.h"
 #include "game/net/api/GetInquiryCode.h"
-#include "game/net/http/OrvHttpSettings.h"
 #include "game/ui/Connecting_Anim.h"
 #include "game/ui/FooterMenu.h"
 #include "game/ui/UIController.h"
 #include "game/ui/UIDialog.h"
 
 using Orvane::AppManager;
-using Orvane::GameManager;
 using Orvane::LoadManager;
 using Orvane::Net::Api::GetInquiryCode;
 
@@ -24,11 +23,11 @@ namespace {
 
 // However the dialog ends, the list behind it is there again; opened as a menu of its own it has none.
 void giveMenuBack() {
-  GameManager& game = GameManager::getInstance();
-  game.setUIProcessing(false);
-  if (!game.footerMenu) return;
-  if (game.footerMenu->selected() == Orvane::MENUTYPE::CONTACT) return game.footerMenu->returnToMainScene();
-  game.footerMenu->setBackMenuActiveScene();
+  game().setUIProcessing(false);
+  if (!game().footerMenu) return;
+  if (game().footerMenu->selected() == Orvane::MENUTYPE::CONTACT)
+    return game().footerMenu->returnToMainScene();
+  game().footerMenu->setBackMenuActiveScene();
 }
 
 // Stays out of sight until the code has come.
@@ -74,7 +73,7 @@ void UIContact::Create_Coupon() {
 
 Step<> UIContact::fetchCode() {
   const auto call = Orvane::Net::Api::send<GetInquiryCode>(nullptr);
-  co_await until([&call] { return !call->isProcessing(); });
+  co_await *call;
   Connecting_Anim::getInstance()->hide();
   UIDialog& dialog = *object().findInParents<UIDialog>();
   const GetInquiryCode::Response& reply = call->GetResponse();
@@ -96,7 +95,7 @@ void UIContact::SetCode(const std::string& code) {
 }
 
 void UIContact::sendMail() {
-  const Orvane::UserInfo& player = GameManager::getInstance().user->userInfo;
+  const Orvane::UserInfo& player = game().user->userInfo;
   const std::string body =
       "■ご記入ください\n→\n\n\n\n\n\n-----------以下編集不要-----------\n\n"
       "アプリ名：【ゴルレン】\nユーザーID：" +
@@ -107,3 +106,5 @@ void UIContact::sendMail() {
                            "?subject=" + Orvane::Util::EscapeURI("お問い合わせ【ゴルレン】") +
                            "&body=" + Orvane::Util::EscapeURI(body));
 }
+
+MENU_LOADER(CONTACT, [](auto&, auto&, auto&) { UIContact::Create(); })

@@ -2,7 +2,7 @@
 #include <string>
 
 #include "engine/text/Text.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 class UIDialog;
 

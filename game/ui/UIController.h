@@ -2,7 +2,7 @@
 #include <functional>
 #include <string>
 
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 namespace Orvane {
 
@@ -53,7 +53,10 @@ class UIController : public Component {
   void callDestroyEvent();
   void destroyOtherScreen();
   UIBG* getUIBG() const;
-  void operations(Operations& list) override { OPERATION(callReturnEvent) OPERATION(startFadeIn) }
+  void operations(Operations& list) override {
+    OPERATION(callReturnEvent)
+    OPERATION(startFadeIn)
+  }
 
  protected:
   void started() override;

@@ -9,7 +9,6 @@
 #include "game/ui/UIController.h"
 #include "game/ui/UITexutreSet.h"
 
-using Orvane::GameManager;
 using Orvane::UIBG;
 using Orvane::UIController;
 
@@ -73,7 +72,7 @@ UIDialog* UIDialog::createMaintenanceDialog(const std::string& announce_message,
 
 void UIDialog::created() {
   dialogs.push_back(*this);
-  GameManager::getInstance().state.isDialog = true;
+  game().state.isDialog = true;
   createdAt_ = world().realTime();
   Window = object().child("window");
   Head = Window->child("head");
@@ -136,7 +135,7 @@ void UIDialog::started() {
   Object& button = buttonOK_->object();
   button.setLocalPosition({0, button.localPosition().y - DIALOG_DIFF_BUTTON_ADD_HEIGHT});
   Image& picture = button.get<Image>();
-  picture.sprite = GameManager::getInstance().GetTextureSet().GetCloseButtonImg();
+  picture.sprite = game().GetTextureSet().GetCloseButtonImg();
   picture.setNativeSize();
 }
 
@@ -189,7 +188,7 @@ void UIDialog::press(int value) {
 }
 
 void UIDialog::onCloseEventClick(int value) {
-  if (SoundManager* player = SoundManager::Instance()) player->PlaySE(choice(value).sound);
+  playSE(choice(value).sound);
   object().get<UIController>().startFadeOut(needUIBG_Object.get());
 }
 
@@ -213,7 +212,7 @@ void UIDialog::destroyed() {
     if (UIBG* background = UIBG::getUIBG()) background->EscapePosition();
   if (onDestroy_ && !answered_) world().guard(this, "dialog gone", onDestroy_);
   std::erase_if(dialogs, [this](const Ref<UIDialog>& one) { return !one || one.get() == this; });
-  if (dialogs.empty()) GameManager::getInstance().state.isDialog = false;
+  if (dialogs.empty()) game().state.isDialog = false;
 }
 
 // --- in one expression

@@ -6,7 +6,7 @@
 #include "engine/draw/Drawable.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Control.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 #include "game/ui/UIPageFooter.h"
 
 // The one popup dialog of the whole game: head, text or a body of its own, an OK button and mostly a Cancel
@@ -105,8 +105,7 @@ class UIDialog : public Component, public BackListener {
 
 // Opens a dialog with everything it needs in one expression:
 //
-//   Dialog(UIDialog::MEDIUM).head("確認").text("よろしいですか？").yes([this] { sell();
-//   }).no().locks(group).open();
+//   Dialog().head("確認").text("よろしいですか？").yes([this] { sell(); }).no().locks(group).open();
 //
 // The group stays deaf until the dialog has gone, on whatever way.
 class Dialog {

@@ -17,6 +17,6 @@ void UILicenseObject::frame() {
 }
 
 void UILicenseObject::BackButtonEvent() {
-  Orvane::GameManager::getInstance().setUITransition(Orvane::MENUTYPE::MAINMENU);
+  game().setUITransition(Orvane::MENUTYPE::MAINMENU);
   if (openwebview) webview->ViewClosefromApplication();
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 #include "game/device/CreateView.h"
 
 // The licences of what the game is made with, as a full screen with a page from the server.

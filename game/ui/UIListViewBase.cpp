@@ -39,8 +39,8 @@ Step<> deleteAll(Ref<Object> frame, ListView::Elements* elements, ListView::onCo
 
 Step<> ListView::start() {
   UIPageFooter::Create(object())->SetReturnEvent([this] { OnBackButtonClick(); });
-  LeftButtonView->onClick.add(*this, [this] { OnViewChange(true); });
-  RightButtonView->onClick.add(*this, [this] { OnViewChange(false); });
+  if (LeftButtonView) LeftButtonView->onClick.add(*this, [this] { OnViewChange(true); });
+  if (RightButtonView) RightButtonView->onClick.add(*this, [this] { OnViewChange(false); });
   co_await Initialize();
 }
 
@@ -49,18 +49,20 @@ void ListView::OnBackButtonClick() {
   const MENUTYPE back = AppManager::getInstance().sceneName == "MainGame" ? MENUTYPE::MAP
                         : ParentMenu == FooterType::Friend                ? MENUTYPE::FRIENDMENU
                                                                           : MENUTYPE::MAINMENU;
-  Orvane::GameManager::getInstance().setUITransition(back);
+  game().setUITransition(back);
 }
 
 void ListView::OnViewChange(bool value) {
-  LeftFrame->setActive(value);
-  RightFrame->setActive(!value);
+  if (LeftFrame) LeftFrame->setActive(value);
+  if (RightFrame) RightFrame->setActive(!value);
+  if (!LeftButtonView || !RightButtonView) return;  // one list needs no tabs
   LeftButtonView->interactable = !value;
   RightButtonView->interactable = value;
   Object& left = LeftButtonView->object();
   Object& right = RightButtonView->object();
   (value ? left : right).toLast();
   (value ? right : left).toFirst();
+  if (!LeftButtonShadow || !RightButtonShadow) return;
   LeftButtonShadow->m_foreground = value;
   RightButtonShadow->m_foreground = !value;
   LeftButtonShadow->SetBlackEffect();

@@ -7,9 +7,9 @@
 #include "engine/fields/OrderedMap.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Control.h"
-#include "game/core/Engine.h"
-#include "game/gacha/GachaTabBlackEffect.h"
+#include "game/base/Engine.h"
 #include "game/net/api/OrvApiBase.h"
+#include "game/ui/GachaTabBlackEffect.h"
 
 // What the screens with two lists from the server have in common: tabs that switch between a left and a right
 // list, the return button, loading with one way for failures, taking elements out.
@@ -58,7 +58,7 @@ class ListView : public Component {
     tmpResponse = std::make_shared<R>(response);
   }
   auto keepReply() {
-    return [this](const auto& response) { onCommonResponse(response); };
+    return whileAlive([this](const auto& response) { onCommonResponse(response); });
   }
   // Whether the last request went well. If not, the player hears of it, and the screen closes after that.
   bool CheckResponse();

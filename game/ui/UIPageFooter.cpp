@@ -6,7 +6,6 @@
 #include "game/ui/UIController.h"
 #include "game/ui/UITexutreSet.h"
 
-using Orvane::GameManager;
 using Orvane::StateManager;
 using Orvane::UIController;
 
@@ -28,7 +27,7 @@ void UIPageFooter::Tap::operator()() const {
   if (!callback) return;
   const Tap tap = *this;
   tap.callback();
-  if (SoundManager* player = SoundManager::Instance()) player->PlaySE(tap.sound);
+  playSE(tap.sound);
 }
 
 void UIPageFooter::SetReturnEvent(onClickEvent callback) {
@@ -45,12 +44,12 @@ void UIPageFooter::SetExtraEvent2(onClickEvent callback) {
 }
 
 void UIPageFooter::setLabel(Image& image, UI_FOOTER_LABEL label) {
-  image.sprite = GameManager::getInstance().GetTextureSet().GetButtonLabel(label);
+  image.sprite = game().GetTextureSet().GetButtonLabel(label);
   image.setNativeSize();
 }
 
 bool UIPageFooter::InvokeBackButton() {
-  const StateManager& state = GameManager::getInstance().state;
+  const StateManager& state = game().state;
   if (state.isForceEvent() || !m_backButton->interactable || deafGroup(m_backButton->object())) return false;
   const UIController* screen = object().findInParents<UIController>();
   if (!screen || screen->state() != UIController::WAIT) return false;

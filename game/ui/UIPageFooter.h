@@ -4,7 +4,7 @@
 
 #include "engine/draw/Image.h"
 #include "engine/ui/Control.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 // The bar at the bottom of a full screen: a return button, which the back key presses too, and two extra
 // buttons.

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 // Marks the place of a rank in a ranking's row.
 class UIRankingNum : public Component {};

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Control.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 // A bar with a return button that slides out and fades when the button is tapped, and back in when asked.
 class UIReturnBar : public Component {

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/text/Text.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 // A line that is too long for its window runs through it, and pauses each time it is back at its start.
 class UIScrollText : public Component {

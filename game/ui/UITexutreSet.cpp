@@ -174,7 +174,7 @@ Sprite UITexutreSet::GetItemIcon(const std::string& iconName) const {
 }
 
 Sprite UITexutreSet::GetItemIcon_ID(const std::string& itemID) const {
-  const ItemInfo* item = GameManager::getInstance().master.getItemInfo(itemID);
+  const ItemInfo* item = game().master.getItemInfo(itemID);
   return item ? GetItemIcon(item->filePath) : Sprite();
 }
 

@@ -4,16 +4,15 @@
 
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/AppManager.h"
-#include "game/core/DataMigrationNotesDialog.h"
 #include "game/core/GameManager.h"
 #include "game/net/api/SetPassword.h"
 #include "game/ui/Connecting_Anim.h"
+#include "game/ui/DataMigrationNotesDialog.h"
 #include "game/ui/UIController.h"
 #include "game/ui/UIDialog.h"
 #include "game/ui/UIPageFooter.h"
 
 using Orvane::AppManager;
-using Orvane::GameManager;
 using Orvane::UIController;
 
 COMPONENT(UIUserDataMigration)
@@ -35,7 +34,7 @@ std::string faultOf(const std::string& password, const std::string& again) {
 }  // namespace
 
 std::string UIUserDataMigration::transferId() {
-  const std::string digits = fmt::format("{:012}", GameManager::getInstance().user->userInfo.userID);
+  const std::string digits = fmt::format("{:012}", game().user->userInfo.userID);
   const std::size_t end = digits.size();
   return digits.substr(0, end - 8) + "-" + digits.substr(end - 8, 4) + "-" + digits.substr(end - 4);
 }
@@ -53,11 +52,11 @@ void UIUserDataMigration::started() {
 void UIUserDataMigration::Back() {
   if (fadingOut_) return;
   fadingOut_ = true;
-  GameManager::getInstance().setUITransition(Orvane::MENUTYPE::MAINMENU);
+  game().setUITransition(Orvane::MENUTYPE::MAINMENU);
 }
 
 void UIUserDataMigration::CheckPassword() {
-  SoundManager::Instance()->PlaySE("SE-29BUTTON_TAP2");
+  playSE(tapSound);
   const std::string password = m_password->text();
   if (const std::string fault = faultOf(password, m_passwordConfirm->text()); !fault.empty())
     ShowError(fault);
@@ -74,7 +73,7 @@ void UIUserDataMigration::ShowError(const std::string& message) {
 }
 
 void UIUserDataMigration::ShowNotes() {
-  SoundManager::Instance()->PlaySE("SE-29BUTTON_TAP2");
+  playSE(tapSound);
   Dialog dialog;
   dialog.head("注意事項").body(Template(folder + std::string("NotesTextDialog"))).close();
   if (!dialog.locks(object().get<CanvasGroup>()).open()) return;
@@ -92,10 +91,11 @@ void UIUserDataMigration::ShowNotes() {
 Step<> UIUserDataMigration::SetPassword(std::string password) {
   CanvasGroup& group = object().get<CanvasGroup>();
   const auto lock = std::make_shared<CanvasGroup::Lock>(group.lock("SetPassword"));
-  Connecting_Anim::getInstance()->show(true);
   const auto call = Orvane::Net::Api::send<Orvane::Net::Api::SetPassword>(nullptr, password);
-  co_await until([&call] { return !call->isProcessing(); });
-  Connecting_Anim::getInstance()->hide();
+  {
+    const Connecting busy;
+    co_await *call;
+  }
   if (!call->GetResponse().success) {
     // Deaf until the player has closed the error's dialog.
     AppManager::getInstance().checkError([lock] { lock->release(); }, {}, &call->GetResponse());

@@ -3,7 +3,7 @@
 
 #include "engine/text/Text.h"
 #include "engine/ui/InputField.h"
-#include "game/core/Engine.h"
+#include "game/base/Engine.h"
 
 // Prepares the move of the account to another device: shows the transfer id and sets the password that goes
 // with it.

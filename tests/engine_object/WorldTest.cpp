@@ -25,7 +25,9 @@ struct Witness : Component {
   }
   Step<> nested(int* out) {
     *out = co_await waited(0.1);
-    co_await tween(object(), 0, 1, 0.05f, [out](float way) { *out = 7 + static_cast<int>(way); }).ease(Ease::outQuad);
+    co_await tween(object(), 0, 1, 0.05f, [out](float way) {
+      *out = 7 + static_cast<int>(way);
+    }).ease(Ease::outQuad);
     throw std::runtime_error("on purpose");
   }
   Step<> endsItself() {

@@ -31,7 +31,7 @@ TEST(TextLayoutTest, JapaneseLineBreaks) {
            Case{"あいうえっと", "あいう|えっと"},
            Case{"残り12,345歩", "残り|12,345歩"},
            Case{"ab cdefgh", "ab |cdefgh"},
-           Case{"abcdefghijk", "abcdefgh|ijk"},  // longer than a line
+           Case{"abcdefghijk", "abcdefgh|ijk"},        // longer than a line
            Case{"あのモンスター", "あのモン|スター"},  // whole words only where the line stays well filled
            Case{"今日はモカ", "今日は|モカ"},
            Case{"改\n行\n", "改|行|"},
@@ -100,8 +100,8 @@ TEST_F(PictureTest, Texts) {
     t.bold = 0.04f;
     t.outline = t.shadow = 0.09f;
   });
-  text("冒険者よ、「ゴルレン」の世界へようこそ。あなたの歩みが、モンスターとの出会いを生みます！", 22,
-       120, [](Text& t) { t.align = Align::upperLeft; });
+  text("冒険者よ、「ゴルレン」の世界へようこそ。あなたの歩みが、モンスターとの出会いを生みます！", 22, 120,
+       [](Text& t) { t.align = Align::upperLeft; });
   text("一行目\n二行目\n三行目", 22, 60, [](Text& t) {
     t.overflow = Text::Overflow::truncate;
     t.align = Align::lowerRight;

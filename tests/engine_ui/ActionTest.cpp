@@ -13,7 +13,10 @@ class TabScreen : public Component {
   std::string called;
   void tab(int number) { called += "tab" + std::to_string(number) + " "; }
   void close() { called += "close "; }
-  void operations(Operations& list) override { OPERATION(tab) OPERATION(close) }
+  void operations(Operations& list) override {
+    OPERATION(tab)
+    OPERATION(close)
+  }
 };
 COMPONENT(TabScreen)
 

@@ -2,10 +2,10 @@
 
 #include <set>
 
+#include "game/base/Random.h"
 #include "game/battle/BattleManager.h"
+#include "game/battle/MonsterController.h"
 #include "game/core/GameManager.h"
-#include "game/core/Random.h"
-#include "game/map/MonsterController.h"
 
 namespace {
 using namespace Orvane;
@@ -22,8 +22,6 @@ struct Battle : testing::Test {
     fight({});
   }
   ~Battle() override { GameManager::renew(); }
-
-  static GameManager& game() { return GameManager::getInstance(); }
 
   BattleMonsterData& member(int place, int attack, int defence = 0, A attribute = A::NONE) {
     auto& added = data->userDeckMonster[place] = std::make_shared<BattleMonsterData>();

@@ -1,14 +1,14 @@
-#include "game/core/Util.h"
+#include "game/base/Util.h"
 
 #include <gtest/gtest.h>
 
 #include "engine/platform/Clock.h"
 #include "engine/platform/Preferences.h"
+#include "game/base/JsonManager.h"
+#include "game/base/SystemInfo.h"
+#include "game/base/TSVReader.h"
 #include "game/core/GameManager.h"
-#include "game/core/JsonManager.h"
 #include "game/core/StateManager.h"
-#include "game/core/SystemInfo.h"
-#include "game/core/TSVReader.h"
 
 namespace {
 using namespace Orvane;

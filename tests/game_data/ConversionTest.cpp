@@ -134,7 +134,7 @@ TEST(Notifications, onlyWholeRowsAreRead) {
 
 TEST(Coupons, areItemsAfterEveryUpdate) {
   GameManager::renew();
-  const MasterGameInfo& master = GameManager::getInstance().master;
+  const MasterGameInfo& master = game().master;
   MasterConvertManager2::MASTER_INFOS.resize(2);
   MasterInfo2::read("item - - - dicItemInfo ItemInfo\nid itemID DIC\nname itemNamePrintable",
                     MasterConvertManager2::MASTER_INFOS[0]);
@@ -164,7 +164,7 @@ TEST(OwnTables, allAreRead) {
   // No rule of the game reads the first four; the last comes with the game itself.
   const std::set<std::string_view> without = {"dicAbilitySkillInfo", "dicEvolution", "dicReward",
                                               "dicMonpoMPortalThemeItemInfo", "dicInitScenarioInfo"};
-  for (const TableBase* table : GameManager::getInstance().master.tables)
+  for (const TableBase* table : game().master.tables)
     EXPECT_NE(table->isFilled(), without.contains(table->name)) << table->name;
   GameManager::renew();
 }

@@ -4,17 +4,17 @@
 
 #include "engine/fields/Json.h"
 #include "engine/platform/Clock.h"
+#include "game/base/Random.h"
+#include "game/base/Util.h"
 #include "game/core/GameManager.h"
-#include "game/core/Random.h"
-#include "game/core/Util.h"
-#include "game/portal/PortalInfo.h"
+#include "game/data/PortalInfo.h"
 
 namespace {
 using namespace Orvane;
 
 struct Master : testing::Test {
   ~Master() override { engine::Clock::use({}); }
-  MasterGameInfo& master = (GameManager::renew(), GameManager::getInstance().master);
+  MasterGameInfo& master = (GameManager::renew(), game().master);
   static void setNow(const char* text) {
     DateTime date;
     engine::TextForm<DateTime>::parse(date, text);

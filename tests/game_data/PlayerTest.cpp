@@ -5,11 +5,11 @@
 #include "engine/platform/Base64.h"
 #include "engine/platform/Clock.h"
 #include "engine/platform/Preferences.h"
-#include "game/core/CloneHelper.h"
+#include "game/base/CloneHelper.h"
+#include "game/base/Util.h"
 #include "game/core/GameManager.h"
-#include "game/core/Util.h"
+#include "game/data/SortObject.h"
 #include "game/data/player/UserGameInfoSerialize.h"
-#include "game/monster/SortObject.h"
 
 namespace {
 using namespace Orvane;
@@ -27,7 +27,6 @@ struct Player : testing::Test {
   }
   ~Player() override { GameManager::renew(); }
 
-  static GameManager& game() { return GameManager::getInstance(); }
   static UserGameInfo& user() { return *game().user; }
   static std::shared_ptr<const ItemInfo> item(const std::string& id, ITEMTYPE category = ITEMTYPE::HEAL) {
     ItemInfo record;

@@ -1,4 +1,4 @@
-#include "game/gallery/Gallery.h"
+#include "game/scenes/Gallery.h"
 
 #include "tests/GameTest.h"
 

@@ -1,9 +1,9 @@
-#include "game/data/master/MasterUpdateManager.h"
+#include "game/net/MasterUpdateManager.h"
 
 #include <zlib.h>
 
 #include "engine/platform/Base64.h"
-#include "game/core/SystemInfo.h"
+#include "game/base/SystemInfo.h"
 #include "game/data/master/MasterConvertManager2.h"
 #include "tests/game_net/NetTest.h"
 
@@ -59,7 +59,7 @@ class MasterUpdate : public NetTest {
     return engine::Json().set("version", 1).set("text", text);
   }
 
-  static const MasterGameInfo& master() { return GameManager::getInstance().master; }
+  static const MasterGameInfo& master() { return game().master; }
 };
 
 TEST_F(MasterUpdate, oneBadTableLeavesTheOthers) {

@@ -35,7 +35,7 @@ class NetTest : public testing::Test {
     using namespace Orvane;
     engine::Clock::use([this] { return now; });
     GameManager::renew();
-    GameManager::getInstance().initGame();
+    game().initGame();
     Net::OrvHttpManager::start(http, dispatcher);
     Net::OrvHttpSettings::setServer("https://list");
     Net::OrvHttpSettings::api_url_base = "https://api/";

@@ -3,17 +3,17 @@
 #include "engine/platform/Dispatcher.h"
 #include "engine/platform/HttpCurl.h"
 #include "engine/platform/Resources.h"
+#include "game/base/SystemInfo.h"
 #include "game/core/GameManager.h"
-#include "game/core/SystemInfo.h"
 #include "game/data/master/MasterConvertManager2.h"
-#include "game/data/master/MasterUpdateManager.h"
+#include "game/net/MasterUpdateManager.h"
 #include "game/net/api/CreateUser.h"
 #include "game/net/api/LoadUser.h"
 #include "game/net/api/SaveDeck.h"
 #include "game/net/api/SaveSteps.h"
 #include "game/net/http/OrvHttpManager.h"
-#include "tests/game_net/FaultyNetwork.h"
 #include "tests/ServerProgram.h"
+#include "tests/game_net/FaultyNetwork.h"
 
 namespace {
 using namespace Orvane;
@@ -45,7 +45,7 @@ class Play : public testing::TestWithParam<std::vector<Fault>> {
     OrvHttpSettings::setServer("https://127.0.0.1:" + std::to_string(network.port));
     OrvApiStats::clear();
     GameManager::renew();
-    GameManager::getInstance().initGame();
+    game().initGame();
   }
 
   template <class Condition>
@@ -78,8 +78,8 @@ class Play : public testing::TestWithParam<std::vector<Fault>> {
     EXPECT_GT(SystemInfo::MasterVersion(), 0);
   }
   UserGameInfo& loadPlayer() {
-    GameManager::getInstance().ResponseParse(ask<LoadUser>());
-    return *GameManager::getInstance().user;
+    game().ResponseParse(ask<LoadUser>());
+    return *game().user;
   }
 
   std::string installation = "a phone";
@@ -92,7 +92,7 @@ class Play : public testing::TestWithParam<std::vector<Fault>> {
 TEST_P(Play, aPlayerIsStillThereTomorrow) {
   const auto account = ask<CreateUser>(std::string());
   updateMasters();
-  EXPECT_GT(GameManager::getInstance().master.dicMonster->size(), 10u);
+  EXPECT_GT(game().master.dicMonster->size(), 10u);
 
   UserGameInfo& newcomer = loadPlayer();
   ASSERT_GT(newcomer.userMonsterInfo.count(), 0);

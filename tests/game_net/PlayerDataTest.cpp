@@ -12,7 +12,7 @@ class PlayerData : public NetTest {
  protected:
   void SetUp() override {
     NetTest::SetUp();
-    MasterGameInfo& master = GameManager::getInstance().master;
+    MasterGameInfo& master = game().master;
     MonsterInfo kind;
     kind.id = "101";
     kind.name = "ひのこ";
@@ -38,7 +38,7 @@ class PlayerData : public NetTest {
     master.dicUserLevelTable.publish({{4, row}});
   }
 
-  static UserGameInfo& user() { return *GameManager::getInstance().user; }
+  static UserGameInfo& user() { return *game().user; }
 
   void load() {
     const auto call = send<LoadUser>(nullptr);
@@ -56,7 +56,7 @@ class PlayerData : public NetTest {
                {"item_category":17,"item_id":"101","value":1},{"item_category":100,"item_id":"55","value":1}],
       "books":{"monsterBookList":[{"monsterID":"101","getMonster":true,"highestLevel":3}]}}})");
     ASSERT_TRUE(call->GetResponse().success);
-    GameManager::getInstance().ResponseParse(call->GetResponse());
+    game().ResponseParse(call->GetResponse());
   }
 };
 
@@ -83,7 +83,7 @@ TEST_F(PlayerData, becomesThePlayer) {
 
   const auto& items = user().userItemInfo.itemList;
   ASSERT_EQ(items.size(), 2u);
-  EXPECT_EQ(items[0]->itemInfo.get(), GameManager::getInstance().master.getItemInfo("7"));
+  EXPECT_EQ(items[0]->itemInfo.get(), game().master.getItemInfo("7"));
   EXPECT_EQ(items[1]->itemInfo->itemCategory, ITEMTYPE::MONSTER);
   EXPECT_EQ(items[1]->itemInfo->itemName(), "ひのこ");
 }
@@ -125,7 +125,7 @@ TEST_F(PlayerData, rewardsTakeTheirNamesFromTheTables) {
   ASSERT_EQ(items.size(), 3u);
   EXPECT_FALSE(items[0].reward.itemInfo);
   EXPECT_EQ(items[1].reward.itemInfo->itemName(), "ひのこ");
-  EXPECT_EQ(items[2].reward.itemInfo.get(), GameManager::getInstance().master.getItemInfo("7"));
+  EXPECT_EQ(items[2].reward.itemInfo.get(), game().master.getItemInfo("7"));
 }
 
 }  // namespace

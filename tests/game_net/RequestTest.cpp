@@ -1,4 +1,4 @@
-#include "game/core/Util.h"
+#include "game/base/Util.h"
 #include "game/net/api/CheckBadge.h"
 #include "game/net/api/CreateUser.h"
 #include "game/net/api/GetInquiryCode.h"
@@ -85,7 +85,7 @@ TEST_F(Request, outlivesItsSenderAndItsCallbacksFaults) {
 }
 
 TEST_F(Request, repliesCarryTheServersEvents) {
-  Events& events = GameManager::getInstance().commonEventInfo;
+  Events& events = game().commonEventInfo;
   std::vector<std::int64_t> presents;
   events.setCommonEventCallBack(Events::fNewPresent, [&](Events::Flags, std::int64_t value, const auto&) {
     presents.push_back(value);

@@ -16,7 +16,7 @@ void openMenu(const char* name) {
   using Events = CommonEventInfo;
   for (const auto flag :
        {Events::fNewPresent, Events::fGetNewTrophy, Events::fNewFriend, Events::fFriendRequest})
-    GameManager::getInstance().commonEventInfo.setFlag(flag, 150);
+    game().commonEventInfo.setFlag(flag, 150);
 
   HeaderMenu& header = Template("Prefabs/UI/HeaderMenu").instantiate<HeaderMenu>();
   header.setUserRank(999);

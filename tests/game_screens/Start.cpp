@@ -1,5 +1,5 @@
 #include "engine/text/Text.h"
-#include "game/core/DataMigrationNotesDialog.h"
+#include "game/ui/DataMigrationNotesDialog.h"
 #include "game/ui/UIDialog.h"
 #include "tests/game_screens/Screens.h"
 

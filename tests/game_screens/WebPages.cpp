@@ -21,6 +21,7 @@ SCREEN(WebPageToClose) {
 }
 SCREEN(Notices) { UIWebViewDialog::createInfomation("CanvasPoint", "FrontPoint", {}); }
 SCREEN(WebPage) {
-  Object* page = Orvane::UIController::create("Prefabs/UI/UseWebview/UIWebViewPage", "CanvasPoint", "UIPoint");
+  Object* page =
+      Orvane::UIController::create("Prefabs/UI/UseWebview/UIWebViewPage", "CanvasPoint", "UIPoint");
   page->get<UIWebViewPage>().SetUrlType(Orvane::WEBVIEW_URL::FSM_LAW);
 }

@@ -17,7 +17,7 @@ using namespace Orvane;
 
 class DialogTest : public GameTest {
  protected:
-  static StateManager& state() { return GameManager::getInstance().state; }
+  static StateManager& state() { return game().state; }
   void settle() { player.wait(12); }
 
   // The dim background shows exactly when somebody wants it, and lies directly behind the front-most of
@@ -114,7 +114,7 @@ TEST_F(DialogTest, TellsHowItWasClosed) {
 TEST_F(DialogTest, SharedOneShowsOnceAndTellsAll) {
   AppManager& app = AppManager::getInstance();
   Object& mapButton = world().create("MapButton");
-  GameManager::getInstance().mapButton = mapButton;
+  game().mapButton = mapButton;
   std::string told;
   app.createErrorDialog([&told] { told += "a"; });
   EXPECT_EQ(app.createErrorDialog([&told] { told += "b"; }), nullptr);

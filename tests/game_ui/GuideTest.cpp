@@ -22,7 +22,7 @@ class GuideTest : public GameTest {
       line.animType = 2;
       all[id][static_cast<int>(i) + 1] = {line};
     }
-    Orvane::GameManager::getInstance().master.dicScenarioInfo.publish(std::move(all));
+    game().master.dicScenarioInfo.publish(std::move(all));
   }
   void tap() {
     player.tapPath("NaviCanvas/panel/nextbutton");
@@ -55,10 +55,10 @@ TEST_F(GuideTest, ReadsPageByPageAndGoes) {
 // The map stays locked while a guide talks: nothing that is missing may stop the talk.
 TEST_F(GuideTest, MissingFigureDoesNotStopTheTalk) {
   expectedErrors = {"monster/nobody"};
-  auto objects = *Orvane::GameManager::getInstance().master.dicMonsterObject;
+  auto objects = *game().master.dicMonsterObject;
   objects[77] = objects.at(9900001);
   objects[77].assetBundleName = objects[77].assetName = "monster/nobody";
-  Orvane::GameManager::getInstance().master.dicMonsterObject.publish(std::move(objects));
+  game().master.dicMonsterObject.publish(std::move(objects));
   publish("talk", {77, 4711, 0});
   NaviWindow* guide = NaviWindow::Create();
   guide->setTextAsset("talk");

@@ -46,7 +46,7 @@ TEST_F(LayersTest, OnlyTheNewestMaskShows) {
 }
 
 TEST_F(LayersTest, StatesHaveTheirPictures) {
-  const UITexutreSet& set = GameManager::getInstance().GetTextureSet();
+  const UITexutreSet& set = game().GetTextureSet();
   const std::pair<Sprite, const char*> cases[] = {
       {set.GetCharBoxImg(7)[0], "pl_chr_base_00"},
       {set.GetCharBoxImg(7)[1], "pl_chr_frm_07"},

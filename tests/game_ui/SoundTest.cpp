@@ -43,10 +43,10 @@ TEST_F(SoundTest, LaterMusicWins) {
 TEST_F(SoundTest, VolumesReachTheOptions) {
   sound().SEVolume(0.2f);
   sound().BgmVolumeEffect(0.1f);
-  EXPECT_FLOAT_EQ(Orvane::GameManager::getInstance().userOptionInfo.SEvolume(), 0.2f);
+  EXPECT_FLOAT_EQ(game().userOptionInfo.SEvolume(), 0.2f);
   EXPECT_FLOAT_EQ(sound().BgmVolume(), 0.5f);
   sound().Mute(true);
-  EXPECT_TRUE(Orvane::GameManager::getInstance().userOptionInfo.mute);
+  EXPECT_TRUE(game().userOptionInfo.mute);
 }
 
 TEST_F(SoundTest, GroupsLoadAndGo) {

@@ -2,10 +2,10 @@
 #include <set>
 
 #include "engine/platform/Preferences.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/battle/BattleManager.h"
 #include "game/core/GameController.h"
-#include "game/core/OrvaneCommon.h"
-#include "game/core/PlayScript.h"
+#include "game/scenes/PlayScript.h"
 #include "game/ui/Buttons.h"
 #include "game/ui/SurrogateCheck.h"
 #include "game/ui/TalkText.h"
@@ -128,17 +128,16 @@ TEST_F(WidgetsTest, ButtonsStackBelowEachOther) {
 // The game keeps a battle when it is put away, but not one that the server keeps.
 TEST_F(WidgetsTest, PauseKeepsTheBattle) {
   using namespace Orvane;
-  GameManager& game = GameManager::getInstance();
   const auto savesOnPause = [] {
     Preferences::current().erase(OrvaneCommon::OPTIONPrefsKey);
     world().pause(true);
     return Preferences::current().has(OrvaneCommon::OPTIONPrefsKey);
   };
   EXPECT_FALSE(savesOnPause());
-  game.state.state = StateManager::STATE::BATTLE;
-  game.battle->battleMode = BATTLEMODE::PORTALBATTLE;
+  game().state.state = StateManager::STATE::BATTLE;
+  game().battle->battleMode = BATTLEMODE::PORTALBATTLE;
   EXPECT_FALSE(savesOnPause());
-  game.battle->battleMode = BATTLEMODE::MAPBATTLE;
+  game().battle->battleMode = BATTLEMODE::MAPBATTLE;
   EXPECT_TRUE(savesOnPause());
 }
 

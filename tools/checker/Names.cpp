@@ -64,10 +64,10 @@ void Stock::addFiles(const fs::path& folder, bool bundled) {
     const std::string path = inside.generic_string(), extension = file.extension();
     if (bundled) {
       add("asset", inside.parent_path().generic_string() + ":" + inside.filename().string());
-    } else if (extension == ".xml") {
+    } else if (extension == ".xml" && !path.starts_with("Text/")) {
       add(lower(path).starts_with("scenes/") ? "scene" : "template",
           lower(path).starts_with("scenes/") ? path.substr(7) : path);
-    } else if (extension == ".txt" || extension == ".tsv" || extension == ".html") {
+    } else if (extension == ".txt" || extension == ".tsv" || extension == ".html" || extension == ".xml") {
       add("text", path);
       add("text", inside.parent_path().generic_string());  // code may ask for all texts of a folder
     } else if (extension == ".ogg") {

@@ -17,6 +17,10 @@ constexpr struct {
 }  // namespace
 
 void addFiles(Workshop& workshop) {
+  const fs::path palette = workshop.source / "style/palette.xml",
+                 named = workshop.out / "game/Text/palette.xml";
+  if (fs::exists(palette))
+    workshop.add({"files/palette", {palette}, {named}, [=] { writeFile(named, readFile(palette)); }});
   for (const auto& way : ways) {
     const fs::path from = workshop.source / way.from;
     for (const fs::path& file : filesBelow(from)) {

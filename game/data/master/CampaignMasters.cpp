@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "game/core/GameManager.h"
-#include "game/core/Util.h"
-#include "game/net/http/OrvHttpSettings.h"
+#include "game/base/OrvHttpSettings.h"
+#include "game/base/Util.h"
+#include "game/data/GameData.h"
 
 namespace Orvane {
 namespace {
@@ -19,7 +19,7 @@ bool MasterCampaignInfo::valid() const {
 }
 
 engine::OrderedMap<int, const MasterCampaignInfo*> MasterCampaignInfo::getCurrentCampaign() {
-  return getCurrentCampaign(GameManager::getInstance().master);
+  return getCurrentCampaign(gameData().master);
 }
 
 engine::OrderedMap<int, const MasterCampaignInfo*> MasterCampaignInfo::getCurrentCampaign(
@@ -61,7 +61,7 @@ std::string MasterBannerInfo::getBannerURL() const {
 
 std::vector<const MasterBannerInfo*> MasterBannerInfo::createNowList() {
   std::vector<const MasterBannerInfo*> open;
-  for (const auto& [id, banner] : *GameManager::getInstance().master.dicBannerInfo)
+  for (const auto& [id, banner] : *gameData().master.dicBannerInfo)
     if (banner.isNowDate()) open.push_back(&banner);
   std::stable_sort(open.begin(), open.end(),
                    [](const auto* a, const auto* b) { return a->orderNo < b->orderNo; });
@@ -75,7 +75,7 @@ bool MasterMonsterBannerInfo::valid() const {
 
 std::vector<const MasterMonsterBannerInfo*> MasterMonsterBannerInfo::get(const std::string& monster_id) {
   std::vector<const MasterMonsterBannerInfo*> open;
-  if (const auto* banners = GameManager::getInstance().master.dicMonsterBannerInfo->get(monster_id))
+  if (const auto* banners = gameData().master.dicMonsterBannerInfo->get(monster_id))
     for (const MasterMonsterBannerInfo& banner : *banners)
       if (banner.valid()) open.push_back(&banner);
   return open;

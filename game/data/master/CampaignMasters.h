@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/fields/OrderedMap.h"
-#include "game/core/DateTime.h"
-#include "game/core/MENUTYPE.h"
+#include "game/base/DateTime.h"
+#include "game/base/MENUTYPE.h"
 
 namespace Orvane {
 

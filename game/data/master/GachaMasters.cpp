@@ -1,6 +1,6 @@
 #include "game/data/master/GachaMasters.h"
 
-#include "game/core/Util.h"
+#include "game/base/Util.h"
 
 namespace Orvane {
 namespace {

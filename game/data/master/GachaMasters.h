@@ -2,7 +2,7 @@
 #include <cstdint>
 #include <string>
 
-#include "game/core/DateTime.h"
+#include "game/base/DateTime.h"
 #include "game/data/Enums.h"
 
 namespace Orvane {

@@ -1,13 +1,13 @@
 #include "game/data/master/ItemMasters.h"
 
-#include "game/core/GameManager.h"
+#include "game/data/GameData.h"
 
 namespace Orvane {
 
 const std::string& ItemInfo::updateItemName() {
   static const std::string none;
   if (itemID == "0") return none;
-  const MasterGameInfo& master = GameManager::getInstance().master;
+  const MasterGameInfo& master = gameData().master;
   if (itemCategory == ITEMTYPE::MONSTER) {
     if (const MonsterInfo* monster = master.getMonsterInfo(itemID)) {
       m_itemName = itemNamePrintable = monster->name;

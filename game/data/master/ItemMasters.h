@@ -2,7 +2,7 @@
 #include <string>
 
 #include "engine/fields/Fields.h"
-#include "game/core/DateTime.h"
+#include "game/base/DateTime.h"
 #include "game/data/Enums.h"
 
 namespace Orvane {

@@ -1,6 +1,6 @@
 #include "game/data/master/LevelMasters.h"
 
-#include "game/core/Random.h"
+#include "game/base/Random.h"
 
 namespace Orvane {
 

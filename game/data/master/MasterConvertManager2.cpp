@@ -4,8 +4,8 @@
 #include <stdexcept>
 
 #include "engine/platform/Resources.h"
-#include "game/core/GameManager.h"
-#include "game/core/TSVReader.h"
+#include "game/base/TSVReader.h"
+#include "game/data/GameData.h"
 #include "game/data/master/MasterConverter.h"
 #include "game/data/master/MasterConverter2.h"
 
@@ -28,7 +28,7 @@ std::vector<std::string> wordsOf(std::string_view line) {
 }
 
 bool convert(const MasterInfo2& setting, std::string_view text) {
-  MasterGameInfo& master = GameManager::getInstance().master;
+  MasterGameInfo& master = gameData().master;
   if (setting.master_name == "gorlenkey") {
     MasterConverter::ConvAPIKeyInfoToGM(master, TSVReader().readTSV(text));
     return true;

@@ -2,7 +2,7 @@
 #include <optional>
 #include <vector>
 
-#include "game/core/TSVReader.h"
+#include "game/base/TSVReader.h"
 #include "game/data/master/MasterGameInfo.h"
 
 namespace Orvane {

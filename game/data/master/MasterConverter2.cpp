@@ -6,7 +6,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "game/core/TSVReader.h"
+#include "game/base/TSVReader.h"
 #include "game/data/master/MasterGameInfo.h"
 
 namespace Orvane {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/portal/PortalInfo.h"
+#include "game/data/PortalInfo.h"
 
 namespace Orvane {
 

@@ -1,8 +1,8 @@
 #include "game/data/master/PortalMasters.h"
 
-#include "game/core/GameManager.h"
-#include "game/core/Util.h"
-#include "game/portal/PortalInfo.h"
+#include "game/base/Util.h"
+#include "game/data/GameData.h"
+#include "game/data/PortalInfo.h"
 
 namespace Orvane {
 
@@ -29,7 +29,7 @@ EnemyInfo MasterPortalBossStatusInfo::toEnemyInfo(const MasterPortalBossBaseStat
 }
 
 const MasterSpecialPortalInfo* MasterSpecialPortalInfo::get(std::int64_t portal_id) {
-  const auto* windows = GameManager::getInstance().master.dicSpecialPortalInfo->get(portal_id);
+  const auto* windows = gameData().master.dicSpecialPortalInfo->get(portal_id);
   if (!windows) return nullptr;
   const DateTime now = Util::Now();
   for (const MasterSpecialPortalInfo& window : *windows)

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "game/core/GameManager.h"
-#include "game/core/OrvaneCommon.h"
+#include "game/base/OrvaneCommon.h"
+#include "game/data/GameData.h"
 
 namespace Orvane {
 namespace {
@@ -72,7 +72,7 @@ int MapSpawnList::countMapSpawn() const {
 }
 
 std::optional<EnemyInfo> MapSpawnList::createEnemyInfo(const MapSpawnInfo& spawn) {
-  const EnemyInfo* record = GameManager::getInstance().master.getEnemyInfo(spawn.m_enemyID);
+  const EnemyInfo* record = gameData().master.getEnemyInfo(spawn.m_enemyID);
   if (!record) return std::nullopt;
   EnemyInfo enemy = *record;
   enemy.actorGuid = spawn.m_actorGuid;

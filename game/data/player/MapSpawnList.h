@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "game/core/DateTime.h"
+#include "game/base/DateTime.h"
 #include "game/data/EnemyInfo.h"
 
 namespace Orvane {

@@ -14,8 +14,8 @@ struct MonsterData {
     int level_before = 0, level_after = 0;
     int askill_exp_get = 0, askill_exp_before = 0, askill_exp_after = 0;
     int askill_level_before = 0, askill_level_after = 0;
-    FIELDS(monster_id, monster_uuid, exp_get, exp_before, exp_after, level_before, level_after, askill_exp_get,
-           askill_exp_before, askill_exp_after, askill_level_before, askill_level_after)
+    FIELDS(monster_id, monster_uuid, exp_get, exp_before, exp_after, level_before, level_after,
+           askill_exp_get, askill_exp_before, askill_exp_after, askill_level_before, askill_level_after)
   };
 
   // Coins and medals from an automatic sale.

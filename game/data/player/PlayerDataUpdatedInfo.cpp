@@ -1,12 +1,12 @@
 #include "game/data/player/PlayerDataUpdatedInfo.h"
 
-#include "game/core/GameManager.h"
+#include "game/data/GameData.h"
 
 namespace Orvane::Net::Api {
 
 // The order matters: teams look their members up in the box.
 void PlayerDataUpdatedInfo::apply() const {
-  UserGameInfo& user = *GameManager::getInstance().user;
+  UserGameInfo& user = *gameData().user;
   if (deleted_monsters)
     for (const UserData::UserMonster& gone : *deleted_monsters)
       user.userMonsterInfo.monsterDic.erase(gone.monster_uuid);

@@ -2,12 +2,12 @@
 
 #include <spdlog/spdlog.h>
 
-#include "game/core/GameManager.h"
+#include "game/data/GameData.h"
 
 namespace Orvane::Net::Api {
 namespace {
 
-const MasterGameInfo& master() { return GameManager::getInstance().master; }
+const MasterGameInfo& master() { return gameData().master; }
 
 MONSTER_STATE stateOf(const std::string& name) {
   return name == "DEAD" || name == "1" ? MONSTER_STATE::DEAD : MONSTER_STATE::DEFAULT;
@@ -79,7 +79,7 @@ void UserData::takeUserInfo(UserGameInfo& user, const UserInfoData& uid) {
 
 // What only the device knows of the profile stays.
 UserInfo UserData::convertUserInfoFromAPI(const UserProfilData& profil) {
-  UserInfo info = GameManager::getInstance().user->userInfo;
+  UserInfo info = gameData().user->userInfo;
   info.userID = profil.user_id;
   info.userName = profil.name;
   info.faviorMonster = profil.faviorMonster;
@@ -153,7 +153,7 @@ UserTrophyInfo UserData::convertUserTrophyFromAPI(const std::vector<std::int64_t
 }
 
 MonsterNestInfo UserData::convertMonstersNestRecordFromAPI(const NestRecords& records) {
-  MonsterNestInfo info = GameManager::getInstance().user->monsterNestInfo;
+  MonsterNestInfo info = gameData().user->monsterNestInfo;
   info.RecordList = {};
   for (const auto& [level, times] : records)
     for (const auto& [minutes, ranking] : times)

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/core/GameManager.h"
+#include "game/data/GameData.h"
 
 namespace Orvane {
 
@@ -18,7 +18,7 @@ void DeckMember::initMember(const MonsterInfo& monster) {
 }
 
 void DeckMember::resetParam() {
-  const auto& user = GameManager::getInstance().user;
+  const auto& user = gameData().user;
   const auto monster = user ? user->userMonsterInfo.getMonsterInfo(m_monsterKey) : nullptr;
   if (!monster) return;
   m_level = monster->level;
@@ -36,7 +36,7 @@ void DeckInfo::refresh() {
 }
 
 int DeckInfo::heal_item_count() const {
-  const auto& user = GameManager::getInstance().user;
+  const auto& user = gameData().user;
   const auto stack = user && !heal_item_id.empty() ? user->userItemInfo.find(heal_item_id) : nullptr;
   return stack ? stack->value : 0;
 }
@@ -57,7 +57,7 @@ void UserDeckInfo::refresh() {
 }
 
 bool UserDeckInfo::addDeck() {
-  const auto& user = GameManager::getInstance().user;
+  const auto& user = gameData().user;
   if (deckCount > 2 || !user || user->userMonsterInfo.monsterDic.empty()) return false;
   const MonsterDic& box = user->userMonsterInfo.monsterDic;
   std::shared_ptr<MonsterInfo> leader = box.begin()->second;

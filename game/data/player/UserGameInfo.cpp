@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/platform/Preferences.h"
-#include "game/core/OrvaneCommon.h"
-#include "game/core/Util.h"
+#include "game/base/OrvaneCommon.h"
+#include "game/base/Util.h"
 
 namespace Orvane {
 

@@ -2,8 +2,8 @@
 
 #include <array>
 
-#include "game/core/GameManager.h"
-#include "game/core/OrvaneCommon.h"
+#include "game/base/OrvaneCommon.h"
+#include "game/data/GameData.h"
 #include "game/data/player/PlayerPrefsController.h"
 
 namespace Orvane {
@@ -27,7 +27,7 @@ struct OptionInfoSerialize {
 }  // namespace
 
 void UserGameInfoSerialize::saveOptionInfo() {
-  const UserOptionInfo& options = GameManager::getInstance().userOptionInfo;
+  const UserOptionInfo& options = gameData().userOptionInfo;
   OptionInfoSerialize stored;
   stored.m_SEvolume = options.SEvolume();
   stored.m_SEState = options.seState;
@@ -42,7 +42,7 @@ void UserGameInfoSerialize::saveOptionInfo() {
 }
 
 bool UserGameInfoSerialize::loadOptionInfo() {
-  UserOptionInfo& options = GameManager::getInstance().userOptionInfo;
+  UserOptionInfo& options = gameData().userOptionInfo;
   const auto stored = PlayerPrefsController::load<OptionInfoSerialize>(OrvaneCommon::OPTIONPrefsKey);
   if (!stored) {
     options.SetInit(false);
@@ -63,7 +63,7 @@ bool UserGameInfoSerialize::loadOptionInfo() {
 
 // Before the map has set its list up, an earlier one may be stored, which must not be lost.
 void UserGameInfoSerialize::saveMapSpawnList() {
-  const auto& user = GameManager::getInstance().user;
+  const auto& user = gameData().user;
   if (user && user->mapSpawnList.isStartSpawn) saveMapSpawnList(user->mapSpawnList);
 }
 
@@ -72,7 +72,7 @@ void UserGameInfoSerialize::saveMapSpawnList(const MapSpawnList& info) {
 }
 
 bool UserGameInfoSerialize::loadMapSpawnList() {
-  const auto& user = GameManager::getInstance().user;
+  const auto& user = gameData().user;
   auto stored = PlayerPrefsController::load<MapSpawnList>(OrvaneCommon::MAPSPAWNPrefsKey);
   if (!user || !stored) return false;
   user->mapSpawnList = std::move(*stored);

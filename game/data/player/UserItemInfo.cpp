@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/core/GameManager.h"
+#include "game/data/GameData.h"
 
 namespace Orvane {
 namespace {
@@ -48,7 +48,7 @@ UserItemInfo::Stack UserItemInfo::addValue(ITEMTYPE itemCategory, const std::str
     stack->value += value;
     return stack;
   }
-  const ItemInfo* record = GameManager::getInstance().master.getItemInfo(itemID);
+  const ItemInfo* record = gameData().master.getItemInfo(itemID);
   if (!record) return nullptr;
   return itemList.emplace_back(std::make_shared<UserItem>(UserItem{shareRecord(record), {}, value}));
 }

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "game/core/GameManager.h"
-#include "game/core/Util.h"
+#include "game/base/Util.h"
+#include "game/data/GameData.h"
 
 namespace Orvane {
 
@@ -31,7 +31,7 @@ std::string UserMonsterInfo::addMonster(std::shared_ptr<MonsterInfo> monster) {
 }
 
 std::string UserMonsterInfo::addNewMonster(const std::string& monsterid) {
-  const MonsterInfo* found = GameManager::getInstance().master.getMonsterInfo(monsterid);
+  const MonsterInfo* found = gameData().master.getMonsterInfo(monsterid);
   return found ? addMonster(std::make_shared<MonsterInfo>(found->clone(ACTORTYPE::MONSTER))) : std::string();
 }
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/core/GameManager.h"
+#include "game/data/GameData.h"
 
 namespace Orvane {
 
@@ -45,8 +45,7 @@ const std::vector<SortState>& UserOptionInfo::BookSortSet() const {
 void UserOptionInfo::InitFixedPhrase() {
   chatPhraseList.clear();
   for (int id = 1; id <= 9; ++id)
-    if (const auto* phrase = GameManager::getInstance().master.dicFixedPhrase->get(id))
-      chatPhraseList.push_back(*phrase);
+    if (const auto* phrase = gameData().master.dicFixedPhrase->get(id)) chatPhraseList.push_back(*phrase);
 }
 
 }  // namespace Orvane

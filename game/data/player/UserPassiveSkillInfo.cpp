@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/core/GameManager.h"
+#include "game/data/GameData.h"
 
 namespace Orvane {
 namespace {
@@ -88,20 +88,18 @@ void UserPassiveSkillInfo::reflectionPassiveSkill() {
 }
 
 void UserPassiveSkillInfo::addPassiveSkillFromDic() {
-  const GameManager& game = GameManager::getInstance();
-  if (!game.user) return;
-  for (const MonsterBook& book : game.user->userMonsterBookInfo.monsterBookList)
-    if (const MonsterInfo* monster = game.master.getMonsterInfo(book.monsterID))
+  if (!gameData().user) return;
+  for (const MonsterBook& book : gameData().user->userMonsterBookInfo.monsterBookList)
+    if (const MonsterInfo* monster = gameData().master.getMonsterInfo(book.monsterID))
       addPassiveSkill(probe(*monster, book), false);
 }
 
 bool UserPassiveSkillInfo::updateTrophyPassiveSkill() {
-  const GameManager& game = GameManager::getInstance();
-  if (!game.user) return true;
-  for (const auto& trophy : game.user->userTrophyInfo.userTrophyList) {
+  if (!gameData().user) return true;
+  for (const auto& trophy : gameData().user->userTrophyInfo.userTrophyList) {
     if (dicTrophyPassiveSkill.contains(trophy.m_trophyID)) continue;
-    const MasterTrophyInfo* record = game.master.getTrophyIDInfo(trophy.m_trophyID);
-    const auto* stages = game.master.getPassiveSkillInfo(trophy.m_passiveSkillID);
+    const MasterTrophyInfo* record = gameData().master.getTrophyIDInfo(trophy.m_trophyID);
+    const auto* stages = gameData().master.getPassiveSkillInfo(trophy.m_passiveSkillID);
     if (!record || !stages || stages->empty()) continue;  // tried again on the next call
     updateSkill(nullptr, stages->front());
     dicTrophyPassiveSkill[trophy.m_trophyID] = {trophy.m_trophyID, record->GroupID, trophy.m_passiveSkillID};
@@ -111,7 +109,7 @@ bool UserPassiveSkillInfo::updateTrophyPassiveSkill() {
 
 bool UserPassiveSkillInfo::addPassiveSkill(const MonsterInfo& monster, bool bNew) {
   if (bNew) {
-    const auto& user = GameManager::getInstance().user;
+    const auto& user = gameData().user;
     const MonsterBook* book = user ? user->userMonsterBookInfo.getMonsterBook(monster.id) : nullptr;
     return book && addPassiveSkill(probe(monster, *book), false);
   }
@@ -128,7 +126,7 @@ bool UserPassiveSkillInfo::addPassiveSkill(const MonsterInfo& monster, bool bNew
 
 bool UserPassiveSkillInfo::updateUserPassiveSkill(const MonsterInfo& monster,
                                                   UserPassiveSkill& monsterskill) {
-  const auto* stages = GameManager::getInstance().master.getPassiveSkillInfo(monsterskill.passiveSkillID);
+  const auto* stages = gameData().master.getPassiveSkillInfo(monsterskill.passiveSkillID);
   if (!stages) return false;
   bool reached = false;
   for (const MasterPassiveSkillInfo& stage : *stages) {
@@ -143,7 +141,7 @@ bool UserPassiveSkillInfo::updateUserPassiveSkill(const MonsterInfo& monster,
 }
 
 bool UserPassiveSkillInfo::updateSkill(const MonsterInfo* monster, const MasterPassiveSkillInfo& skillinfo) {
-  const auto* effect = GameManager::getInstance().master.getPassiveSkillStateInfo(skillinfo.skillEffectID);
+  const auto* effect = gameData().master.getPassiveSkillStateInfo(skillinfo.skillEffectID);
   if (!effect) return false;
   PassiveSkillState* state = nullptr;
   switch (static_cast<PASSIVESKILL_TYPE>(effect->type)) {
@@ -207,7 +205,7 @@ std::vector<PassiveSkillState> UserPassiveSkillInfo::getState() const {
 }
 
 void UserPassiveSkillInfo::StateIDSet() {
-  for (const auto& [id, info] : *GameManager::getInstance().master.dicPassiveSkillStateInfo) {
+  for (const auto& [id, info] : *gameData().master.dicPassiveSkillStateInfo) {
     PassiveSkillState* state = nullptr;
     switch (static_cast<PASSIVESKILL_TYPE>(info.type)) {
       case PASSIVESKILL_TYPE::ATTRIBUTE:

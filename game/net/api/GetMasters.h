@@ -1,5 +1,5 @@
 #pragma once
-#include "game/core/SystemInfo.h"
+#include "game/base/SystemInfo.h"
 #include "game/net/api/OrvApiBase.h"
 
 namespace Orvane::Net::Api {

@@ -1,12 +1,12 @@
 #include "game/net/api/LoadOption.h"
 
-#include "game/core/GameManager.h"
+#include "game/data/GameData.h"
 
 namespace Orvane::Net::Api {
 
 void LoadOption::onCompleteCallback() {
   if (response.success) {
-    UserOptionInfo& options = GameManager::getInstance().userOptionInfo;
+    UserOptionInfo& options = gameData().userOptionInfo;
     options.SEvolume(static_cast<float>(response.se_volume) / 100);
     options.seState = response.se_state;
     options.BGMvolume(static_cast<float>(response.bg_volume) / 100);

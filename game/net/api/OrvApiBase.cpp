@@ -3,8 +3,8 @@
 #include <spdlog/spdlog.h>
 
 #include "engine/platform/Clock.h"
-#include "game/core/GameManager.h"
-#include "game/core/Util.h"
+#include "game/base/Util.h"
+#include "game/data/GameData.h"
 #include "game/net/api/OrvApiStats.h"
 #include "game/net/http/OrvHttpManager.h"
 
@@ -80,7 +80,7 @@ void OrvApiBase::OnRead() {
 void OrvApiBase::OnComplete() {
   const auto code = static_cast<ErrorCode>(reply_.Status);
   if (code != ErrorCode::UNKOWN) {
-    CommonEventInfo& events = GameManager::getInstance().commonEventInfo;
+    CommonEventInfo& events = gameData().commonEventInfo;
     if (events.readReply(reply_.AdditionalInfo, component_.api.ignoreInfoFlags))
       events.execCallBack(OrvHttpManager::dispatcher());
   }

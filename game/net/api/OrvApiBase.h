@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/fields/Json.h"
+#include "engine/object/Step.h"
 #include "game/net/api/OrvApiConst.h"
 #include "game/net/http/OrvHttpComponent.h"
 
@@ -68,6 +69,10 @@ class OrvApiBase : public std::enable_shared_from_this<OrvApiBase> {
 
   int Request();
   bool isProcessing() const { return inProcessing_; }
+  // In a step routine: `co_await *call;` goes on when the call has reported, or the application has taken it over.
+  auto operator co_await() const {
+    return engine::until([this] { return !inProcessing_; });
+  }
 
  protected:
   // By what a call that the server has answered counts as a success.

@@ -2,7 +2,7 @@
 
 #include <spdlog/spdlog.h>
 
-#include "game/core/GameManager.h"
+#include "game/data/GameData.h"
 
 namespace Orvane::Net::Api {
 
@@ -21,7 +21,7 @@ std::vector<RewardData::RewardItem> RewardData::getRewardItemList(const OrvApiBa
 RewardData::RewardItem RewardData::checkRewardItem(RewardItem item) {
   std::shared_ptr<const ItemInfo>& info = item.reward.itemInfo;
   if (!info) return item;
-  const MasterGameInfo& master = GameManager::getInstance().master;
+  const MasterGameInfo& master = gameData().master;
   if (info->itemCategory == ITEMTYPE::MONSTER) {
     if (const MonsterInfo* monster = master.getMonsterInfo(info->itemID)) {
       auto named = std::make_shared<ItemInfo>(*info);

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/core/GameManager.h"
+#include "game/data/GameData.h"
 #include "game/net/api/OrvApiBase.h"
 
 namespace Orvane::Net::Api {
@@ -8,7 +8,7 @@ namespace Orvane::Net::Api {
 class SaveOption : public ApiCall<> {
  public:
   explicit SaveOption(ApiCallback done) : ApiCall(OrvApiInfo::saveOption, SuccessBy::code, std::move(done)) {
-    const UserOptionInfo& options = GameManager::getInstance().userOptionInfo;
+    const UserOptionInfo& options = gameData().userOptionInfo;
     SetRequestParameter(Json()
                             .set("se_volume", static_cast<int>(options.SEvolume() * 100))
                             .set("se_state", options.seState)

@@ -4,8 +4,8 @@
 
 #include "engine/platform/Clock.h"
 #include "engine/platform/Unpack.h"
-#include "game/core/SystemInfo.h"
-#include "game/core/Util.h"
+#include "game/base/SystemInfo.h"
+#include "game/base/Util.h"
 #include "game/net/api/OrvApiConst.h"
 
 namespace Orvane::Net {

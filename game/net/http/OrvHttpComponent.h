@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/platform/Http.h"
+#include "game/base/OrvHttpSettings.h"
 #include "game/net/api/OrvApiInfo.h"
-#include "game/net/http/OrvHttpSettings.h"
 
 namespace Orvane::Net {
 

@@ -1,0 +1,169 @@
+#include "game/scenes/App.h"
+
+#include <unistd.h>
+
+#include <cmath>
+#include <fstream>
+
+#include "engine/audio/Audio.h"
+#include "engine/draw/Drawable.h"
+#include "engine/platform/Clock.h"
+#include "engine/platform/HttpCurl.h"
+#include "engine/platform/Resources.h"
+#include "engine/platform/linux/FilePreferences.h"
+#include "engine/platform/linux/Walker.h"
+#include "engine/web/PageView.h"
+#include "game/base/OrvaneCommon.h"
+#include "game/base/SystemInfo.h"
+#include "game/core/AppManager.h"
+#include "game/core/AssetBundleManager.h"
+#include "game/core/GameController.h"
+#include "game/core/GameManager.h"
+#include "game/core/LoadManager.h"
+#include "game/core/OrvaneKey.h"
+#include "game/device/SystemUIConfig.h"
+#include "game/net/MasterUpdateManager.h"
+#include "game/net/api/OrvApiBase.h"
+#include "game/net/api/OrvApiStats.h"
+#include "game/net/http/OrvHttpManager.h"
+
+namespace Orvane {
+namespace {
+
+// Tells a server on virtual time how late it is before it is asked anything.
+class ClockedHttp final : public Http {
+ public:
+  ClockedHttp(std::unique_ptr<Http> http, std::filesystem::path clockFile)
+      : http_(std::move(http)), clockFile_(std::move(clockFile)) {}
+  void send(HttpRequest request, Done done) override {
+    // Replaced whole, as the server may be reading it.
+    const std::filesystem::path fresh = clockFile_.string() + ".new";
+    std::ofstream(fresh) << Clock::now() / 1000 << '\n';
+    std::filesystem::rename(fresh, clockFile_);
+    http_->send(std::move(request), std::move(done));
+  }
+
+ private:
+  std::unique_ptr<Http> http_;
+  const std::filesystem::path clockFile_;
+};
+
+}  // namespace
+
+App::App(Options options) : options_(std::move(options)) {
+  if (options_.virtualTime) {
+    clock_ = Clock::now();
+    Clock::use([this] { return clock_.load(); });
+  }
+  resources().addFolder(options_.data / "game");
+  keepPreferences();
+  SystemInfo::temporaryCachePath = cacheFolder();
+  OrvaneKey::load(options_.data / "keys.txt");
+  GameManager::renew();
+  AppManager::renew();
+  connect();
+  auto walker = std::make_unique<Walker>();
+  if (!options_.route.empty()) walker->follow(options_.route);
+  Location::use(std::move(walker));
+  world_.setSceneBuilder([this](const std::string& name) { buildScene(world_, name); });
+
+  SystemUIConfig::statusBarState(SystemUIConfig::States::Visible);
+  LoadManager::Initialize();
+  GameController::Initialize();
+  game().initGame();
+  AppManager::getInstance().changeScene(options_.scene);
+}
+
+App::~App() {
+  Preferences::current().flush();
+  LoadManager::setDownload({});
+  Net::OrvHttpManager::stop();
+  PageView::fetch = nullptr;
+  http_.reset();
+  AssetBundleManager::stop();
+  MasterUpdateManager::getInstance().stop();
+  std::error_code error;
+  if (options_.state.empty()) std::filesystem::remove_all(SystemInfo::temporaryCachePath, error);
+  Clock::use({});
+  Location::use(std::make_unique<Location>());
+  Preferences::use(std::make_unique<Preferences>());
+}
+
+void App::keepPreferences() {
+  if (options_.state.empty()) return Preferences::use(std::make_unique<Preferences>());
+  std::filesystem::create_directories(options_.state);
+  auto store = std::make_unique<FilePreferences>(options_.state / "preferences.json");
+  // Whoever has the account's key can play as its owner.
+  store->keepSecret({OrvaneCommon::UUIDPrefsKey},
+                    std::make_unique<FileCredentials>(options_.state / "account"));
+  Preferences::use(std::move(store));
+}
+
+// What can be fetched again.
+std::filesystem::path App::cacheFolder() const {
+  if (!options_.state.empty()) return options_.state / "cache";
+  return std::filesystem::temp_directory_path() / ("orvane-" + std::to_string(getpid()));
+}
+
+void App::connect() {
+  http_ = std::make_unique<HttpCurl>(options_.trust.string());
+  if (!options_.clockFile.empty())
+    http_ = std::make_unique<ClockedHttp>(std::move(http_), options_.clockFile);
+  Net::OrvHttpManager::start(*http_, dispatcher_);
+  AssetBundleManager::start(*http_, dispatcher_, SystemInfo::temporaryCachePath / "bundles");
+  Net::OrvHttpSettings::setServer(options_.server);
+  Net::Api::OrvApiStats::clear();
+  using Host = Net::Api::OrvApiHost;
+  Host::checkFatalError = [](Net::Api::OrvApiConst::ErrorCode code, bool fatal) {
+    AppManager& app = AppManager::getInstance();
+    return app.isActiveSceneLogin() && app.checkFatalError(static_cast<int>(code), fatal);
+  };
+  Host::getTRID = [] { return AppManager::getInstance().getTRID(); };
+  Host::setFunctionFlags = [](std::uint64_t flags) {
+    AppManager::getInstance().functionControllFlag = flags;
+  };
+  LoadManager::setDownload([this](const std::string& url, auto done) { fetch(url, std::move(done)); });
+  PageView::fetch = [this](const std::string& address, const PageView::Answer& answer) {
+    fetch(address, [answer](std::string bytes, const std::string& error) {
+      answer({error.empty(), std::move(bytes), error});
+    });
+  };
+}
+
+void App::fetch(const std::string& url, std::function<void(std::string, std::string)> done) {
+  http_->send({.url = url, .headers = {{"User-Agent", Net::OrvHttpSettings::userAgent()}}, .timeout = 30000},
+              [this, done = std::move(done), awaited = dispatcher_.await()](HttpReply reply) {
+                const std::string error = reply.failure != HttpReply::Failure::none ? "no connection"
+                                          : reply.status != 200 ? "status " + std::to_string(reply.status)
+                                                                : "";
+                dispatcher_.post([done, body = std::move(reply.body), error] { done(body, error); });
+              });
+}
+
+std::string App::locks() {
+  const StateManager& state = game().state;
+  std::string text;
+  if (state.isDialog) text += "a dialog is open\n";
+  if (state.isConnect) text += "a server call runs\n";
+  if (state.isUIProcessing) text += "menus are being switched\n";
+  for (const auto& root : world().roots())
+    for (const CanvasGroup* group : root->allInChildren<CanvasGroup>()) {
+      if (!group->interactable) text += group->object().path() + " does not answer\n";
+      for (const std::string& owner : group->lockedBy())
+        text += group->object().path() + " is locked by " + owner + '\n';
+    }
+  return text;
+}
+
+void App::frame(float seconds) {
+  if (options_.virtualTime) {
+    dispatcher_.settle();
+    clock_ += std::lround(seconds * 1000);
+  }
+  world_.step(seconds);
+  dispatcher_.run(static_cast<double>(seconds));
+  AudioOutput::instance().step(static_cast<double>(seconds));
+  Location::instance().step(seconds);
+}
+
+}  // namespace Orvane

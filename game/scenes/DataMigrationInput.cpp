@@ -1,0 +1,50 @@
+#include "game/scenes/DataMigrationInput.h"
+
+#include <charconv>
+
+#include "engine/platform/Preferences.h"
+#include "game/base/OrvaneCommon.h"
+#include "game/core/AppManager.h"
+#include "game/net/api/SwitchUser.h"
+#include "game/ui/Connecting_Anim.h"
+
+using namespace Orvane;
+using Net::Api::SwitchUser;
+
+COMPONENT(DataMigrationInput)
+
+bool DataMigrationInput::CheckUserID_Password(OnCompleteCheck callback) {
+  const std::string typed = m_inputUserID->text();
+  const int password = units16(m_inputPassword->text());
+  std::int64_t id = 0;
+  const char* end = typed.data() + typed.size();
+  if (typed.size() != 12 || std::from_chars(typed.data(), end, id).ptr != end || password < 8 ||
+      password > 12)
+    return false;
+  run(CheckInputData(id, std::move(callback)));
+  return true;
+}
+
+Step<> DataMigrationInput::CheckInputData(std::int64_t id, OnCompleteCheck callback) {
+  const auto call = Net::Api::send<SwitchUser>(nullptr, UserInfo::GetUUID(), id, m_inputPassword->text());
+  {
+    const Connecting busy;
+    co_await *call;
+  }
+  const SwitchUser::Response& reply = call->GetResponse();
+  if (!reply.success) {
+    AppManager::getInstance().checkError([callback] { callback(false); }, {}, &reply);
+    co_return;
+  }
+  Preferences& preferences = Preferences::current();
+  const bool kept = preferences.set(OrvaneCommon::UUIDPrefsKey, reply.uuid);
+  if (reply.profil.relationids.contains("twitter")) preferences.set("TWITTER_AUTHED_KEY", 1);
+  if (kept && preferences.flush()) {
+    callback(true);
+    co_return;
+  }
+  // Id and password still hold, so that it can be done again.
+  AppManager::getInstance().createUserWaitDialog(
+      [callback] { callback(false); }, "アカウント引継ぎ",
+      "アカウントを保存できませんでした。\n端末の空き容量をお確かめください。");
+}

@@ -1,0 +1,70 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/text/Text.h"
+#include "game/base/Engine.h"
+#include "game/core/AssetBundleManager.h"
+#include "game/ui/TalkWindow.h"
+
+namespace Orvane {
+
+namespace Net::Api {
+class SaveSteps;
+}
+
+// The download scene: brings asset bundles and master tables up to date side by side while the guide talks,
+// then hands over to the first-run scene or the home scene. Whatever goes wrong leads back to the title.
+class DownloadMain : public Component {
+ public:
+  static constexpr int BarLength = 444;
+  static constexpr const char* TipsStrings = "tips";  // how the names of the tips begin
+  static constexpr const char* ErrorText = "タイトル画面に戻ります";
+
+  // The checksums of the asset server, by bundle; also "AssetBundleVersion", which names this set of bundles.
+  static inline AssetBundleManager::List DicCRCList;
+  // Nothing when a line has no tab or a name stands there twice.
+  static std::optional<AssetBundleManager::List> readCRCList(const std::string& text);
+
+  Ref<Text> count;
+  Ref<Object> uipoint;               // the widgets and the guide
+  Ref<Object> m_canvas1, m_canvas2;  // shown when the download starts
+  FIELDS(count, uipoint, m_canvas1, m_canvas2)
+
+ protected:
+  void started() override;
+  void frame() override;
+
+ private:
+  Step<> onMovie();
+  Step<> saveSteps();
+  void begin();
+  void onStart();
+  Step<> Initialize(std::string request_version);
+  Step<> AssetBundleDownolad();
+  Step<> LoadMasterFromServer();
+  Step<> FinalizeDownload();
+  Step<> loadItemPictures();
+  void DownloadFinish();
+
+  void setScenario();
+  int countTipsScenario() const;
+  void showProgress(int finished, int total);
+  void setDownLoadBar(float value);
+  void fail();  // the dialog of a failed download, then the title
+  void leave();
+  Step<> DownloadError();
+
+  Ref<Object> m_objectBar, m_objectDLText, m_objectINText, m_objectTPText;
+  Ref<TalkWindow> m_objectWindow;
+  bool m_bStartDownLoad = false, m_bDownLoadEnd = false, m_bDownLoadSceneEnd = false, m_bInitGame = false;
+  bool scenarioSet_ = false, nothingToRead_ = false, failed_ = false, answered_ = false;
+  int m_tutorialStep = 0;
+  std::shared_ptr<Net::Api::SaveSteps> saved_;
+  bool initialMasterUpdateIsDone = false;
+  std::optional<std::string> crcText_;  // as it came; nothing when it did not
+  int m_loadCount = 0;
+  std::string activeScene;
+};
+
+}  // namespace Orvane

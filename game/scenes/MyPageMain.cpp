@@ -1,0 +1,195 @@
+#include "game/scenes/MyPageMain.h"
+
+#include "game/audio_fx/SoundManager.h"
+#include "game/battle/BattleSave.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameController.h"
+#include "game/core/GameManager.h"
+#include "game/core/MyPageUIManager.h"
+#include "game/core/SceneSteps.h"
+#include "game/device/UIWebViewDialog.h"
+#include "game/net/api/CheckBadge.h"
+#include "game/net/api/LoadUser.h"
+#include "game/ui/Connecting_Anim.h"
+#include "game/ui/FooterMenu.h"
+#include "game/ui/LayerSet.h"
+#include "game/ui/UIDialog.h"
+#include "game/ui/banner/MapBannerLink.h"
+
+using namespace Orvane;
+using Net::Api::send;
+
+COMPONENT(MyPageMain)
+
+namespace {
+
+bool mapSeen() { return game().user->getUserStep("FstMap") > 0; }
+
+}  // namespace
+
+void MyPageMain::started() { run(Initialize()); }
+
+Step<> MyPageMain::Initialize() {
+  MapBannerLink::Enable = false;
+  GameController::getInstance()->createSideUI();
+  game().state.setState(StateManager::STATE::INIT);
+  game().state.setMapState(StateManager::MAPSTATE::DEFAULT);
+  game().layerSet = LayerSet::getLayerSet();
+  Connecting_Anim::create();
+  Connecting_Anim::getInstance()->show(true);
+  m_fadeObject->endPosition();
+
+  co_await checkMaster();
+  const bool loaded = co_await LoadUser();
+  if (!loaded) co_return;
+  game().updateUIHeader();
+  game().initSortObject();
+  if (SoundManager* sounds = SoundManager::Instance()) sounds->BGMLoad(SoundManager::M_8MyPage1_0);
+  co_await seconds(1);
+
+  run(onUpdateBadge());
+  fadeIn();
+  co_await until([this] { return m_bFadeIn; });
+  co_await MypageEvent();
+  co_await retryBattle();
+  co_await onInitEvent();
+  TransitionButton->onClick.add(*this, [this] { onClickTransitionButton(); });
+  TransitionButton->interactable = true;
+  onWait();
+  if (!m_bUIJump) game().state.setState(StateManager::STATE::MYPAGE);
+}
+
+void MyPageMain::fadeIn() {
+  m_fadeObject->startFadeIn([this] {
+    Connecting_Anim::getInstance()->hide();
+    m_bFadeIn = true;
+  });
+}
+
+// Without the player there is no home: the only way from the failure's dialog is the title.
+Step<bool> MyPageMain::LoadUser() {
+  const auto call = send<Net::Api::LoadUser>(nullptr);
+  co_await *call;
+  if (call->GetResponse().success) {
+    game().ResponseParse(call->GetResponse());
+    game().restoreMapSpawnList();
+    co_return true;
+  }
+  fadeIn();
+  AppManager& app = AppManager::getInstance();
+  app.checkError([&app] { app.changeScene("Title"); }, {}, &call->GetResponse());
+  co_return false;
+}
+
+// --- what the player sees once
+
+std::vector<const MasterCampaignInfo*> MyPageMain::checkEventTutorial() {
+  std::vector<const MasterCampaignInfo*> told = game().master.getNowCampaignInfo();
+  std::erase_if(told, [](const auto* one) { return one->scenarioFlag != 1 || one->scenarioId.empty(); });
+  return told;
+}
+
+Step<> MyPageMain::MypageEvent() {
+  std::vector<std::string> scenarios = {"FstMyPage"};
+  for (const MasterCampaignInfo* campaign : checkEventTutorial()) scenarios.push_back(campaign->scenarioId);
+  bool save = false;
+  for (const std::string& id : scenarios) {
+    if (game().user->getUserStep(id) > 0 || !game().master.isTextAsset(id)) continue;
+    Step<> telling = tellScenario(id);
+    co_await telling;
+    game().user->setUserStep(id, 1);
+    save = true;
+  }
+  if (save) co_await saveSteps();
+}
+
+// A battle that was cut off is offered once. Until there is somebody who can show it, it stays where it is.
+Step<> MyPageMain::retryBattle() {
+  const AppManager& app = AppManager::getInstance();
+  if (!app.resumeBattle) co_return;
+  const std::optional<BattleSaveData> save = BattleSaveManager::BattleLoad();
+  if (!save || save->CheckResultState()) co_return;
+  const auto goOn = [this] { m_bRetryBattle = true; };
+  Dialog offer;
+  offer.head("バトル").text("前回のバトルが途中です。\nバトルを再開しますか？").no(goOn).gone(goOn);
+  offer.yes([&app, &save, goOn] { save->SetBattleData() ? app.resumeBattle(goOn) : goOn(); });
+  offer.open();
+  co_await until([this] { return m_bRetryBattle; });
+}
+
+Step<> MyPageMain::onInitEvent() {
+  if (!mapSeen()) co_return;
+  if (const auto& showBonus = AppManager::getInstance().showLoginBonus) {
+    showBonus(false);
+    co_await until([] { return !world().find("LoginBonus(Clone)"); });
+  }
+  if (!game().state.isInformation) {
+    UIWebViewDialog* notices = UIWebViewDialog::createInfomation("CanvasPoint", "FrontPoint", {});
+    if (notices) {
+      notices->SetAgreeButton([this] { m_bInitInfomation = true; });
+      co_await until([this] { return m_bInitInfomation; });
+    }
+  }
+  game().state.isInformation = true;
+}
+
+// --- the home is open
+
+void MyPageMain::onWait() {
+  if (!mapSeen()) {
+    AppManager::getInstance().sendActionLog("HOME", "First");
+    TransitionButton->object().setActive(false);
+    if (MyPageUIManager* home = MyPageUIManager::getInstance())
+      home->SetMypageToMapTutorial([this] { onClickTransitionButton(); });
+    return;
+  }
+  if (MyPageUIManager* home = MyPageUIManager::getInstance()) {
+    home->MyPageMovePermission();
+    openFirstMenu();
+  }
+  game().footerMenu->updateBadge(true);
+  MapBannerLink::Enable = true;
+}
+
+// The one that another scene asked for, or the home itself.
+void MyPageMain::openFirstMenu() {
+  FooterMenu& footer = *game().footerMenu;
+  const GameManager::CallUIMyPageParam asked = std::exchange(game().CallUIMyPage, {});
+  if (std::exchange(game().isCallUIMyPage, false) && asked.m_callMenuType != MENUTYPE::MYPAGE &&
+      findMenuInfo(asked.m_callMenuType)) {
+    m_bUIJump = true;
+    if (asked.m_callMenuType == MENUTYPE::GACHA) {
+      if (asked.m_optionValue1 == "DIAMOND") footer.gachaType = CreateView::DIAMOND;
+      if (asked.m_optionValue1 == "COIN") footer.gachaType = CreateView::COIN;
+      if (asked.m_optionValue1 == "EVENT") footer.gachaType = CreateView::TICKET;
+    }
+    footer.setTransition(asked.m_callMenuType);
+  } else if (game().state.isInformationFromTransiton) {
+    // The notices' page has led to a screen: it stays.
+    game().state.isInformationFromTransiton = false;
+    m_bUIJump = true;
+  } else {
+    footer.setTransition(MENUTYPE::MYPAGE);
+  }
+}
+
+// Asks for nothing but the events that come with every reply. A failure waits for the next time.
+Step<> MyPageMain::onUpdateBadge() {
+  for (;; co_await realSeconds(10)) {
+    if (game().state.state != StateManager::STATE::MYPAGE) continue;
+    const auto call = std::make_shared<Net::Api::CheckBadge>(nullptr);
+    call->SetFatalErrorProcess(false);
+    call->Request();
+    co_await *call;
+    if (game().footerMenu) game().footerMenu->updateBadge(false);
+  }
+}
+
+// --- to the map
+
+void MyPageMain::onClickTransitionButton() {
+  if (std::exchange(leaving_, true)) return;
+  GameController::getInstance()->savePending();  // the map loads the player anew
+  playSE(tapSound);
+  m_fadeObject->startFadeOut([] { AppManager::getInstance().changeScene("MainGame"); });
+}

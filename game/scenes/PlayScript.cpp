@@ -1,0 +1,120 @@
+#include "game/scenes/PlayScript.h"
+
+#include <fstream>
+#include <sstream>
+
+#include "engine/platform/linux/Walker.h"
+#include "game/core/GameManager.h"
+#include "game/scenes/App.h"
+
+namespace Orvane {
+namespace {
+
+constexpr int patience = 1800;  // frames: a minute
+
+StateManager::STATE stateNamed(const std::string& name) {
+  constexpr const char* names[] = {"NONE",   "INIT",   "INITEVENT", "MYPAGE", "MAP",
+                                   "BATTLE", "RESULT", "UI",        "ERROR",  "EXIT"};
+  for (int i = 0; i < static_cast<int>(std::size(names)); ++i)
+    if (name == names[i]) return static_cast<StateManager::STATE>(i);
+  throw ScriptFailure("there is no state " + name);
+}
+
+bool shows(const std::string& text) {
+  try {
+    ScriptedPlayer::findText(text);
+    return true;
+  } catch (const ScriptFailure&) {
+    return false;
+  }
+}
+
+}  // namespace
+
+PlayScript::PlayScript(App& app, std::filesystem::path shots)
+    : app_(app), player_([&app] { app.frame(); }), shots_(std::move(shots)) {}
+
+void PlayScript::play(const std::filesystem::path& file) {
+  std::ifstream in(file);
+  if (!in) throw ScriptFailure("no script " + file.string());
+  std::string line;
+  for (int number = 1; std::getline(in, line) && !app_.over(); ++number) try {
+      step(line);
+    } catch (const std::exception& error) {
+      throw ScriptFailure(file.string() + ":" + std::to_string(number) + ": " + error.what());
+    }
+}
+
+void PlayScript::step(const std::string& line) {
+  if (line.empty() || line.starts_with('#')) return;
+  const std::size_t gap = std::min(line.find(' '), line.size());
+  const std::string verb = line.substr(0, gap), rest = line.substr(std::min(gap + 1, line.size()));
+  std::istringstream words(rest);
+  const auto word = [&words] {
+    std::string next;
+    words >> next;
+    return next;
+  };
+  const auto number = [&words] {
+    float next = 0;
+    if (!(words >> next)) throw ScriptFailure("a number is missing");
+    return next;
+  };
+
+  if (verb == "tap") {
+    player_.tapPath(rest);
+  } else if (verb == "tap-text") {
+    player_.tapText(rest);
+  } else if (verb == "hold") {
+    const std::string path = word();
+    player_.holdPath(path, number());
+  } else if (verb == "drag") {
+    const std::string path = word();
+    const float x = number(), y = number();
+    player_.dragPath(path, {x, y});
+  } else if (verb == "type") {
+    player_.type(rest);
+  } else if (verb == "back") {
+    player_.pressBack();
+  } else if (verb == "wait") {
+    player_.wait(static_cast<int>(number()));
+  } else if (verb == "walk") {
+    engine::GeoPoint goal;
+    if (!(words >> goal.latitude >> goal.longitude)) throw ScriptFailure("a place is missing");
+    auto& walker = dynamic_cast<engine::Walker&>(engine::Location::instance());
+    walker.walkTo(goal);
+    player_.waitFor(
+        "the end of the way", [&walker] { return !walker.underWay(); }, patience * 10);
+  } else if (verb == "until") {
+    player_.waitFor(
+        rest.c_str(), [&rest] { return world().find(rest) != nullptr; }, patience);
+    player_.wait(1);  // what has just come can't be touched yet
+  } else if (verb == "gone") {
+    player_.waitFor(
+        rest.c_str(), [&rest] { return world().find(rest) == nullptr; }, patience);
+  } else if (verb == "until-text") {
+    player_.waitFor(
+        rest.c_str(), [&rest] { return shows(rest); }, patience);
+  } else if (verb == "state") {
+    const auto wanted = stateNamed(rest);
+    player_.waitFor(
+        rest.c_str(), [wanted] { return game().state.state == wanted; }, patience);
+  } else if (verb == "save") {
+    save(rest);
+  } else {
+    throw ScriptFailure("there is no step \"" + verb + "\"");
+  }
+}
+
+void PlayScript::save(const std::string& name) {
+  if (!screen_)
+    screen_ = std::make_unique<Screen>(Screen::Options{.title = "play", .visible = false, .vsync = false});
+  const auto png = screen_->shot(world())->encodePng();
+  const std::filesystem::path file = shots_ / (name + ".png");
+  std::filesystem::create_directories(file.parent_path());
+  std::ofstream out(file, std::ios::binary);
+  out.write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
+  if (!out.flush()) throw ScriptFailure("cannot write " + file.string());
+}
+
+}  // namespace Orvane

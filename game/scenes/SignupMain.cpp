@@ -1,0 +1,109 @@
+#include "game/scenes/SignupMain.h"
+
+#include "engine/platform/Preferences.h"
+#include "engine/text/Signs.h"
+#include "game/base/OrvaneCommon.h"
+#include "game/net/api/CreateUser.h"
+#include "game/net/api/LoadProfil.h"
+#include "game/net/api/SaveProfil.h"
+#include "game/ui/Connecting_Anim.h"
+#include "game/ui/Emoji.h"
+#include "game/ui/SurrogateCheck.h"
+#include "game/ui/UIDialog.h"
+
+using namespace Orvane;
+using namespace Orvane::Net::Api;
+
+COMPONENT(SignupMain)
+
+namespace {
+
+constexpr const char* headline = "プレイヤー登録";
+constexpr int longestName = 12;  // in 16-bit units
+
+bool isSpace(char32_t sign) {
+  return (sign >= 9 && sign <= 13) || sign == ' ' || sign == 0x85 || sign == 0xa0 || sign == 0x1680 ||
+         (sign >= 0x2000 && sign <= 0x200a) || sign == 0x2028 || sign == 0x2029 || sign == 0x202f ||
+         sign == 0x205f || sign == 0x3000;
+}
+
+}  // namespace
+
+// --- the name
+
+void SignupMain::ViewDialog() {
+  Dialog dialog(UIDialog::SMALL);
+  dialog.head(headline).body(PrefInputForm);
+  dialog.ok(UIPageFooter::ENTER, [this] { OnInputPlayerName(); });
+  dialog.cancel(UIPageFooter::CANCEL, [this] { OnCloseNo.fire(); }).open();
+  nameInputField_ = dialog.openedBody()->findInChildren<InputField>();
+  nameInputField_->filter = OnValidateInput;
+  nameInputField_->setText(name_);
+}
+
+char16_t SignupMain::OnValidateInput(const std::string&, int, char16_t unit) {
+  const bool surrogate = unit >= 0xd800 && unit < 0xe000;
+  return surrogate || unit == '\r' || unit == '\n' || isEmoji(unit) ? u'\0' : unit;
+}
+
+std::string SignupMain::CheckInputName(const std::string& typed) {
+  if (SurrogateCheck::CheckStringIsSurrogate(typed)) return {};
+  std::string_view name = typed;
+  for (std::string_view rest = name; !rest.empty() && isSpace(nextSign(rest));) name = rest;
+  return std::string(name);
+}
+
+void SignupMain::OnInputPlayerName() {
+  name_ = CheckInputName(nameInputField_->text());
+  if (name_.empty() || units16(name_) > longestName) return refuse("不正な名前です。");
+  Dialog dialog(UIDialog::SMALL);
+  dialog.head(headline).body(PrefCheckForm);
+  dialog.ok(UIPageFooter::YES, [this] { run(OnCreateUser()); });
+  dialog.cancel(UIPageFooter::NO, [this] { ViewDialog(); }).open();
+  dialog.openedBody()->child("PlayerName").get<Text>().text = name_;
+}
+
+// --- the account
+
+Step<> SignupMain::OnCreateUser() {
+  Connecting_Anim::getInstance()->show(true);
+  // One that has moved to another device is replaced.
+  const bool moved = Preferences::current().number(OrvaneCommon::USERMIGRATIONPrefsKey) == 1;
+  const auto made = send<CreateUser>(nullptr, moved ? UserInfo::GetUUID() : "");
+  co_await *made;
+  if (!made->GetResponse().success) co_return fail(made->GetResponse());
+
+  const auto loaded = send<LoadProfil>(nullptr);
+  co_await *loaded;
+  if (!loaded->GetResponse().success) co_return fail(loaded->GetResponse());
+
+  UserInfo user = UserData::convertUserInfoFromAPI(loaded->GetResponse().profil);
+  user.userName = name_;
+  const auto saved = send<SaveProfil>(nullptr, user);
+  co_await *saved;
+  if (!saved->GetResponse().success) co_return fail(saved->GetResponse());
+
+  Connecting_Anim::getInstance()->hide();
+  // Nobody should play on with an account that is lost when the game ends.
+  if (!keepAccount(user.userID, made->GetResponse().UUID))
+    co_return refuse("アカウントを保存できませんでした。\n端末の空き容量をお確かめください。");
+  isNewPlayer = true;
+  OnCloseYes.fire();
+}
+
+bool SignupMain::keepAccount(std::int64_t userId, const std::string& uuid) {
+  Preferences& preferences = Preferences::current();
+  return preferences.set(OrvaneCommon::UUIDPrefsKey, uuid) && preferences.set("USER_ID", userId) &&
+         preferences.set(OrvaneCommon::USERMIGRATIONPrefsKey, 0) && preferences.flush();
+}
+
+// --- failures
+
+// Back to the name.
+void SignupMain::refuse(const std::string& message) {
+  AppManager::getInstance().createUserWaitDialog([this] { ViewDialog(); }, headline, message);
+}
+
+void SignupMain::fail(const AppManager::Response& response) {
+  AppManager::getInstance().checkError([] { AppManager::getInstance().changeScene("Title"); }, {}, &response);
+}

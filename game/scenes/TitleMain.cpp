@@ -1,0 +1,264 @@
+#include "game/scenes/TitleMain.h"
+
+#include <filesystem>
+
+#include "engine/platform/Location.h"
+#include "engine/platform/Preferences.h"
+#include "engine/skeleton/Skeleton.h"
+#include "game/audio_fx/SoundManager.h"
+#include "game/base/OrvaneCommon.h"
+#include "game/base/SystemInfo.h"
+#include "game/core/AssetBundleManager.h"
+#include "game/core/GameController.h"
+#include "game/core/GameManager.h"
+#include "game/core/ServerEventManager.h"
+#include "game/data/player/UserGameInfoSerialize.h"
+#include "game/device/UIWebViewDialog.h"
+#include "game/net/api/DoLogin.h"
+#include "game/net/api/GetServers.h"
+#include "game/net/api/LoadSteps.h"
+#include "game/scenes/DataMigrationInput.h"
+#include "game/ui/Connecting_Anim.h"
+#include "game/ui/UIDialog.h"
+#include "game/ui/UIFade.h"
+
+using namespace Orvane;
+using namespace Orvane::Net::Api;
+
+COMPONENT(TitleMain)
+
+namespace {
+
+
+StateManager& gameState() { return game().state; }
+
+}  // namespace
+
+void TitleMain::created() {
+  StartButton->onClick.add(*this, [this] { OnStartButtonClick(); });
+  CacheButton->onClick.add(*this, [this] { OnCacheButtonClick(); });
+  DataMigrationButton->onClick.add(*this, [this] { OnDataMigrationButtonClick(); });
+  gameState().SetQuitAppInTitle(false);
+}
+
+void TitleMain::started() {
+  UserGameInfoSerialize::loadOptionInfo();
+  if (SoundManager* sounds = SoundManager::Instance()) {
+    sounds->VolumeSet();
+    sounds->PlayBGM(SoundManager::M_6NAMING_FO);
+  }
+  Connecting_Anim::create();
+  UIFade* curtain = UIFade::create();
+  curtain->startFadeIn([curtain] { UIFade::destroy(curtain); });
+  gameState().SetQuitAppInTitle(true);
+}
+
+void TitleMain::ButtonsEnable(bool enable) {
+  for (const Ref<Button>& button : {StartButton, CacheButton, DataMigrationButton})
+    button->interactable = enable;
+  if (enable) {
+    Skeleton& figure = StartButton->object().get<Skeleton>();
+    figure.resetSlots();
+    figure.play("btn_login", true);
+  }
+  gameState().SetQuitAppInTitle(enable);
+}
+
+void TitleMain::setTap() {
+  StartButton->object().get<Skeleton>().play("btn_wait", false);
+  playSE(tapSound);
+}
+
+// --- the start
+
+void TitleMain::OnStartButtonClick() {
+  ButtonsEnable(false);
+  setTap();
+  Object& button = StartButton->object();
+  tween(object(), 1.2f, 1, 0.2f, [&button](float scale) { button.setScale(scale); }).then([this] {
+    run(Initialize());
+  });
+}
+
+Step<> TitleMain::Initialize() {
+  gameState().SetQuitAppInTitle(false);
+  Location::instance().start();  // has found the player when the map asks
+  co_await seconds(0.1);
+  Connecting_Anim& indicator = *Connecting_Anim::getInstance();
+  indicator.show(true);
+  const auto servers = send<GetServers>(nullptr);
+  co_await *servers;
+  if (!servers->GetResponse().success)
+    co_return ViewErrorDialog("サーバー接続エラー", &servers->GetResponse());
+
+  // One that is still under way from before the last title does as well.
+  ServerEventManager::Request({});
+  co_await until([] { return !ServerEventManager::isProcessing(); });
+  const auto& state = ServerEventManager::currentResetReason();
+  if (state.isServerError) co_return ViewErrorDialog("サーバー接続エラー", ServerEventManager::response());
+  if (state.isNeedGameReset) co_return ViewErrorDialog(state.Info);
+
+  if (LoadUserData()) {
+    co_await login();
+    co_return;
+  }
+  indicator.hide();
+  askForTerms();
+}
+
+// Whether this device holds an account that may still be played.
+bool TitleMain::LoadUserData() {
+  return !UserInfo::GetUUID().empty() &&
+         Preferences::current().number(OrvaneCommon::USERMIGRATIONPrefsKey) != 1;
+}
+
+Step<> TitleMain::login() {
+  const auto call = send<DoLogin>(nullptr, UserInfo::GetUUID());
+  co_await *call;
+  const DoLogin::Response& reply = call->GetResponse();
+  if (reply.success) {
+    co_await AsyncNextScene();
+    co_return;
+  }
+  Connecting_Anim::getInstance()->hide();
+  if (reply.errorcode == OrvApiConst::ErrorCode::Account_Login_No_User) co_return startOver();
+  AppManager::getInstance().checkError({}, "ログインエラー", &reply);
+  ButtonsEnable(true);
+}
+
+void TitleMain::startOver() {
+  Preferences& preferences = Preferences::current();
+  const std::string uuid = UserInfo::GetUUID(), options = preferences.text(OrvaneCommon::OPTIONPrefsKey);
+  preferences.clear();
+  preferences.set(OrvaneCommon::UUIDPrefsKey, uuid);
+  if (!options.empty()) preferences.set(OrvaneCommon::OPTIONPrefsKey, options);
+  preferences.set(OrvaneCommon::USERMIGRATIONPrefsKey, 1);
+  preferences.flush();
+  Dialog()
+      .head("移行済みのアカウント")
+      .text(
+          "ゲームデータを移行済みです。\n新規に開始します。\n\nデータの移行にお心当たりがない場合は、新規開始"
+          "後"
+          "「お問い合わせ」よりご連絡ください。")
+      .close([this] { run(Initialize()); })
+      .open();
+}
+
+Step<> TitleMain::AsyncNextScene() {
+  Connecting_Anim::getInstance()->show(true);
+  const auto call = send<LoadSteps>(nullptr);
+  co_await *call;
+  AppManager& app = AppManager::getInstance();
+  if (!call->GetResponse().success) {
+    app.checkError([&app] { app.changeScene("Title"); }, {}, &call->GetResponse());
+    co_return;
+  }
+  game().user->userStep = call->GetResponse().steps;
+  GameController::getInstance()->isTouchEffect = true;
+  app.changeScene(nextSceneName);
+}
+
+// --- a new player
+
+void TitleMain::askForTerms() {
+  UIWebViewDialog* dialog = UIWebViewDialog::create({});
+  dialog->SetUrlType(WEBVIEW_URL::TERMS_OF_USE);
+  dialog->SetCaption(WEBVIEW_URL::TERMS_OF_USE);
+  dialog->SetMessage("利用規約に同意しますか？");
+  dialog->SetAgreeButton([this] { askForPrivacy(); });
+  dialog->SetCancelButton([this] { ButtonsEnable(true); });
+}
+
+void TitleMain::askForPrivacy() {
+  UIWebViewDialog* dialog = UIWebViewDialog::create({});
+  dialog->SetUrlType(WEBVIEW_URL::PRIVACY_POLICY);
+  dialog->SetCaption(WEBVIEW_URL::PRIVACY_POLICY);
+  dialog->SetMessage("プライバシーポリシーに同意しますか？");
+  dialog->SetAgreeButton([this] { openSignup(); });
+  dialog->SetCancelButton([this] { ButtonsEnable(true); });
+}
+
+void TitleMain::openSignup() {
+  signup->OnCloseYes.removeAll();
+  signup->OnCloseNo.removeAll();
+  signup->OnCloseYes.add(*this, [this] { run(AsyncNextScene()); });
+  signup->OnCloseNo.add(*this, [this] { ButtonsEnable(true); });
+  signup->ViewDialog();
+}
+
+// --- clearing what was downloaded
+
+void TitleMain::OnCacheButtonClick() {
+  ButtonsEnable(false);
+  setTap();
+  Dialog()
+      .head("キャッシュクリア確認")
+      .text("ダウンロードしたキャッシュデータを\nクリアしてよろしいですか？")
+      .ok(UIPageFooter::ENTER, [this] { completeCacheOkAction(); })
+      .cancel(UIPageFooter::CANCEL, [this] { ButtonsEnable(true); })
+      .open();
+}
+
+void TitleMain::completeCacheOkAction() {
+  AssetBundleManager::getInstance().clearCache();
+  std::error_code error;  // a tile that can't be removed does no harm
+  std::filesystem::remove_all(SystemInfo::temporaryCachePath / "m", error);
+  SystemInfo::setAssetBundleVersion("0");
+  Preferences::current().flush();
+  AppManager::getInstance().changeScene("Logo");
+}
+
+// --- an account from another device
+
+void TitleMain::OnDataMigrationButtonClick() {
+  ButtonsEnable(false);
+  setTap();
+  transfer_ = Dialog(UIDialog::MEDIUM)
+                  .head("アカウント引継ぎ")
+                  .body(Template("Prefabs/UI/MainMenu/UserDataMigration/DataMigrationInputDialog"))
+                  .ok(
+                      UIPageFooter::ENTER, [this] { completeDataMigrationOkAction(); }, true)
+                  .cancel(UIPageFooter::CANCEL, [this] { ButtonsEnable(true); })
+                  .open();
+}
+
+void TitleMain::completeDataMigrationOkAction() {
+  playSE(tapSound);
+  transfer_->lock = transfer_->object().get<CanvasGroup>().lock("account transfer");
+  auto* input = transfer_->object().findInChildren<DataMigrationInput>();
+  if (input->CheckUserID_Password([this](bool success) { endDataMigration(success); })) return;
+  Dialog()
+      .head("アカウント引継ぎ")
+      .text("入力された情報が不正です")
+      .close([this] { endDataMigration(false); })
+      .open();
+}
+
+void TitleMain::endDataMigration(bool success) {
+  if (!success) {
+    ButtonsEnable(true);
+    return transfer_->onCloseEventClick(1);
+  }
+  const auto playOn = [this] {
+    Preferences& preferences = Preferences::current();
+    for (const char* old :
+         {OrvaneCommon::MAPSPAWNPrefsKey, OrvaneCommon::OPTIONPrefsKey, OrvaneCommon::USERMIGRATIONPrefsKey})
+      preferences.erase(old);
+    preferences.flush();
+    transfer_->onCloseEventClick(0);
+    AppManager::getInstance().ad.setGUID(OrvApiStats::encodedUserIDforOfferWall(), {});
+    run(Initialize());
+  };
+  Dialog().head("アカウント引継ぎ").text("アカウント引継ぎが完了しました").close(playOn).open();
+}
+
+// --- failures
+
+void TitleMain::ViewErrorDialog(const std::string& reason, const Response* response) {
+  Connecting_Anim::getInstance()->hide();
+  ButtonsEnable(true);
+  AppManager& app = AppManager::getInstance();
+  // It may take a data update over without a word, as the title is where that leads to. The failure is news.
+  if (!app.checkFatalError(0, false) || !gameState().isCommonConnectErrorDialog)
+    app.createErrorDialog([&app] { app.changeScene("Title"); }, reason, response);
+}

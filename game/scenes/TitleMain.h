@@ -1,0 +1,50 @@
+#pragma once
+#include <string>
+
+#include "engine/ui/Control.h"
+#include "game/base/Engine.h"
+#include "game/core/AppManager.h"
+#include "game/scenes/SignupMain.h"
+
+class DataMigrationInput;
+
+// The title: every start and every return after a failure passes through here. From the start button a player
+// is led to the server, logged in or signed up, and on to the download.
+class TitleMain : public Component {
+ public:
+  Ref<Button> StartButton, CacheButton, DataMigrationButton;
+  Ref<SignupMain> signup;
+  std::string nextSceneName = "Download";
+  FIELDS(StartButton, CacheButton, DataMigrationButton, signup, nextSceneName)
+
+  void ButtonsEnable(bool enable);
+
+ protected:
+  void created() override;
+  void started() override;
+
+ private:
+  using Response = Orvane::AppManager::Response;
+
+  void setTap();
+  void OnStartButtonClick();
+  Step<> Initialize();
+  Step<> login();
+  Step<> AsyncNextScene();
+  static bool LoadUserData();
+  void startOver();  // the account has moved to another device
+
+  void askForTerms();
+  void askForPrivacy();
+  void openSignup();
+  void OnCacheButtonClick();
+  void completeCacheOkAction();
+  void OnDataMigrationButtonClick();
+  void completeDataMigrationOkAction();
+  void endDataMigration(bool success);
+
+  // Back to the idle title, with the reason in a dialog.
+  void ViewErrorDialog(const std::string& reason, const Response* response = nullptr);
+
+  Ref<UIDialog> transfer_;  // while it is open
+};

@@ -1,0 +1,34 @@
+#pragma once
+#include <functional>
+
+#include "engine/draw/Image.h"
+#include "engine/ui/Control.h"
+#include "game/base/Engine.h"
+#include "game/base/MENUTYPE.h"
+#include "game/data/master/CampaignMasters.h"
+
+// One banner: a picture from the server, and the menu that it opens.
+class BannerItem : public Component {
+ public:
+  using BannerTapEvent = std::function<void(BannerItem&)>;
+
+  Ref<Image> m_imgBanner;
+  Ref<Button> m_buttonBanner;  // for banners that answer by themselves
+  FIELDS(m_imgBanner, m_buttonBanner)
+
+  void SetBannerInfo(const Orvane::MasterBannerInfo& info);
+  void SetBannerImage();  // fetches the picture again
+  void SetBannerImage(const Sprite& sprite);
+  void SetBannaerTapEvent(BannerTapEvent callback);
+  void setTransitionType(Orvane::MENUTYPE type) { m_menutype = type; }
+
+  const Orvane::MasterBannerInfo& BannerInfo() const { return *m_bannerInfo; }
+  Orvane::MENUTYPE TranstionMenuType() const { return m_menutype; }
+  bool loaded() const { return m_bannerImageLoaded; }  // well or not
+  bool succeeded() const { return m_imageLodaSuccess; }
+
+ private:
+  const Orvane::MasterBannerInfo* m_bannerInfo = nullptr;
+  Orvane::MENUTYPE m_menutype = Orvane::MENUTYPE::NONE;
+  bool m_bannerImageLoaded = false, m_imageLodaSuccess = false;
+};

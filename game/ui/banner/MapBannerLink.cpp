@@ -1,0 +1,184 @@
+#include "game/ui/banner/MapBannerLink.h"
+
+#include <algorithm>
+
+#include "engine/ui/Layout.h"
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameManager.h"
+
+namespace Orvane {
+
+COMPONENT(MapBannerLink)
+
+void MapBannerLink::started() {
+  game().mapBannerLink = *this;
+  listenToFlicks();
+  for (const Ref<Object>& arrow : {m_prev, m_next})
+    arrow->get<Button>().onClick.add(*this, [] { playSE(tapSound); });
+  loadBanner();
+}
+
+void MapBannerLink::destroyed() {
+  auto& registered = game().mapBannerLink;
+  if (registered.get() == this) registered = {};
+}
+
+void MapBannerLink::loadBanner() {
+  m_loading = true;
+  run(GetBanners());
+}
+
+// --- building
+
+// Without banners, or when a picture does not come, the strip stays out of sight.
+Step<> MapBannerLink::GetBanners() {
+  const auto valid = MasterBannerInfo::createNowList();
+  if (valid.empty()) {
+    object().setActive(false);
+    co_return;
+  }
+  for (const MasterBannerInfo* info : valid) {
+    m_banners.push_back(m_bannerPrefab.instantiate<BannerItem>(m_contentParent.get()));
+    m_banners.back()->SetBannerInfo(*info);
+    m_bannerIndexs.push_back(m_indexPrefab.instantiate(m_indexParent.get()));
+  }
+  setIndex();
+  while (m_loading) {
+    co_await nextFrame();
+    m_loading = !loadedAll();
+  }
+  if (m_banners.size() < 2) {
+    m_prev->setActive(false);
+    m_next->setActive(false);
+    m_pause = true;
+    co_return;
+  }
+  const auto copy = [this](const Ref<BannerItem>& banner) -> Object& {
+    BannerItem& made = m_bannerPrefab.instantiate<BannerItem>(m_contentParent.get());
+    made.SetBannerImage(banner->m_imgBanner->sprite);
+    return made.object();
+  };
+  copy(m_banners.back()).toFirst();
+  copy(m_banners.front()).toLast();
+  co_await nextFrame();
+  SetPositionIndex(1);
+  m_pause = false;
+}
+
+bool MapBannerLink::loadedAll() {
+  for (const Ref<BannerItem>& banner : m_banners) {
+    if (!banner->loaded()) return false;
+    if (!banner->succeeded()) {
+      object().setActive(false);
+      return false;
+    }
+  }
+  return true;
+}
+
+// --- moving
+
+void MapBannerLink::frame() {
+  if (stopFlagCheck() || !checkSubStateOK()) return;
+  m_duration += world().frameSeconds();
+  if (m_duration >= m_intervaltime) nextEvent();
+}
+
+Vec2 MapBannerLink::positionOf(int index) const {
+  const float pages = m_contentParent->size().x - m_contentParent->get<HorizontalLayout>().padding.left;
+  return {-pages * static_cast<float>(index) / static_cast<float>(childCount()), 0};
+}
+
+Tween MapBannerLink::slide(int index, float seconds) {
+  m_index = index;
+  m_moving = true;
+  m_duration = 0;
+  m_bannerTapIndexState = false;
+  return moveAnchoredX(*m_contentParent, positionOf(index).x, seconds).ease(Ease::inOutQuad);
+}
+
+void MapBannerLink::nextEvent() {
+  if (stopFlagCheck() || m_index >= childCount() - 1) return;
+  slide(m_index + 1, m_movetime).then([this] {
+    SetPositionIndex(m_index);
+    m_moving = false;
+  });
+}
+
+void MapBannerLink::prevEvent() {
+  if (stopFlagCheck() || m_index < 1) return;
+  slide(m_index - 1, m_movetime).then([this] {
+    SetPositionIndex(m_index);
+    m_moving = false;
+  });
+}
+
+void MapBannerLink::SetMoveIndex(int index) {
+  if (stopFlagCheck()) return;
+  slide(std::clamp(index, 1, static_cast<int>(m_banners.size())), m_movetime / 2).then([this] {
+    setIndex();
+    m_moving = false;
+  });
+}
+
+void MapBannerLink::SetPositionIndex(int index) {
+  const int copyOfFirst = childCount() - 1;
+  m_index = index < 1 ? copyOfFirst - 1 : index >= copyOfFirst ? 1 : index;
+  m_contentParent->setAnchoredPosition(positionOf(m_index));
+  setIndex();
+}
+
+void MapBannerLink::setIndex() {
+  const int count = static_cast<int>(m_bannerIndexs.size());
+  const int lit = m_index >= 1 && m_index <= count ? m_index - 1 : 0;
+  for (int i = 0; i < count; ++i) {
+    const Object& dot = *m_bannerIndexs[static_cast<std::size_t>(i)];
+    dot.child("on").setActive(i == lit);
+    dot.child("off").setActive(i != lit);
+  }
+  m_bannerTapIndexState = false;
+}
+
+// --- touches
+
+bool MapBannerLink::checkStateOK() {
+  const StateManager& state = game().state;
+  const AppManager& app = AppManager::getInstance();
+  if (!Enable || app.IsAppQuitDialog() || state.isForceEvent()) return false;
+  return app.sceneName == "MainGame" ? state.isMap() : state.state == StateManager::STATE::MYPAGE;
+}
+
+bool MapBannerLink::checkSubStateOK() {
+  const StateManager& state = game().state;
+  return !state.isForceEvent() && !state.isMapEvent();
+}
+
+void MapBannerLink::listenToFlicks() {
+  FlickGesture& gesture = object().add<FlickGesture>();
+  using Info = FlickGesture::GestureInfo;
+  gesture.SetTouchRectArea(*m_contentParent->parent());
+  gesture.SetOnDownEvent([this](const Info&) {
+    if (checkStateOK()) m_duringTapInRect = m_bannerTapIndexState = true;
+  });
+  gesture.SetOnMoveEvent([this](const Info& info) { m_bannerTapIndexState &= info.inRect; });
+  gesture.SetOnUpEvent([this](const Info& info) { touchEnded(info.inRect); });
+  gesture.SetOnFlickEvent([this](const Info& info) {
+    if (checkStateOK() && info.direction == FlickGesture::GestureDirection::LEFT) nextEvent();
+    if (checkStateOK() && info.direction == FlickGesture::GestureDirection::RIGHT) prevEvent();
+    m_duringTapInRect = m_bannerTapIndexState = false;
+  });
+  gesture.SetOnCancelEvent([this] { m_duringTapInRect = m_bannerTapIndexState = false; });
+}
+
+void MapBannerLink::touchEnded(bool inRect) {
+  const bool tapped = m_bannerTapIndexState && inRect && checkStateOK() && !m_moving && !m_loading &&
+                      !game().state.isUIProcessing;
+  m_duringTapInRect = m_bannerTapIndexState = false;
+  if (!tapped) return;
+  playSE(tapSound);
+  const int last = static_cast<int>(m_banners.size());
+  BannerTapEvent(*m_banners.at(static_cast<std::size_t>(std::clamp(m_index, 1, last) - 1)));
+}
+
+}  // namespace Orvane

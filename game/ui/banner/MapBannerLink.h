@@ -1,0 +1,66 @@
+#pragma once
+#include <vector>
+
+#include "game/base/Engine.h"
+#include "game/ui/FlickGesture.h"
+#include "game/ui/banner/BannerItem.h"
+
+namespace Orvane {
+
+// The strip of banners on the home screen and the map. It moves on by itself and follows flicks, round and
+// round: at both ends of the row stands a copy of the banner from the other end, from which it jumps back
+// unseen. A tap opens what the banner shows.
+class MapBannerLink : public Component {
+ public:
+  static inline bool Enable = true;  // switched by the scenes for all strips
+
+  Ref<Object> m_contentParent;  // the row
+  Ref<Object> m_indexParent;    // the dots
+  Template m_bannerPrefab;
+  Template m_indexPrefab;  // with the children "on" and "off"
+  Ref<Object> m_prev, m_next;
+  FIELDS(m_contentParent, m_indexParent, m_bannerPrefab, m_indexPrefab, m_prev, m_next)
+
+  static constexpr float m_intervaltime = 5, m_movetime = 0.5f;  // seconds
+
+  void loadBanner();
+  bool checkTapInRect() const { return m_duringTapInRect; }
+  static bool checkStateOK();     // touches may act
+  static bool checkSubStateOK();  // nothing is going on in front of it
+
+  void nextEvent();
+  void prevEvent();
+  void SetMoveIndex(int index);
+  void SetPositionIndex(int index);  // at once
+  int index() const { return m_index; }
+  static void BannerTapEvent(BannerItem& banner);
+  void operations(Operations& list) override {
+    OPERATION(nextEvent)
+    OPERATION(prevEvent)
+  }
+
+ protected:
+  void started() override;
+  void frame() override;
+  void destroyed() override;
+
+ private:
+  Step<> GetBanners();
+  bool loadedAll();
+  int childCount() const { return static_cast<int>(m_contentParent->children().size()); }
+  Vec2 positionOf(int index) const;
+  Tween slide(int index, float seconds);
+  void setIndex();
+  bool stopFlagCheck() const { return m_loading || m_moving || m_pause || !Enable; }
+  void listenToFlicks();
+  void touchEnded(bool inRect);
+
+  std::vector<Ref<BannerItem>> m_banners;
+  std::vector<Ref<Object>> m_bannerIndexs;
+  int m_index = 0;  // in the row: 1 is the first banner, 0 and the last one are the copies
+  float m_duration = 0;
+  bool m_moving = false, m_loading = false, m_pause = true;
+  bool m_duringTapInRect = false, m_bannerTapIndexState = false;  // a touch is held; it may become a tap
+};
+
+}  // namespace Orvane

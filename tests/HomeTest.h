@@ -1,0 +1,52 @@
+#pragma once
+#include "engine/draw/DrawOrder.h"
+#include "game/core/GameController.h"
+#include "game/net/api/SaveSteps.h"
+#include "game/ui/FooterMenu.h"
+#include "game/ui/LayerSet.h"
+#include "game/ui/UIController.h"
+#include "tests/StartTest.h"
+
+// The home scene with its real server, for a player who has just signed up.
+class HomeTest : public StartTest {
+ protected:
+  using StateManager = Orvane::StateManager;
+  using MENUTYPE = Orvane::MENUTYPE;
+
+  HomeTest() { loadContent(); }
+
+  static Orvane::FooterMenu& footer() { return *game().footerMenu; }
+
+  // What the server knows of the progress: the first visits are over.
+  void beKnown(std::initializer_list<const char*> steps) {
+    for (const char* step : steps) game().user->setUserStep(step, 1);
+    const auto save = Orvane::Net::Api::send<Orvane::Net::Api::SaveSteps>(nullptr, *game().user);
+    player.waitFor("the steps", [&] { return !save->isProcessing(); });
+  }
+  // To the open home, with the notices read.
+  void goHome() {
+    beKnown({"FstMyPage", "FstMap"});
+    game().state.isInformation = true;
+    enter("MyPage");
+    arriveAt("MyPage");
+    atHome();
+  }
+  void atHome() {
+    player.waitFor(
+        "home",
+        [] { return game().state.state == StateManager::STATE::MYPAGE && !game().state.isUIProcessing; },
+        900);
+  }
+
+  // The screens that are open or on their way in, without dialogs.
+  static std::vector<const engine::Object*> screens() {
+    std::vector<const engine::Object*> open;
+    for (const char* point : {"UIPoint", "UIHFPoint"})
+      for (const auto& child : Orvane::LayerSet::getParentCanvasPoint(point)->children()) {
+        const auto* screen = child->find<Orvane::UIController>();
+        if (screen && !child->dying() && screen->state() < Orvane::UIController::FADEOUT)
+          open.push_back(child.get());
+      }
+    return open;
+  }
+};

@@ -1,0 +1,48 @@
+#pragma once
+#include "game/base/OrvHttpSettings.h"
+#include "game/core/AppManager.h"
+#include "game/net/api/CreateUser.h"
+#include "game/net/api/LoadSteps.h"
+#include "tests/GameTest.h"
+#include "tests/ServerProgram.h"
+
+struct WithServer {
+  ServerProgram server;
+};
+
+// The game beside its real server, with a player who has just signed up.
+class StartTest : protected WithServer, public GameTest {
+ protected:
+  StartTest() : GameTest(connected(server)) {
+    const auto account = Orvane::Net::Api::send<Orvane::Net::Api::CreateUser>(nullptr, "");
+    player.waitFor("the account", [&] { return !account->isProcessing(); });
+    EXPECT_TRUE(account->GetResponse().success);
+  }
+
+  static Orvane::App::Options connected(const ServerProgram& server) {
+    forgetServers();
+    Orvane::App::Options made = options();
+    made.server = server.address();
+    made.trust = server.trust();
+    return made;
+  }
+  static void forgetServers() {
+    using Settings = Orvane::Net::OrvHttpSettings;
+    for (std::string* base : {&Settings::api_url_base, &Settings::critical_url_base,
+                              &Settings::asset_url_base, &Settings::web_url_base, &Settings::map_url_base})
+      base->clear();
+  }
+
+  static void enter(const std::string& scene) { Orvane::AppManager::getInstance().changeScene(scene); }
+  void arriveAt(const std::string& scene, int frames = 600) {
+    player.waitFor(
+        scene.c_str(), [&] { return engine::world().activeScene() == scene; }, frames);
+  }
+  // What the server knows of the player's progress.
+  int stepOnServer(const std::string& name) {
+    const auto steps = Orvane::Net::Api::send<Orvane::Net::Api::LoadSteps>(nullptr);
+    player.waitFor("the steps", [&] { return !steps->isProcessing(); });
+    const int* step = steps->GetResponse().steps.get(name);
+    return step ? *step : 0;
+  }
+};

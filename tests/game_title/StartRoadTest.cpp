@@ -1,0 +1,335 @@
+#include <fstream>
+#include <memory>
+#include <sstream>
+
+#include "engine/platform/Location.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/InputField.h"
+#include "game/base/OrvaneCommon.h"
+#include "game/base/SystemInfo.h"
+#include "game/core/AppManager.h"
+#include "game/net/api/LoadProfil.h"
+#include "game/net/api/OrvApiStats.h"
+#include "game/net/api/SetPassword.h"
+#include "game/scenes/SignupMain.h"
+#include "tests/GameTest.h"
+#include "tests/ServerProgram.h"
+
+// From the first start to the door of the download, with the real server: everything is tapped and typed as a
+// player would do it.
+
+namespace {
+
+using namespace Orvane;
+
+struct FullDevice : Preferences {
+  bool write(const std::string&) override { return false; }
+};
+
+struct WithServer {
+  ServerProgram server;
+};
+
+class StartRoadTest : protected WithServer, public GameTest {
+ protected:
+  StartRoadTest() : GameTest(device("phone")) {}
+
+  App::Options device(const std::string& name) const {
+    App::Options made = options("Logo");
+    made.server = server.address();
+    made.trust = server.trust();
+    made.state = server.folder / name;
+    return made;
+  }
+  // The player ends the game and starts it, on this device or another.
+  void startGame(const std::string& onDevice = "phone") {
+    std::destroy_at(&app);
+    std::construct_at(&app, device(onDevice));
+    player.wait(2);
+  }
+
+  void arriveAt(const char* scene) {
+    player.waitFor(
+        scene, [scene] { return world().activeScene() == scene; }, 900);
+    player.wait(8);  // until the curtain is up
+  }
+  void tapStart() {
+    arriveAt("Title");
+    player.tapPath("TitleMain/Start");
+  }
+  static bool titleIsIdle() { return game().state.CanQuitAppInTitle(); }
+
+  // A dialog with that text comes up and is answered.
+  void answer(const std::string& text, const char* button = "UIButtonOK") {
+    player.waitFor(
+        text.c_str(), [&text] { return shows(text); }, 900);
+    player.wait(15);
+    player.tapPath(button);
+    player.wait(15);
+  }
+  static bool shows(const std::string& text) {
+    try {
+      ScriptedPlayer::findText(text);
+      return true;
+    } catch (const ScriptFailure&) {
+      return false;
+    }
+  }
+  void answerPage(const std::string& question, const char* button) {
+    player.waitFor(
+        question.c_str(), [&question] { return shows(question); }, 900);
+    player.wait(15);
+    player.tapPath(std::string("UIWebViewDialog(Clone)/window/") + button);
+    player.wait(15);
+  }
+  void agreeToAll() {
+    answerPage("利用規約に同意しますか？", "Yes");
+    answerPage("プライバシーポリシーに同意しますか？", "Yes");
+  }
+  void typeName(const std::string& name) {
+    player.wait(15);
+    player.tapPath("NameInput(Clone)/Name");
+    player.type(name);
+  }
+  InputField& nameField() { return appears("NameInput(Clone)/Name", 30).get<InputField>(); }
+  void signUp(const std::string& name) {
+    tapStart();
+    agreeToAll();
+    typeName(name);
+    player.tapPath("UIButtonOK");
+    answer(name);
+    arriveAt("Download");
+  }
+  template <class Call, class... Arguments>
+  auto ask(Arguments... arguments) {
+    const auto call = Net::Api::send<Call>(nullptr, arguments...);
+    player.waitFor("the server", [&] { return !call->isProcessing(); });
+    EXPECT_TRUE(call->GetResponse().success);
+    return call->GetResponse();
+  }
+
+  void announce(const std::string& lines) const { std::ofstream(server.folder / "announcements") << lines; }
+  std::string kept(const char* file) const {
+    std::ostringstream text;
+    text << std::ifstream(server.folder / "phone" / file).rdbuf();
+    return text.str();
+  }
+};
+
+TEST_F(StartRoadTest, ANewPlayerGetsAnAccountAndKeepsIt) {
+  const double begin = world().time();
+  shot("logo");
+  arriveAt("Title");
+  EXPECT_LT(world().time() - begin, 2) << "the logo shows for a second, and the report takes a moment";
+  shot("title");
+  player.pressBack();
+  answer("アプリケーション終了", "UIButtonCancel");
+
+  tapStart();
+  player.wait(5);
+  shot("title_tapped");
+  player.pressKey(key::back);
+  player.wait(10);
+  EXPECT_FALSE(shows("アプリケーション終了"));
+  answerPage("利用規約に同意しますか？", "No");
+  EXPECT_TRUE(titleIsIdle());
+  EXPECT_EQ(UserInfo::GetUUID(), "");
+
+  tapStart();
+  player.waitFor("terms", [] { return shows("利用規約に同意しますか？"); });
+  player.wait(20);
+  shot("terms");
+  agreeToAll();
+
+  // The field takes no pictures and no line breaks; what is no name after all is refused.
+  player.wait(15);
+  shot("signup");
+  typeName("\U0001F600\u2665\n");
+  player.wait(10);
+  EXPECT_EQ(nameField().text(), "");
+  for (const char* name : {"", "   ", "か\u3099", "あいうえおかきくけこさしす"}) {
+    SCOPED_TRACE(name);
+    typeName(name);
+    player.tapPath("UIButtonOK");
+    answer("不正な名前です。");
+    nameField().setText("");
+  }
+  typeName("\u3000 ソラのともだち");
+  player.wait(5);
+  shot("signup_name");
+  player.tapPath("UIButtonOK");
+  player.wait(15);
+  shot("signup_check");
+  answer("ソラのともだち", "UIButtonCancel");
+  EXPECT_EQ(nameField().text(), "ソラのともだち");
+  player.tapPath("UIButtonOK");
+  answer("ソラのともだち");
+  player.wait(30);
+  arriveAt("Download");
+
+  EXPECT_TRUE(SignupMain::isNewPlayer);
+  const std::string uuid = UserInfo::GetUUID();
+  ASSERT_FALSE(uuid.empty());
+  EXPECT_EQ(kept("preferences.json").find(uuid), std::string::npos) << "the account's key is a secret";
+  EXPECT_NE(kept("account").find(uuid), std::string::npos);
+  const auto profile = ask<Net::Api::LoadProfil>().profil;
+  EXPECT_EQ(profile.name, "ソラのともだち");
+
+  startGame();
+  tapStart();
+  arriveAt("Download");
+  EXPECT_EQ(Location::instance().status(), Location::Status::running) << "the map will ask";
+  EXPECT_EQ(ask<Net::Api::LoadProfil>().profil.user_id, profile.user_id);
+}
+
+TEST_F(StartRoadTest, AnAccountThatCannotBeKeptIsNoAccount) {
+  Preferences::use(std::make_unique<FullDevice>());
+  tapStart();
+  agreeToAll();
+  typeName("たびびと");
+  player.tapPath("UIButtonOK");
+  answer("たびびと");
+  player.waitFor("the reason", [] { return shows("アカウントを保存できませんでした。"); });
+  Preferences::use(std::make_unique<Preferences>());
+  answer("アカウントを保存できませんでした。");
+  player.tapPath("UIButtonOK");
+  answer("たびびと");
+  arriveAt("Download");
+}
+
+TEST_F(StartRoadTest, AnAccountMovesToAnotherDevice) {
+  signUp("たびびと");
+  const std::int64_t id = Net::Api::OrvApiStats::userid;
+  ask<Net::Api::SetPassword>(std::string("himitsu88"));
+
+  startGame("new phone");
+  const auto transfer = [this](const std::string& typedId, const std::string& password) {
+    player.tapPath("TitleMain/Transfer");
+    player.wait(15);
+    player.tapPath("DataMigrationInputDialog(Clone)/UserID");
+    player.type(typedId);
+    player.tapPath("DataMigrationInputDialog(Clone)/Password");
+    player.type(password);
+    player.wait(5);
+    shot("transfer");
+    player.tapPath("UIPopupDialog_Medium(Clone)/window/UIButtonOK");
+  };
+  std::string digits = std::to_string(id);
+  digits.insert(0, 12 - digits.size(), '0');
+
+  arriveAt("Title");
+  for (const auto& [typedId, password] : {std::pair(digits, "himitsu"),
+                                          {digits, "himitsuhimitsu"},
+                                          {digits.substr(1), "himitsu88"},
+                                          {"12345678901x", "himitsu88"}}) {
+    SCOPED_TRACE(typedId + " " + password);
+    transfer(typedId, password);
+    answer("入力された情報が不正です", "UIPopupDialog_Small(Clone)/window/UIButtonOK");
+    EXPECT_TRUE(titleIsIdle());
+  }
+  transfer(digits, "himitsu89");
+  answer("通信に失敗しました", "UIPopupDialog_Small(Clone)/window/UIButtonOK");
+  EXPECT_TRUE(titleIsIdle());
+  EXPECT_EQ(UserInfo::GetUUID(), "");
+  Preferences::use(std::make_unique<FullDevice>());
+  transfer(digits, "himitsu88");
+  answer("アカウントを保存できませんでした。", "UIPopupDialog_Small(Clone)/window/UIButtonOK");
+  EXPECT_TRUE(titleIsIdle());
+  Preferences::use(std::make_unique<Preferences>());
+  transfer(digits, "himitsu88");
+  answer("アカウント引継ぎが完了しました", "UIPopupDialog_Small(Clone)/window/UIButtonOK");
+  arriveAt("Download");
+  EXPECT_EQ(ask<Net::Api::LoadProfil>().profil.user_id, id);
+
+  // The old device has lost it, and begins anew.
+  startGame("phone");
+  Preferences::current().set(OrvaneCommon::MAPSPAWNPrefsKey, "old");
+  tapStart();
+  player.waitFor("the news", [] { return shows("移行済みのアカウント"); });
+  player.wait(15);
+  shot("moved");
+  answer("移行済みのアカウント");
+  EXPECT_FALSE(Preferences::current().has(OrvaneCommon::MAPSPAWNPrefsKey));
+  startGame("phone");
+  signUp("ふたたび");
+  EXPECT_NE(Net::Api::OrvApiStats::userid, id);
+  startGame("phone");
+  tapStart();
+  arriveAt("Download");
+}
+
+TEST_F(StartRoadTest, TheServerMayKeepPlayersOut) {
+  signUp("たびびと");
+  const struct {
+    const char *notice, *told, *picture;
+    bool store = false;
+  } cases[] = {
+      {"NOTICE_SERVER_IN_MAINTENANCE\t1\t18時まで メンテナンス中です", "18時まで メンテナンス中です",
+       "maintenance"},
+      {"NOTICE_SERVER_IN_MAINTENANCE\t1", "メンテナンス中の為、アプリをプレイできません", nullptr},
+      {"NOTICE_APP_NEW_VERSION\t1", "新しいバージョンがあります。", "new_version", true},
+      {"NOTICE_SERVICE_CLOSED\t1\tサービスは終了しました", "サービスは終了しました", "closed"},
+  };
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.notice);
+    announce(std::string(one.notice) + "\n");
+    startGame();
+    tapStart();
+    player.waitFor(
+        one.told, [&one] { return shows(one.told); }, 900);
+    player.wait(15);
+    if (one.picture) shot(one.picture);
+    opened.clear();
+    player.tapPath("UIButtonOK");
+    player.wait(20);
+    EXPECT_FALSE(shows(one.told));
+    EXPECT_EQ(opened.size(), one.store ? 1u : 0u);
+    arriveAt("Title");
+    EXPECT_TRUE(titleIsIdle());
+  }
+  announce("");
+  tapStart();
+  arriveAt("Download");
+}
+
+TEST_F(StartRoadTest, TheServerGoesAndComesBack) {
+  signUp("たびびと");
+  server.kill();
+  startGame();
+  arriveAt("Title");
+  // What the server said last does not silence the failure.
+  game().commonEventInfo.setFlag(CommonEventInfo::fNewAssetBundle, 1);
+  tapStart();
+  player.waitFor(
+      "the failure", [] { return shows("通信に失敗しました"); }, 1800);
+  player.wait(15);
+  shot("server_down");
+  player.tapPath("UIButtonOK");
+  player.wait(20);
+  server.start();
+  tapStart();
+  arriveAt("Download");
+}
+
+TEST_F(StartRoadTest, ClearsWhatWasDownloaded) {
+  arriveAt("Title");
+  SystemInfo::setAssetBundleVersion("7");
+  player.tapPath("TitleMain/Cache");
+  player.wait(15);
+  shot("cache");
+  player.tapPath("UIButtonCancel");
+  player.wait(15);
+  EXPECT_TRUE(titleIsIdle());
+  EXPECT_EQ(SystemInfo::AssetBundleVersion(), "7");
+  const std::filesystem::path tiles = SystemInfo::temporaryCachePath / "m";
+  std::filesystem::create_directories(tiles);
+  std::ofstream(tiles / "1030_16_58210_25804.png") << "a tile";
+  player.tapPath("TitleMain/Cache");
+  answer("キャッシュクリア確認");
+  EXPECT_FALSE(std::filesystem::exists(tiles));
+  EXPECT_EQ(SystemInfo::AssetBundleVersion(), "0");
+  EXPECT_EQ(world().activeScene(), "Logo");
+  arriveAt("Title");
+}
+
+}  // namespace
