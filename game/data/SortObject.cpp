@@ -68,6 +68,11 @@ bool SortObject::currentRareFilterValue(int rarity) const { return rareFilter().
 bool SortObject::isElementFilterOn() const { return leavesOut(elementFilter()); }
 bool SortObject::isRareFilterOn() const { return leavesOut(rareFilter()); }
 
+bool SortObject::shows(const MonsterInfo& monster) const {
+  const bool *rarity = rareFilter().get(monster.rare), *element = elementFilter().get(monster.attribute);
+  return (!rarity || *rarity) && (!element || *element);
+}
+
 std::string SortObject::GetStringSortMode(int order) {
   switch (static_cast<SortState>(order)) {
     case SortState::Level:

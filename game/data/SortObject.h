@@ -1,5 +1,4 @@
 #pragma once
-#include <functional>
 #include <string>
 
 #include "game/data/player/UserMonsterInfo.h"
@@ -12,9 +11,6 @@ namespace Orvane {
 // was chosen last.
 class SortObject {
  public:
-  using CheckFilter = std::function<void()>;
-  CheckFilter checkFilter;  // called when the sort dialog closes
-
   void NowModeSet(NowMode mode) { mode_ = mode; }
   NowMode nowMode() const { return mode_; }
   SortState GetSortMode() const;
@@ -33,6 +29,7 @@ class SortObject {
   bool checkRareFilterValue(int rarity) const { return !currentRareFilterValue(rarity); }
   bool isElementFilterOn() const;  // something is left out
   bool isRareFilterOn() const;
+  bool shows(const MonsterInfo& monster) const;  // also one of a rarity or element that no filter knows
 
   std::string GetStringNowSortMode() const { return GetStringSortMode(static_cast<int>(GetSortMode())); }
   static std::string GetStringSortMode(int order);

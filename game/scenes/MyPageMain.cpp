@@ -13,6 +13,7 @@
 #include "game/ui/Connecting_Anim.h"
 #include "game/ui/FooterMenu.h"
 #include "game/ui/LayerSet.h"
+#include "game/ui/ProfileIconFactory.h"
 #include "game/ui/UIDialog.h"
 #include "game/ui/banner/MapBannerLink.h"
 
@@ -44,6 +45,7 @@ Step<> MyPageMain::Initialize() {
   if (!loaded) co_return;
   game().updateUIHeader();
   game().initSortObject();
+  ProfileIconFactory::Initialize();
   if (SoundManager* sounds = SoundManager::Instance()) sounds->BGMLoad(SoundManager::M_8MyPage1_0);
   co_await seconds(1);
 

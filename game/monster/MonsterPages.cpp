@@ -1,0 +1,100 @@
+#include "game/monster/MonsterPages.h"
+
+#include <algorithm>
+
+#include "engine/input/Input.h"
+
+namespace {
+
+constexpr float turnSeconds = 0.1666f, slide = 270;
+
+// 0: in its place; 1 and -1: gone to the right and to the left.
+void place(Object& page, float away) {
+  page.setLocalPosition({away * slide, 0});
+  page.get<CanvasGroup>().alpha = 1 - std::abs(away);
+}
+
+}  // namespace
+
+COMPONENT(MonsterPages)
+
+void MonsterPages::created() {
+  _LeftArrow->onClick.add(*this, [this] { MonsterScrollStart(false); });
+  _RightArrow->onClick.add(*this, [this] { MonsterScrollStart(true); });
+}
+
+Object& MonsterPages::content(std::size_t number) {
+  while (_MonsterListBox.size() <= number) {
+    Object& made = _MonsterList.instantiate(_ListPoint.get(), false);
+    made.name = "MonsterList" + std::to_string(_MonsterListBox.size());
+    _MonsterListBox.push_back(made);
+    if (onNewPage) onNewPage(made.child("Content"));
+  }
+  return _MonsterListBox[number]->child("Content");
+}
+
+void MonsterPages::deal(const std::vector<Ref<Object>>& cells, int perPage) {
+  for (const Ref<Object>& cell : dealt_)
+    if (cell) cell->setParent(_TempPoint.get());
+  dealt_ = cells;
+  content(0);
+  for (std::size_t i = 0; i < cells.size(); ++i)
+    cells[i]->setParent(&content(i / static_cast<std::size_t>(perPage)));
+  _MonsterListLength = std::max(1, (static_cast<int>(cells.size()) + perPage - 1) / perPage);
+  _NowMonsterPage = std::clamp(_NowMonsterPage, 0, _MonsterListLength - 1);
+  _EmptyText->setActive(cells.empty());
+  rest();
+}
+
+void MonsterPages::showPageOf(const Object& cell) {
+  for (int number = 0; number < _MonsterListLength; ++number)
+    if (cell.parent()->parent() == &page(number)) _NowMonsterPage = number;
+  rest();
+}
+
+void MonsterPages::rest() {
+  turn_.cancel();
+  for (int number = 0; number < std::ssize(_MonsterListBox); ++number)
+    page(number).setActive(number == _NowMonsterPage);
+  place(page(_NowMonsterPage), 0);
+  _ListPoint->get<CanvasGroup>().interactable = true;
+  ArrowCheck();
+}
+
+void MonsterPages::ArrowCheck() {
+  _LeftArrow->object().setActive(_NowMonsterPage > 0);
+  _RightArrow->object().setActive(_NowMonsterPage + 1 < _MonsterListLength);
+  _MPossesitonText->text = std::to_string(_NowMonsterPage + 1) + "/" + std::to_string(_MonsterListLength);
+}
+
+void MonsterPages::MonsterScrollForc(int next) {
+  if (turning() || next == _NowMonsterPage || next < 0 || next >= _MonsterListLength) return;
+  const int before = std::exchange(_NowMonsterPage, next);
+  const float side = next > before ? 1 : -1;
+  const auto step = [this, before, side](float done) {
+    place(page(before), -side * done);
+    place(page(_NowMonsterPage), side * (1 - done));
+  };
+  step(0);
+  page(next).setActive(true);
+  _ListPoint->get<CanvasGroup>().interactable = false;
+  turn_ = tween(object(), 0, 1, turnSeconds, step).then([this] { rest(); });
+  ArrowCheck();
+  if (onTurn) onTurn();
+}
+
+void MonsterPages::SelectFrameMove(Object* obj, bool animFrag) {
+  cancelTweens(*_SelectFrame);
+  _SelectFrame->setParent(obj ? obj : _TempPoint.get());
+  _SelectFrame->setScale(animFrag ? 1.15f : 1);
+  if (animFrag) scaleTo(*_SelectFrame, 1, 0.3f).ease(Ease::outCirc);
+}
+
+bool MonsterPages::dragBegan(const PointerEvent& event) {
+  return input().touches().size() == 1 && _MonsterSwipeArea->containsWorldPoint(event.pressPosition);
+}
+
+void MonsterPages::dragEnded(const PointerEvent& event) {
+  const float way = event.position.x - event.pressPosition.x;
+  if (std::abs(way) > minSwipeDistX && !deafGroup(object())) MonsterScrollStart(way < 0);
+}

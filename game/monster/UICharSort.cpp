@@ -1,0 +1,80 @@
+#include "game/monster/UICharSort.h"
+
+#include "engine/draw/Image.h"
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/GameManager.h"
+#include "game/ui/UITexutreSet.h"
+
+using namespace Orvane;
+
+namespace {
+
+SortObject& sorting() { return *game().GetSortObject(); }
+
+}  // namespace
+
+COMPONENT(UICharSort)
+
+UICharSort& UICharSort::Create(Object& screen) {
+  return Template("Prefabs/Monster/UICharSort").instantiate<UICharSort>(&screen);
+}
+
+void UICharSort::SetInit(std::vector<SortState> keys) {
+  _StateList = std::move(keys);
+  for (std::size_t i = 0; i < _ButtonObject.size(); ++i) {
+    Button& button = *_ButtonObject[i];
+    button.object().setActive(i < _StateList.size());
+    if (i >= _StateList.size()) continue;
+    Image& label = button.object().child("Label").get<Image>();
+    label.sprite = game().GetTextureSet().GetSortText(_StateList[i]);
+    label.setNativeSize();
+    onTap(button, [this, i] { _State = _StateList[i]; });
+  }
+  onTap(*_SortTypeButton.at(0), [] { sorting().SetSortType(AscDesc::Asc); });
+  onTap(*_SortTypeButton.at(1), [] { sorting().SetSortType(AscDesc::Desc); });
+  for (int id = 1; const Ref<Button>& button : _RareButtonObject)
+    onTap(*button, [rarity = id++] { sorting().setRareFilterValue(rarity); });
+  for (int id = 1; const Ref<Button>& button : _ElementalObject)
+    onTap(*button, [element = id++] { sorting().setElementFilterValue(element); });
+}
+
+void UICharSort::onTap(Button& button, std::function<void()> change) {
+  button.onClick.add(*this, [this, change = std::move(change)] {
+    playSE(tapSound);
+    change();
+    ButtonImageSet();
+  });
+}
+
+void UICharSort::opening() {
+  _State = sorting().GetSortMode() == SortState::ID ? SortState::Rarity : sorting().GetSortMode();
+  ButtonImageSet();
+}
+
+void UICharSort::ButtonImageSet() {
+  for (std::size_t i = 0; i < _StateList.size(); ++i)
+    setChosen(*_ButtonObject.at(i), _StateList[i] == _State);
+  setChosen(*_SortTypeButton.at(0), sorting().GetSortType() == AscDesc::Asc);
+  setChosen(*_SortTypeButton.at(1), sorting().GetSortType() == AscDesc::Desc);
+  for (int id = 1; const Ref<Button>& button : _RareButtonObject)
+    setFilterButtonOnOff(*button, sorting().checkRareFilterValue(id++));
+  for (int id = 1; const Ref<Button>& button : _ElementalObject)
+    setFilterButtonOnOff(*button, sorting().checkElementFilterValue(id++));
+}
+
+void UICharSort::SortStart() {
+  if (!close()) return;
+  playSE(tapSound);
+  object().parent()->call("SortStart", std::to_string(static_cast<int>(_State)));
+}
+
+void UICharSort::setChosen(Button& button, bool chosen) {
+  button.object().get<Image>().sprite = game().GetTextureSet().LoadButtonImg()[chosen ? 1 : 0];
+}
+
+void UICharSort::setFilterButtonOnOff(Button& button, bool leftOut) {
+  const float light = leftOut ? 0.75f : 1;
+  button.object().get<Image>().color = {light, light, light, 1};
+  button.object().child("Image").get<CanvasGroup>().alpha = leftOut ? 0.4f : 1;
+  button.object().child("text_off").setActive(leftOut);
+}

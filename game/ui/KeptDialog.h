@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/ui/Pointers.h"
+#include "game/base/Engine.h"
+
+// The base of dialogs that are made with their screen and shown any number of times. The template is inactive
+// and has a UIController that does not destroy it. While the dialog is open the game counts as busy, and the
+// back key is the dialog's alone.
+class KeptDialog : public Component, public BackListener {
+ public:
+  bool open();  // false while it is open, or still going
+  bool isOpen() const { return isView; }
+  bool backPressed() override;
+
+ protected:
+  bool close();  // false when it is not open, or still coming
+  virtual void opening() {}
+  virtual void back() = 0;
+  void destroyed() override;
+
+ private:
+  bool isView = false;
+};

@@ -1,0 +1,56 @@
+#pragma once
+#include <algorithm>
+#include <vector>
+
+namespace Orvane {
+
+// A list that remembers which entry is selected. Adding and removing entries does not move the selection;
+// where there is no entry to give, it gives T().
+template <class T>
+class SelectableList : public std::vector<T> {
+ public:
+  SelectableList() = default;
+  SelectableList(const SelectableList&) = default;
+  SelectableList& operator=(const SelectableList&) = default;
+  virtual ~SelectableList() = default;
+
+  int Count() const { return static_cast<int>(this->size()); }
+  int GetCurrentIndex() const { return m_currentIdx; }
+  bool isSelected() const { return m_currentIdx >= 0; }
+  bool isFirst() const { return m_currentIdx == 0; }
+  bool isLast() const { return m_currentIdx + 1 >= Count(); }
+
+  T GetSelectedEntry() const { return entry(m_currentIdx); }
+  T GetNextEntry(bool isLoop) const { return entry(next(isLoop)); }
+  T GetPrevEntry(bool isLoop) const { return entry(previous(isLoop)); }
+
+  void SetCurrentIndex(int index) {  // a negative one selects nothing
+    if (index < Count()) m_currentIdx = index;
+  }
+  void SetCurrentEntry(const T& obj) {
+    SetCurrentIndex(static_cast<int>(std::find(this->begin(), this->end(), obj) - this->begin()));
+  }
+  void Unselect() { m_currentIdx = none; }
+  void SetFirst() { select(0); }
+  void SetLast() { select(Count() - 1); }
+  virtual void Next(bool isLoop) { select(next(isLoop)); }
+  virtual void Prev(bool isLoop) { select(previous(isLoop)); }
+
+ private:
+  static constexpr int none = -1;
+
+  int next(bool isLoop) const {
+    return !isSelected() ? none : !isLast() ? m_currentIdx + 1 : isLoop ? 0 : none;
+  }
+  int previous(bool isLoop) const { return isFirst() && isLoop ? Count() - 1 : m_currentIdx - 1; }
+  T entry(int index) const {
+    return index >= 0 && index < Count() ? (*this)[static_cast<std::size_t>(index)] : T();
+  }
+  void select(int index) {
+    if (index >= 0) SetCurrentIndex(index);
+  }
+
+  int m_currentIdx = none;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,30 @@
+#pragma once
+#include <optional>
+
+#include "game/base/Engine.h"
+
+// Shows a whole number, or one out of another, in the text of its object.
+class UINumber : public Component {
+ public:
+  static std::string grouped(std::int64_t value);  // 1,234,567
+
+  bool isComma = false;
+  bool useAction = false;  // setNumberAction() has an effect
+  FIELDS_AS("isComma, useAction, value", isComma, useAction, m_value)
+
+  void setNumber(int value);
+  void setNumber2(int value, int maxValue);
+  void setNumberAction(int value);  // shown in the next frame
+  void onNumberAction();            // or now
+  void operations(Operations& list) override { OPERATION(onNumberAction) }
+
+ protected:
+  void created() override { setNumber(m_value); }
+  void frame() override { onNumberAction(); }
+
+ private:
+  std::string format(int value) const { return isComma ? grouped(value) : std::to_string(value); }
+
+  int m_value = 0;
+  std::optional<int> m_tmpValue;
+};

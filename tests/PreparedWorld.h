@@ -1,0 +1,80 @@
+#pragma once
+#include <SQLiteCpp/SQLiteCpp.h>
+
+#include "game/core/GameManager.h"
+#include "tests/ServerProgram.h"
+
+// Gives the player who signed up last what would take weeks of play, straight into the world of the running
+// server. The game sees it with its next load of the player, so prepare before going home:
+//
+//   PreparedWorld(server).monsters(500).coins(90000).item("303", 5).level(20);
+//   goHome();
+class PreparedWorld {
+ public:
+  explicit PreparedWorld(const ServerProgram& server)
+      : world_(server.folder / "state", SQLite::OPEN_READWRITE, 5000),
+        player(world_.execAndGet("SELECT max(id) FROM players").getInt64()) {}
+
+  PreparedWorld& coins(int count) { return set("money", count); }
+  PreparedWorld& medals(int count) { return set("medal", count); }
+  PreparedWorld& diamonds(int count) { return set("diamonds_free", count); }
+  PreparedWorld& level(int level) { return set("level", level); }
+  PreparedWorld& set(const std::string& column, std::int64_t value) {  // of the table of players
+    return sql("UPDATE players SET " + column + " = ?2 WHERE id = ?1", value);
+  }
+  PreparedWorld& item(const std::string& id, int count) {
+    return sql("REPLACE INTO items(player, category, item, count) VALUES(?1, ?2, ?3, ?4)",
+               static_cast<int>(game().master.dicItemInfo->at(id).itemCategory), id, count);
+  }
+
+  // More of one kind, which play would merge. The box grows with them, and the book knows them.
+  PreparedWorld& monster(const std::string& id, int level = 1, int count = 1) {
+    for (int i = 0; i < count; ++i)
+      sql("INSERT INTO monsters(player, uuid, type, level, created_at) VALUES(?1, lower(hex(randomblob(16))),"
+          " ?2, ?3, (SELECT max(created_at) + 1 FROM monsters))",
+          id, level);
+    sql("INSERT INTO book(player, monster, owned, viewed, highest_level) VALUES(?1, ?2, 1, 1, ?3)"
+        " ON CONFLICT DO UPDATE SET owned = 1, highest_level = max(highest_level, ?3)",
+        id, level);
+    return sql(
+        "UPDATE players SET max_monsters = max(max_monsters, (SELECT count(*) FROM monsters WHERE player = "
+        "?1))"
+        " WHERE id = ?1");
+  }
+  // So many more, of all kinds in turn and of many levels.
+  PreparedWorld& monsters(int count) {
+    SQLite::Transaction all(world_);
+    const auto& kinds = *game().master.dicMonster;
+    auto kind = kinds.begin();
+    for (int i = 0; i < count; ++i) {
+      if (++kind == kinds.end()) kind = kinds.begin();
+      monster(kind->first, 1 + i * 7 % kind->second.levelMax);
+    }
+    all.commit();
+    return *this;
+  }
+  // The first five of the box make up the first team.
+  PreparedWorld& fullTeam() {
+    return sql(
+        "REPLACE INTO members(player, team, slot, monster) SELECT ?1, 0, row_number() OVER (ORDER BY id) - "
+        "1, id"
+        " FROM monsters WHERE player = ?1 ORDER BY id LIMIT 5");
+  }
+
+  // Anything else: ?1 is the player, the values are ?2 and on.
+  template <class... Values>
+  PreparedWorld& sql(const std::string& statement, const Values&... values) {
+    SQLite::Statement run(world_, statement);
+    int place = 1;
+    run.bind(place, player);
+    (run.bind(++place, values), ...);
+    run.exec();
+    return *this;
+  }
+
+ private:
+  SQLite::Database world_;
+
+ public:
+  const std::int64_t player;
+};
