@@ -137,7 +137,7 @@ void ActiveSkillManager::SkillTimeCheck(float seconds, bool held) {
   std::set<const UsedSkillData*> stepped;  // an effect on several members ages once
   eachList([&](List& list) {
     for (const Used& used : list)
-      if (!held && !used->_StopFlag && stepped.insert(used.get()).second) used->step(seconds);
+      if (!held && stepped.insert(used.get()).second) used->step(seconds);
   });
   eachList([](List& list) { std::erase_if(list, [](const Used& used) { return used->_EndFlag; }); });
 }

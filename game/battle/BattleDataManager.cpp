@@ -40,7 +40,9 @@ bool BattleDataManager::SetInit(const DeckInfo& deck, const MonsterDic& box, con
   userData = {};
   userData.SetInit(userDeckMonster, deck);
   if (saved) {
-    userData.hp = saved->hp;
+    if (saved->experience > 0) MonsterGrowth(saved->experience);
+    userData.hp = std::clamp(saved->hp, 0, userData.maxHP);
+    userData.coin = saved->coin;
     userData.usedHealCount = saved->usedhealCount;
   }
   return !userDeckMonster.empty();

@@ -37,8 +37,8 @@ bool BattleManager::setNowNestMaster(int decisionValue, bool bRare) {
   m_nowEnemyInfo.reset();
   m_initMasterNestInfo = master.dicNestInfo->get(decisionValue);
   if (!m_initMasterNestInfo || m_initMasterNestInfo->empty()) return false;
-  const MasterNestInfo& first = m_initMasterNestInfo->front();
-  std::optional<EnemyInfo> enemy = MonsterController::getNestBattleEnemy(first);
+  const MasterNestInfo& stage = *nestStage(m_isSaveBattle ? progress.deletedEnemy : 0);
+  std::optional<EnemyInfo> enemy = MonsterController::getNestBattleEnemy(stage);
   if (!enemy) return false;
   enemy->isRare = bRare;
   if (m_isSaveBattle) {
@@ -52,7 +52,7 @@ bool BattleManager::setNowNestMaster(int decisionValue, bool bRare) {
     again.roundGroup = enemy->roundGroup;
     enemy = std::move(again);
   }
-  if (!setEnemy(std::move(*enemy), first.monsterLevel)) return false;
+  if (!setEnemy(std::move(*enemy), stage.monsterLevel)) return false;
   beginProgress();
   return true;
 }
@@ -62,6 +62,7 @@ bool BattleManager::setPortalBossMonster(
     std::vector<Net::Api::PortalBattleData::PortalBattleLog> battle_logs) {
   battleMode = BATTLEMODE::PORTALBATTLE;
   progress = {};
+  report.reset();
   progress.battleMode = battleMode;
   portalProgressInfo = std::make_shared<PortalBattleProgressInfo>();
   portalProgressInfo->SetInit(detail.boss_info, detail.boss_stat);
@@ -69,19 +70,24 @@ bool BattleManager::setPortalBossMonster(
   return portalProgressInfo->GetNowEnemyInfo().has_value();
 }
 
-// The stage that holds for the number of enemies defeated so far.
-const MasterNestInfo* BattleManager::nestStage() const {
+void BattleManager::beginBattle(std::shared_ptr<BattleDataManager> data, std::shared_ptr<ActiveSkillManager> skills) {
+  battleDamageManager.data = std::move(data);
+  battleDamageManager.skills = std::move(skills);
+}
+
+// The stage that holds once so many enemies have been defeated.
+const MasterNestInfo* BattleManager::nestStage(int defeated) const {
   if (!m_initMasterNestInfo || m_initMasterNestInfo->empty()) return nullptr;
   const MasterNestInfo* stage = &m_initMasterNestInfo->front();
   for (const MasterNestInfo& next : *m_initMasterNestInfo) {
-    if (next.clearNum > progress.deletedEnemy) break;
+    if (next.clearNum > defeated) break;
     stage = &next;
   }
   return stage;
 }
 
 bool BattleManager::NextEnemyCheck() {
-  const MasterNestInfo* stage = battleMode == BATTLEMODE::WAVEBATTLE ? nestStage() : nullptr;
+  const MasterNestInfo* stage = battleMode == BATTLEMODE::WAVEBATTLE ? nestStage(progress.deletedEnemy) : nullptr;
   std::optional<EnemyInfo> enemy = stage ? MonsterController::getNestBattleEnemy(*stage) : std::nullopt;
   return enemy && setEnemy(std::move(*enemy), stage->monsterLevel);
 }
@@ -106,13 +112,15 @@ void BattleManager::beginProgress() {
   const bool isNest = battleMode == BATTLEMODE::WAVEBATTLE;
   const auto& user = gameData().user;
   progress = {};
+  report.reset();
   progress.battleMode = battleMode;
   progress._city_id = m_nowEnemyInfo->decisionValue;
   progress._latitude = m_nowEnemyInfo->lat;
   progress._longitude = m_nowEnemyInfo->lng;
   progress._platoon_group = m_nowEnemyInfo->platoonGroup;
   progress._isRare = m_nowEnemyInfo->isRare;
-  progress._BattleStartTime = Util::UnixNow();
+  // The server knows a battle by its start, so no two share one, however the clock is corrected meanwhile.
+  progress._BattleStartTime = lastStartTime_ = std::max(Util::UnixNow(), lastStartTime_ + 1);
   if (isNest) {
     progress.nestChallengeTime = nestChallengeTime;
     progress.nestDifficulty = nestChallengeLevel;
@@ -127,8 +135,36 @@ void BattleManager::beginProgress() {
 int BattleManager::getNowBattleMonsterExp() const {
   if (battleMode == BATTLEMODE::PORTALBATTLE) return 0;
   if (battleMode == BATTLEMODE::MAPBATTLE) return m_nowEnemyLevelInfo ? m_nowEnemyLevelInfo->monsterExp : 0;
-  const MasterNestInfo* stage = nestStage();
+  const MasterNestInfo* stage = nestStage(progress.deletedEnemy);
   return stage ? stage->monsterExp : 0;
+}
+
+int BattleManager::getNestMonsterExp() const {
+  int sum = 0;
+  for (int defeated = 0; battleMode == BATTLEMODE::WAVEBATTLE && defeated < progress.deletedEnemy; ++defeated)
+    sum += nestStage(defeated)->monsterExp;
+  return sum;
+}
+
+void BattleManager::makeReport(bool won) {
+  const BattleDataManager& data = *battleDamageManager.data;
+  report = {.isNest = battleMode == BATTLEMODE::WAVEBATTLE,
+            .won = won,
+            .timelimit = nestChallengeTime,
+            .difficulty = getNestDifficalty(),
+            .defeated_enemies = progress.deletedEnemy,
+            .info = getApiBattleInfo(),
+            .stats = battleStats()};
+  report->info.deck_power = static_cast<int>(data.getDeckPower());
+  report->info.tap_coins = data.userData.coin;
+  if (const auto& stack = data.userData.healItem; stack && stack->itemInfo)
+    report->info.used_items[stack->itemInfo->itemID] = data.userData.usedHealCount;
+}
+
+Net::Api::BattleAPIRequestData::BattleStats BattleManager::battleStats() {
+  if (!gameData().user) return {};
+  const UserAchievementInfo& counted = gameData().user->achievement;
+  return {counted.battleTapCount, counted.useSkillCount, static_cast<int>(counted.maxDamage)};
 }
 
 Net::Api::BattleAPIRequestData::BattleInfo BattleManager::getApiBattleInfo() const {

@@ -7,6 +7,7 @@
 #include "game/base/DateTime.h"
 #include "game/battle/BattleDamageManager.h"
 #include "game/battle/BattleProgressInfo.h"
+#include "game/battle/BattleReport.h"
 #include "game/battle/BattleSave.h"
 #include "game/battle/PortalBattleProgressInfo.h"
 #include "game/data/master/LevelMasters.h"
@@ -47,6 +48,14 @@ class BattleManager {
                             std::vector<Net::Api::PortalBattleData::PortalBattleLog> battle_logs = {});
 
   void startSettingBattle(BATTLEMODE mode) { battleMode = mode; }
+  // Between these two a battle runs: it does damage by these numbers, and can be saved.
+  void beginBattle(std::shared_ptr<BattleDataManager> data, std::shared_ptr<ActiveSkillManager> skills);
+  void endBattle() { battleDamageManager = {}; }
+  bool isRunning() const { return battleDamageManager.data != nullptr; }
+
+  std::optional<BattleReport> report;  // from the moment a battle is decided until the server has answered
+  void makeReport(bool won);           // of the running battle
+
   bool NextEnemyCheck();  // in a nest: chooses the next enemy, by the number of those defeated
 
   const EnemyInfo* getNowEnemyInfo() const { return m_nowEnemyInfo ? &*m_nowEnemyInfo : nullptr; }
@@ -54,13 +63,15 @@ class BattleManager {
   const MasterEnemyLevelInfo* getNowEnemyLevelInfo() const { return m_nowEnemyLevelInfo; }
   const MasterEnemyTableInfo* getNowEnemyTableInfo() const { return m_nowEnemyTableInfo; }
   int getNowBattleMonsterExp() const;  // what each member gains for the enemy just defeated
+  int getNestMonsterExp() const;       // and for all those defeated in a nest so far
   int getNestDifficalty() const;       // 1, 2 or 3, as the server counts; else 0
   DateTime lastWaveBattleTime() const { return m_nestTime; }
   // The report of the battle's end, as far as the session knows it.
   Net::Api::BattleAPIRequestData::BattleInfo getApiBattleInfo() const;
+  static Net::Api::BattleAPIRequestData::BattleStats battleStats();  // counted since the battle began
 
  private:
-  const MasterNestInfo* nestStage() const;
+  const MasterNestInfo* nestStage(int defeated) const;
   bool setEnemy(EnemyInfo enemy, int monsterLevel);
   void beginProgress();
 
@@ -70,6 +81,7 @@ class BattleManager {
   const MasterEnemyTableInfo* m_nowEnemyTableInfo = nullptr;
   const std::vector<MasterNestInfo>* m_initMasterNestInfo = nullptr;
   DateTime m_nestTime;
+  std::int64_t lastStartTime_ = 0;
 };
 
 }  // namespace Orvane

@@ -15,20 +15,32 @@ constexpr const char* key = "BattleSaveData";
 void Save_UserData::SetSaveData(const BattleDataManager& dataManager) {
   hp = dataManager.userData.hp;
   usedhealCount = dataManager.userData.usedHealCount;
+  coin = dataManager.userData.coin;
   for (const auto& [place, member] : dataManager.userDeckMonster)
     monsterSkillGage.at(static_cast<std::size_t>(place)) = member->nowSkillGage;
 }
 
-void Save_EnemyData::SetSaveData(const BattleDataManager& dataManager) {
-  if (!dataManager.battleEnemyData) return;
-  enemyID = dataManager.battleEnemyData->info.id;
-  hp = dataManager.battleEnemyData->hp;
-  attackTime = dataManager.battleEnemyData->attackTime;
+void Save_UserData::restore(ActiveSkillManager& skills, UserAchievementInfo& counters) const {
+  skills.skillQueue.assign(activeSkillQueue.begin(), activeSkillQueue.end());
+  for (const UsedSkillData& effect : usedSkillData) skills.restore(effect);
+  counters.battleTapCount = stats.tap_count;
+  counters.useSkillCount = stats.askill_count;
+  counters.maxDamage = stats.max_damage;
+}
+
+// Once an enemy has fallen, the session's is kept, unhurt: in a nest that is the next one.
+void Save_EnemyData::SetSaveData(const BattleManager& manager, const BattleDataManager& dataManager) {
+  const std::optional<BattleEnemyData>& fought = dataManager.battleEnemyData;
+  if (fought && !fought->isDead)
+    *this = {fought->info.id, fought->hp, fought->attackTime};
+  else if (const EnemyInfo* next = manager.getNowEnemyInfo())
+    *this = {next->id, next->hp, 0};
 }
 
 void BattleSaveData::SerializePreparation(const BattleManager& manager, const BattleDataManager& dataManager,
-                                          ActiveSkillManager& skills) {
+                                          const ActiveSkillManager& skills) {
   progressInfo = manager.progress;
+  report = manager.report;
   m_battleMode = manager.battleMode;
   if (const EnemyInfo* enemy = manager.getNowEnemyInfo()) {
     m_initActorGuid = enemy->actorGuid;
@@ -44,15 +56,16 @@ void BattleSaveData::SerializePreparation(const BattleManager& manager, const Ba
 
   userData = {};
   userData.SetSaveData(dataManager);
+  userData.experience = manager.getNestMonsterExp();
+  userData.stats = manager.battleStats();
   userData.activeSkillQueue.assign(skills.skillQueue.begin(), skills.skillQueue.end());
-  skills.skillQueue.clear();
   // An effect on several members is kept once.
   for (const auto& used : skills.GetAllUsedSkillList())
     if (std::none_of(userData.usedSkillData.begin(), userData.usedSkillData.end(),
                      [&](const UsedSkillData& kept) { return kept._uniqueID == used->_uniqueID; }))
       userData.usedSkillData.push_back(*used);
   userData.barrierSkillData = skills.barrierSkillData;
-  enemyData.SetSaveData(dataManager);
+  enemyData.SetSaveData(manager, dataManager);
 }
 
 bool BattleSaveData::CheckResultState() const {
@@ -70,6 +83,7 @@ bool BattleSaveData::SetBattleData() const {
     session.nestChallengeLevel = m_nestChallengeLevel;
     session.nestChallengeTime = m_nestChallengeTime;
     session.nowNestTimer = m_nowNestTimer;
+    session.progress = progressInfo;  // tells the stage
     ready = session.setNowNestMaster(m_nestChallengeLevel, false);
   } else if (m_battleMode == BATTLEMODE::MAPBATTLE) {
     ready = session.setNowMaster(m_initActorGuid, enemyData.enemyID, m_initPopType, m_initDecisionValue,
@@ -77,22 +91,27 @@ bool BattleSaveData::SetBattleData() const {
   }
   session.m_isSaveBattle = ready;
   session.progress = progressInfo;
+  session.report = report;
   return ready;
 }
 
 void BattleSaveManager::BattleSave() {
   const BattleManager& session = *gameData().battle;
   const BattleDamageManager& running = session.battleDamageManager;
-  if (!running.data || !running.skills) return;
+  if (!session.isRunning() || session.battleMode == BATTLEMODE::PORTALBATTLE) return;
   BattleSaveData save;
   save.SerializePreparation(session, *running.data, *running.skills);
   PlayerPrefsController::save(key, save);
+  engine::Preferences::current().flush();
 }
 
 std::optional<BattleSaveData> BattleSaveManager::BattleLoad() {
-  auto save = PlayerPrefsController::load<BattleSaveData>(key);
-  if (save) engine::Preferences::current().erase(key);
-  return save;
+  return PlayerPrefsController::load<BattleSaveData>(key);
+}
+
+void BattleSaveManager::BattleDelete() {
+  engine::Preferences::current().erase(key);
+  engine::Preferences::current().flush();
 }
 
 }  // namespace Orvane

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "game/battle/BattleProgressInfo.h"
+#include "game/battle/BattleReport.h"
 #include "game/battle/UsedSkillData.h"
 
 namespace Orvane {
@@ -12,23 +13,28 @@ namespace Orvane {
 class BattleDataManager;
 class BattleManager;
 class ActiveSkillManager;
+struct UserAchievementInfo;
 
 // The party of an interrupted battle.
 struct Save_UserData {
   int hp = 0;
   int usedhealCount = 0;
+  int coin = 0;
+  int experience = 0;  // that each member has gained in a nest
+  Net::Api::BattleAPIRequestData::BattleStats stats;
   std::vector<int> activeSkillQueue;         // places whose skill is waiting
   std::vector<UsedSkillData> usedSkillData;  // effects still running
   std::vector<int> barrierSkillData;
   std::array<float, 5> monsterSkillGage{};  // by place
 
   void SetSaveData(const BattleDataManager& dataManager);
+  void restore(ActiveSkillManager& skills, UserAchievementInfo& counters) const;  // but not the barrier
 
   FIELDS_AS(
-      "hp, usedhealCount, activeSkillQueue, usedSkillData, barrierSkillData, gage0, gage1, gage2, gage3, "
-      "gage4",
-      hp, usedhealCount, activeSkillQueue, usedSkillData, barrierSkillData, monsterSkillGage[0],
-      monsterSkillGage[1], monsterSkillGage[2], monsterSkillGage[3], monsterSkillGage[4])
+      "hp, usedhealCount, coin, experience, stats, activeSkillQueue, usedSkillData, barrierSkillData, gage0, "
+      "gage1, gage2, gage3, gage4",
+      hp, usedhealCount, coin, experience, stats, activeSkillQueue, usedSkillData, barrierSkillData,
+      monsterSkillGage[0], monsterSkillGage[1], monsterSkillGage[2], monsterSkillGage[3], monsterSkillGage[4])
 };
 
 // Its enemy.
@@ -37,7 +43,7 @@ struct Save_EnemyData {
   int hp = 0;
   float attackTime = 0;
 
-  void SetSaveData(const BattleDataManager& dataManager);
+  void SetSaveData(const BattleManager& manager, const BattleDataManager& dataManager);
 
   FIELDS(enemyID, hp, attackTime)
 };
@@ -54,11 +60,11 @@ struct BattleSaveData {
   float m_nowNestTimer = 0;  // seconds left in a nest
   Save_UserData userData;
   Save_EnemyData enemyData;
+  std::optional<BattleReport> report;  // once the battle is decided
 
-  // Takes the waiting skills out of their queue.
   void SerializePreparation(const BattleManager& manager, const BattleDataManager& dataManager,
-                            ActiveSkillManager& skills);
-  // Its end has already been reported: there is nothing to go on with.
+                            const ActiveSkillManager& skills);
+  // Nothing is left to play: only its report waits for the server.
   bool CheckResultState() const;
   // Makes the session ready to take the battle up again. False when the master tables no longer have its
   // enemy.
@@ -66,14 +72,14 @@ struct BattleSaveData {
 
   FIELDS(progressInfo, m_battleMode, m_initActorGuid, m_initPopType, m_initDecisionValue, m_initIsRare,
          m_initPlatoonGroup, m_initRoundGroup, m_nestChallengeLevel, m_nestChallengeTime, m_nowNestTimer,
-         userData, enemyData)
+         userData, enemyData, report)
 };
 
-// Keeps the running battle when the game may be ended at any moment, one at a time. It is in the preferences,
-// but not flushed.
+// Keeps the running battle on the device, as the game may be ended at any moment. There is one save at a time.
 struct BattleSaveManager {
-  static void BattleSave();                           // nothing without a running battle
-  static std::optional<BattleSaveData> BattleLoad();  // once: the save is gone with it
+  static void BattleSave();  // only reads; nothing without a running battle, and against a portal boss
+  static std::optional<BattleSaveData> BattleLoad();
+  static void BattleDelete();
 };
 
 }  // namespace Orvane

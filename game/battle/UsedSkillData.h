@@ -24,7 +24,6 @@ struct UsedSkillData {
   bool _EndFlag = false;
   bool _FlashingFlag = false;  // in its last phase
   float _FlashingStartTime = 0;
-  bool _StopFlag = false;  // held by a dialog
   std::vector<int> _TargetDeckIndex;
   bool _TargetDeckALL = false;
   float _NowTimeCount = 0;
@@ -35,7 +34,7 @@ struct UsedSkillData {
   void step(float seconds);
 
   FIELDS(_uniqueID, _Type, _Target, _Target_Min, _Target_Max, _Target_Attr, _CriticalDamageRate, _objID,
-         _LifeTime, _Value, _ValueFix, _EndFlag, _FlashingFlag, _FlashingStartTime, _StopFlag,
+         _LifeTime, _Value, _ValueFix, _EndFlag, _FlashingFlag, _FlashingStartTime,
          _TargetDeckIndex, _TargetDeckALL, _NowTimeCount)
 };
 

@@ -138,17 +138,16 @@ void GameController::layOutSide(Object* bar, float direction) {
 
 void GameController::paused(bool paused) {
   AppManager& app = AppManager::getInstance();
-  if (paused && game().state.state == StateManager::STATE::BATTLE &&
-      game().battle->battleMode != BATTLEMODE::PORTALBATTLE) {
-    BattleSaveManager::BattleSave();
-    isUpdateSaveFlg = true;
-  }
   app.sendActionLog(paused ? "SUSPEND" : "RESUME");
-  if (paused) savePending();
+  if (paused) quitting();  // a paused application may never wake again
   if (!paused && app.sceneName == "MyPage") checkOfferWallConnect();
 }
 
-void GameController::quitting() { savePending(); }
+void GameController::quitting() {
+  BattleSaveManager::BattleSave();
+  isUpdateSaveFlg |= game().battle->isRunning();
+  savePending();
+}
 
 void GameController::savePending() {
   if (isUpdateSaveFlg) saveForce();

@@ -8,7 +8,8 @@
 
 namespace {
 
-constexpr std::int64_t againstRare = 2;  // battle_type of a map battle
+constexpr std::int64_t againstRare = 2, inNest = 100;  // kinds of battle
+constexpr int answersKept = 20;                        // of each player: a game has one report on its way
 constexpr std::int64_t mostTapCoins = 20000, mostDefeated = 10000;
 constexpr std::int64_t nestOffset = 10;  // difficulty 1 is nest 11
 constexpr std::int64_t nestMinutes[] = {1, 3, 5};
@@ -62,9 +63,7 @@ void countBattle(Call& call) {
   count(call, "skill_use", numberOf(stats, "askill_count", 0, 100000));
 }
 
-}  // namespace
-
-Json finishMapBattle(Call& call) {
+Json settleMapBattle(Call& call) {
   const bool won = call.flag("win_or_loose");
   const Json& battle = call.object("battle_info");
   const bool isRare = numberOf(battle, "battle_type", 1, 2) == againstRare;
@@ -80,11 +79,11 @@ Json finishMapBattle(Call& call) {
   countBattle(call);
   Json result = share(call, battle, loot, !won ? "lost" : isRare ? "rare" : "map");
   result["new_monster_level"] = adjustMonsterLevel(call, won);
-  return {{"battle_response_info", result}, {"updated_info", updatesOf(call)}};
+  return {{"battle_response_info", result}};
 }
 
 // A nest counts what was defeated, also when the player had to flee.
-Json finishNest(Call& call) {
+Json settleNest(Call& call) {
   const std::int64_t minutes = call.number("timelimit", 1, 5), difficulty = call.number("difficulty", 1, 3);
   const std::int64_t defeated = call.number("defeated_enemies", 0, mostDefeated);
   if (std::find(std::begin(nestMinutes), std::end(nestMinutes), minutes) == std::end(nestMinutes)) {
@@ -112,10 +111,50 @@ Json finishNest(Call& call) {
   Json result = share(call, call.object("battle_info"), loot, defeated > 0 ? "nest" : "lost");
   result["new_monster_level"] =
       call.store.number(1, "SELECT monster_level FROM players WHERE id = ?", call.player);
-  return {{"is_new_record", defeated > record},
-          {"battle_response", result},
-          {"updated", updatesOf(call)},
-          {"my_record_tmp", nestRecordsOf(call.store, call.player)}};
+  return {{"is_new_record", defeated > record}, {"battle_response", result}};
+}
+
+// A game sends its report until it is answered, also after a restart. The battle is settled once; the same
+// report again gets the first answer, with the player as he is now.
+Json once(Call& call, std::int64_t kind, const char* result, Json (*settle)(Call&)) {
+  const std::int64_t start = numberOf(call.object("battle_info"), "start_time", 0, INT64_MAX);
+  if (Query known(call.store, "SELECT answer FROM battles WHERE player = ? AND start_time = ? AND kind = ?",
+                  call.player, start, kind);
+      known.next()) {
+    Json answer = Json::parse(known.text(0));
+    call.changes.player = true;
+    for (Query row(call.store, "SELECT monster FROM members WHERE player = ?", call.player); row.next();)
+      call.changes.monsters.insert(row.number(0));
+    for (const Json& drop : answer.at(result).at("reward_items")) {
+      const Json& item = drop.at("reward").at("itemInfo");
+      giveItem(call, item.at("itemCategory"), item.at("itemID"), 0);  // only to have it told
+    }
+    return answer;
+  }
+  Json answer = settle(call);
+  call.store.run("INSERT INTO battles(player, start_time, kind, answer) VALUES(?, ?, ?, ?)", call.player, start,
+                 kind, answer.dump());
+  call.store.run(
+      "DELETE FROM battles WHERE player = ?1 AND rowid NOT IN"
+      " (SELECT rowid FROM battles WHERE player = ?1 ORDER BY rowid DESC LIMIT ?2)",
+      call.player, answersKept);
+  return answer;
+}
+
+}  // namespace
+
+Json finishMapBattle(Call& call) {
+  const std::int64_t kind = numberOf(call.object("battle_info"), "battle_type", 1, againstRare);
+  Json answer = once(call, kind, "battle_response_info", settleMapBattle);
+  answer["updated_info"] = updatesOf(call);
+  return answer;
+}
+
+Json finishNest(Call& call) {
+  Json answer = once(call, inNest, "battle_response", settleNest);
+  answer["updated"] = updatesOf(call);
+  answer["my_record_tmp"] = nestRecordsOf(call.store, call.player);
+  return answer;
 }
 
 Json showNestRecords(Call& call) {

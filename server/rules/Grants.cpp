@@ -23,12 +23,14 @@ void grantNewcomer(Call& call) {
   const Table::Row level = call.world.masters.table("user_level").row("level", "1");
   call.store.run("UPDATE players SET max_monsters = ?, friends_max = ? WHERE id = ?",
                  level.number("addHaveMonster"), level.number("addFriend"), call.player);
-  call.store.run("INSERT INTO teams(player, number, name) VALUES(?, 0, 'チーム1')", call.player);
+  call.store.run("INSERT INTO teams(player, number, name, autoheal_threshold) VALUES(?, 0, 'チーム1', 20)", call.player);
   int slot = 0;
   for (const Table::Row& row : call.world.newcomer) {
     const std::string& item = row.text("item");
     if (row.number("category") != ItemCategory::monster) {
       giveItem(call, row.number("category"), item, row.number("count"));
+      if (row.number("category") == ItemCategory::heal)
+        call.store.run("UPDATE teams SET heal_item = ? WHERE player = ?", item, call.player);
       continue;
     }
     const Json monster = giveMonster(call, item, row.number("count"));

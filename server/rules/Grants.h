@@ -8,7 +8,7 @@
 // Giving and taking, for all rules alike. Each notes what it does in the call's changes.
 
 namespace ItemCategory {
-inline constexpr int coins = 1, diamonds = 2, crystal = 5, coupon = 22, passiveSkill = 50, monster = 100;
+inline constexpr int coins = 1, diamonds = 2, crystal = 5, heal = 17, coupon = 22, passiveSkill = 50, monster = 100;
 }
 
 // What a new account starts with, as the table "newcomer" says.

@@ -52,6 +52,17 @@ Json trainMonster(Call& call, std::int64_t monster, std::int64_t exp, std::int64
   return record;
 }
 
+namespace {
+
+// Automatic healing, automatic skills and the damage meter come as presents with these levels.
+struct BattleAid {
+  std::int64_t level, category;
+  const char* item;
+};
+constexpr BattleAid battleAids[] = {{3, 19, "602"}, {10, 20, "603"}, {20, 21, "604"}};
+
+}  // namespace
+
 Json trainPlayer(Call& call, std::int64_t exp) {
   const Growth& growth = call.world.growth;
   std::int64_t level = 0, had = 0;
@@ -68,8 +79,11 @@ Json trainPlayer(Call& call, std::int64_t exp) {
       break;
     }
     had -= growth.playerLevel(level++).need;
-    sendPresent(call.store, call.player, ItemCategory::coins, "1", growth.playerLevel(level).coins,
-                "レベル" + std::to_string(level) + "になったおいわい", call.now);
+    const std::string greeting = "レベル" + std::to_string(level) + "になったおいわい";
+    sendPresent(call.store, call.player, ItemCategory::coins, "1", growth.playerLevel(level).coins, greeting,
+                call.now);
+    for (const BattleAid& aid : battleAids)
+      if (aid.level == level) sendPresent(call.store, call.player, aid.category, aid.item, 1, greeting, call.now);
   }
   const Growth::PlayerLevel& reached = growth.playerLevel(level);
   call.store.run(

@@ -3,7 +3,7 @@
 // The tables of a new world. Times are Unix seconds. Secrets that a player holds (the account's login, a
 // session's token, the transfer password) stand here only as hashes.
 // Raise the version at the end, and here, whenever they change.
-inline constexpr int schemaVersion = 2;
+inline constexpr int schemaVersion = 3;
 inline constexpr const char* schema = R"(
 BEGIN;
 
@@ -142,6 +142,15 @@ CREATE TABLE nest_records(
   score INTEGER NOT NULL,
   PRIMARY KEY(player, level, minutes)
 ) STRICT, WITHOUT ROWID;
+
+-- The answer to each battle's report, for the report that comes again.
+CREATE TABLE battles(
+  player INTEGER NOT NULL REFERENCES players(id),
+  start_time INTEGER NOT NULL,
+  kind INTEGER NOT NULL,
+  answer TEXT NOT NULL,
+  PRIMARY KEY(player, start_time, kind)
+) STRICT;
 
 CREATE TABLE presents(
   id INTEGER PRIMARY KEY AUTOINCREMENT,
@@ -327,6 +336,6 @@ CREATE TABLE logs(
 -- Since which version of the master data a table is as it is now.
 CREATE TABLE masters(name TEXT PRIMARY KEY, hash TEXT NOT NULL, version INTEGER NOT NULL) STRICT, WITHOUT ROWID;
 
-PRAGMA user_version = 2;
+PRAGMA user_version = 3;
 COMMIT;
 )";

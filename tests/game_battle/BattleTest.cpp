@@ -378,8 +378,11 @@ TEST_F(Session, aBattleIsTakenUpAgain) {
   member(1, 10).nowSkillGage = 6.5f;
   data->userData.hp = 77;
   fight(*session.getNowEnemyInfo()).hp = 9;
-  session.battleDamageManager.data = data;
-  session.battleDamageManager.skills = skills;
+  BattleSaveManager::BattleSave();
+  EXPECT_FALSE(BattleSaveManager::BattleLoad()) << "it has not begun";
+  session.beginBattle(data, skills);
+  const int stageLevel = session.getNowEnemyInfo()->monsterLevel;
+  ASSERT_GT(stageLevel, 1);
   skills->skillQueue = {1};
   UsedSkillData onTwo = effect(SKILL_TYPE::BUFF_ATACK, 130);
   onTwo._uniqueID = "buff";
@@ -387,20 +390,19 @@ TEST_F(Session, aBattleIsTakenUpAgain) {
   onTwo._TargetDeckIndex = {1, 4};
   skills->restore(onTwo);
   BattleSaveManager::BattleSave();
-  EXPECT_TRUE(skills->skillQueue.empty());
+  EXPECT_EQ(skills->skillQueue.size(), 1u) << "saving only reads";
 
   session.progress = {};
   session.nestChallengeLevel = 0;
   const auto save = BattleSaveManager::BattleLoad();
   ASSERT_TRUE(save);
-  EXPECT_FALSE(BattleSaveManager::BattleLoad()) << "offered once";
   EXPECT_FALSE(save->CheckResultState());
   ASSERT_TRUE(save->SetBattleData());
   EXPECT_TRUE(session.m_isSaveBattle);
   EXPECT_EQ(session.nestChallengeTime, 3);
   EXPECT_EQ(session.nowNestTimer, 42.5f);
   EXPECT_EQ(session.progress.deletedEnemy, 5);
-  EXPECT_EQ(session.getNowEnemyInfo()->monsterLevel, 1) << "the saved enemy, as strong as the first";
+  EXPECT_EQ(session.getNowEnemyInfo()->monsterLevel, stageLevel) << "at the stage it had reached";
   EXPECT_EQ(session.saveUserData.monsterSkillGage[1], 6.5f);
   EXPECT_EQ(session.saveUserData.activeSkillQueue, std::vector<int>{1});
   ASSERT_EQ(session.saveUserData.usedSkillData.size(), 1u) << "an effect on two members is one effect";

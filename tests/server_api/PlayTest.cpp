@@ -5,7 +5,8 @@
 namespace {
 
 Json battle(int type, int tapCoins) {
-  return {{"battle_type", type}, {"deck_no", 0}, {"tap_coins", tapCoins}, {"enemy_id", {"11"}}};
+  static int started = 1000;
+  return {{"battle_type", type}, {"start_time", ++started}, {"deck_no", 0}, {"tap_coins", tapCoins}, {"enemy_id", {"11"}}};
 }
 
 Json stats(int damage) { return {{"tap_count", 3}, {"askill_count", 1}, {"max_damage", damage}}; }
@@ -38,6 +39,20 @@ TEST(Play, WonBattleFeedsTeamPlayerAndPurse) {
 
   EXPECT_EQ(200000, game.status("POST", "v101/mapbattle/finish", mapBattle(true, battle(1, -5))));
   EXPECT_EQ(200000, game.status("POST", "v101/mapbattle/finish", mapBattle(true, battle(1, 2000000000))));
+}
+
+TEST(Play, ReportThatComesAgainGetsTheFirstAnswer) {
+  Program program;
+  Game game = Game::newcomer(program), other = Game::newcomer(program);
+  const Json report = mapBattle(true, battle(1, 7));
+  const Json first = game.ask("POST", "v101/mapbattle/finish", report);
+  const Json second = game.ask("POST", "v101/mapbattle/finish", mapBattle(true, battle(1, 0)));
+  const Json again = game.ask("POST", "v101/mapbattle/finish", report);
+  EXPECT_EQ(first.at("battle_response_info"), again.at("battle_response_info"));
+  for (const char* part : {"updated_userdata", "updated_monsters", "updated_items"})
+    EXPECT_EQ(second.at("updated_info").at(part), again.at("updated_info").at(part)) << "as he is now";
+  const Json others = other.ask("POST", "v101/mapbattle/finish", report);
+  EXPECT_EQ(3027, others.at("updated_info").at("updated_userdata").at("money")) << "his own battle";
 }
 
 TEST(Play, NestKeepsTheBestRecord) {

@@ -35,6 +35,18 @@ void MapSpawnList::init(DateTime start, DateTime rareStart, DateTime nestStart) 
   nestSpawnCoolTime = OrvaneCommon::NestCoolTime;
 }
 
+void MapSpawnList::resetRareCoolTime(DateTime end) {
+  isRareSpawn = isRareEvent = false;
+  rareSpawnCoolTime = 24 * 60;
+  rareLastTime = end;
+}
+
+void MapSpawnList::resetNestCoolTime(DateTime end) {
+  isNestSpawn = isNestEvent = false;
+  nestSpawnCoolTime = 10;
+  nestLastTime = end;
+}
+
 bool MapSpawnList::addMapSpawn(MapSpawnInfo spawn) {
   mapSpawns.push_back(std::move(spawn));
   return true;

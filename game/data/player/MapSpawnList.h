@@ -46,6 +46,9 @@ class MapSpawnList {
 
   // Sets the times up, from which on the map may spawn.
   void init(DateTime start, DateTime rareStart, DateTime nestStart);
+  // After a battle: the next of its kind comes a day, or ten minutes, later.
+  void resetRareCoolTime(DateTime end);
+  void resetNestCoolTime(DateTime end);
   bool addMapSpawn(MapSpawnInfo spawn);
   void addMapSpawn(const EnemyInfo& enemy);        // only its id
   bool removeMapSpawn(const EnemyInfo& enemy);     // false when it is not in the list

@@ -1,0 +1,30 @@
+#pragma once
+
+namespace Orvane {
+
+// What may hold a battle up, and what each hold stops. Every part of the battle asks here.
+struct BattleHolds {
+  enum Hold : unsigned {
+    paused = 1,  // before the start, between two enemies, after a fall against a boss
+    ended = 2,
+    dialog = 4,
+    skillOnMap = 8,  // a member's skill is shown; nests and bosses don't wait for that
+    enemyGone = 16,
+  };
+
+  // Each activity is the set of the holds that stop it.
+  enum Activity : unsigned {
+    frameSteps = paused | ended | dialog | skillOnMap | enemyGone,  // attacks, taps, the queue of skills
+    battleTimer = ended | dialog,
+    gaugeTick = paused | ended | dialog,
+    skillLifetimes = paused | ended | dialog | skillOnMap,
+    nextSkill = paused | ended | dialog,  // of a chain that is being shown
+    heal = paused | ended,
+    iconTouch = paused | ended,
+    hitOnEnemy = ended | enemyGone,  // of those already flying
+    hitOnBoss = enemyGone,           // the others' last blows come after the end
+    hitOnParty = ended | enemyGone,
+  };
+};
+
+}  // namespace Orvane

@@ -1,0 +1,51 @@
+#pragma once
+#include "game/data/player/MonsterData.h"
+#include "game/data/player/PlayerDataUpdatedInfo.h"
+#include "game/net/api/OrvApiBase.h"
+
+namespace Orvane::Net::Api {
+
+// How the offer to a defeated enemy stands. The three calls of scout time each tell a part of it.
+struct OfferResponse : OrvApiBase::APIResponseBase {
+  int result = 0;  // of an offer: 1 it joins, 0 it refuses, -1 it has run away
+  float pickup_rate = 0, pickup_rank_bonus = 0, escape_rate = 0;  // per cent; 0 once it has joined
+  std::optional<MonsterData::PickupMonster> pickup_info;          // once it has joined
+  PlayerDataUpdatedInfo updated_info;                             // never of GetOfferChanceResult
+  std::string enemy_id;                                           // these three only of GetOfferChanceResult
+  int chance = 0;
+  std::vector<int> used_items;
+  FIELDS_AS(
+      "result, pickup_rate, pirckup_rank_bonus, escape_rate, pickup_monster, updated_info, enemy_id, chance, "
+      "used_items",
+      result, pickup_rate, pickup_rank_bonus, escape_rate, pickup_info, updated_info, enemy_id, chance,
+      used_items)
+};
+
+// Opens the offer. An enemy that is not friendly takes a diamond for it.
+class StartOfferChance : public ApiCall<OfferResponse> {
+ public:
+  StartOfferChance(ApiCallback done, const std::string& offer_enemy_id)
+      : ApiCall(OrvApiInfo::v101_startOfferEnemy, SuccessBy::codeAndReading, std::move(done)) {
+    SetRequestParameter(Json().set("offer_enemy_id", offer_enemy_id));
+  }
+};
+
+// Offers gifts: their counts by item id.
+class OfferChance : public ApiCall<OfferResponse> {
+ public:
+  OfferChance(ApiCallback done, const engine::OrderedMap<std::string, int>& bait_items)
+      : ApiCall(OrvApiInfo::v101_OfferEnemy, SuccessBy::codeAndReading, std::move(done)) {
+    SetRequestParameter(Json().set("bait_items", engine::toJson(bait_items)));
+  }
+};
+
+// What became of the last offer, for a game that was closed before it saw the answer.
+class GetOfferChanceResult : public ApiCall<OfferResponse> {
+ public:
+  explicit GetOfferChanceResult(ApiCallback done)
+      : ApiCall(OrvApiInfo::v101_OfferResult, SuccessBy::codeAndReading, std::move(done)) {
+    addURIParameter("result");
+  }
+};
+
+}  // namespace Orvane::Net::Api

@@ -1,0 +1,26 @@
+#pragma once
+#include "game/data/player/UserData.h"
+#include "game/net/api/OrvApiBase.h"
+
+namespace Orvane::Net::Api {
+
+struct UseItemResponse : OrvApiBase::APIResponseBase {
+  UserItem item;  // the stack as it is left; empty when the reply has none
+};
+
+// Uses items up. What they do happens in the game.
+class UseItem : public ApiCall<UseItemResponse> {
+ public:
+  UseItem(ApiCallback done, const std::string& item_id, int use_num)
+      : ApiCall(OrvApiInfo::useItem, SuccessBy::codeAndReading, std::move(done)) {
+    addURIParameter(item_id);
+    SetRequestParameter(Json().set("use_num", use_num));
+  }
+
+ private:
+  void read(const BaseResponse& reply) override {
+    response.item = UserData::convertUserItemFromAPI(reply.getResponseNotNull<UserData::UserItems>("item"));
+  }
+};
+
+}  // namespace Orvane::Net::Api
