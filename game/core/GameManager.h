@@ -20,6 +20,9 @@ namespace Orvane {
 namespace Net::Api {
 struct LoadUserResponse;
 }
+class ActorDetector;
+enum class MONSTERTYPE : int;
+enum class MOTION : int;
 class FooterMenu;
 class HeaderMenu;
 class LayerSet;
@@ -88,6 +91,25 @@ class GameManager : public GameData {
   // Puts the player whom the server has sent in the place of the one before.
   void ResponseParse(const Net::Api::LoadUserResponse& response);
   void setUIProcessing(bool processing) { state.isUIProcessing = processing; }
+
+  // Views of actors, made in game/actor. Without a parent they go below the map's list of actors. `loaded`
+  // runs on a later frame, with the figure's object or with null.
+  using ActorLoaded = std::function<void(engine::Object* skeleton)>;
+  ActorDetector& createEmptyActorObject(engine::Object* parent = nullptr);
+  ActorDetector& createEnemyActorObject(engine::Object* parent, const EnemyInfo& enemy, float x, float y,
+                                        MONSTERTYPE type, ActorLoaded loaded, MOTION motion);
+  ActorDetector& createRareEnemyActorObject(engine::Object* parent, const EnemyInfo& enemy, float x, float y,
+                                            MONSTERTYPE type, ActorLoaded loaded, MOTION motion);
+  ActorDetector& createMonsterActorObject(engine::Object* parent, const MonsterInfo& monster, float x,
+                                          float y, MONSTERTYPE type, ActorLoaded loaded, MOTION motion);
+  // Holds the record and shows nothing.
+  ActorDetector& createMonsterActorObject(engine::Object* parent, const MonsterInfo& monster, float x,
+                                          float y, MONSTERTYPE type);
+  ActorDetector& createPlayerActorObject(const PlayerInfo& player, float x, float y, ActorLoaded loaded = {});
+  // Without a record: the ordinary nest.
+  ActorDetector& createNestActorObject(const NestInfo* nest, float x, float y, ActorLoaded loaded = {});
+  ActorDetector& createPortalActorObject(const std::shared_ptr<PortalInfo>& portal, float x, float y,
+                                         ActorLoaded loaded = {});
 
   // The menus of the scene of the moment; nothing happens in a scene without a footer.
   void setUITransition(MENUTYPE menutype, std::function<void(engine::Object& screen)> action = {},

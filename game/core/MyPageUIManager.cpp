@@ -29,5 +29,8 @@ void MypageTutorial::onButtonEvent() {
 }
 
 MENU_LOADER(MYPAGE, [](auto&, auto&, auto&) {
-  if (MyPageUIManager* home = MyPageUIManager::getInstance()) home->MyPageAreaReset();
+  MyPageUIManager* home = MyPageUIManager::getInstance();
+  if (!home) return;
+  home->MyPageAreaReset();
+  home->MyPageMonsterLoad();
 })

@@ -2,6 +2,7 @@
 #include <functional>
 
 #include "engine/ui/Control.h"
+#include "game/actor/MyPageMonsterController.h"
 #include "game/base/Engine.h"
 #include "game/core/MyPageAreaSwitch.h"
 #include "game/core/OtherMenu.h"
@@ -28,9 +29,11 @@ class MyPageUIManager : public Component {
   Ref<MyPageAreaSwitch> m_mpas;
   Ref<OtherMenu> m_otherMenu;
   Ref<MypageTutorial> m_tutorial;
-  FIELDS(m_mpas, m_otherMenu, m_tutorial)
+  Ref<MyPageMonsterController> m_monsters;
+  FIELDS(m_mpas, m_otherMenu, m_tutorial, m_monsters)
 
   void MyPageAreaReset() { m_mpas->AreaReset(); }
+  void MyPageMonsterLoad() { m_monsters->LoadMonsterActors(); }
   void MyPageMovePermission() { m_mpas->m_movePermission = true; }
   void UpdateMenuBadge(const Orvane::MenuBadgeInfo& mbi) {
     if (m_otherMenu) m_otherMenu->updateBadge(mbi);

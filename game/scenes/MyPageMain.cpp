@@ -45,6 +45,8 @@ Step<> MyPageMain::Initialize() {
   if (!loaded) co_return;
   game().updateUIHeader();
   game().initSortObject();
+  // The guide speaks of them before any menu has opened.
+  if (MyPageUIManager* home = MyPageUIManager::getInstance()) home->MyPageMonsterLoad();
   ProfileIconFactory::Initialize();
   if (SoundManager* sounds = SoundManager::Instance()) sounds->BGMLoad(SoundManager::M_8MyPage1_0);
   co_await seconds(1);

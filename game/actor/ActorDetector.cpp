@@ -1,0 +1,185 @@
+#include "game/actor/ActorDetector.h"
+
+#include "engine/skeleton/Skeleton.h"
+#include "engine/ui/BoxArea.h"
+#include "game/audio_fx/EffMonster.h"
+#include "game/audio_fx/EffectManager.h"
+#include "game/core/GameManager.h"
+#include "game/core/LoadManager.h"
+#include "game/data/PortalInfo.h"
+
+namespace Orvane {
+
+COMPONENT(ActorDetector)
+
+// --- loading
+
+void ActorDetector::setEnemySkeleton(const EnemyInfo& enemy, MONSTERTYPE type, onComplete callback,
+                                     MOTION motion) {
+  m_actor = std::make_shared<EnemyInfo>(enemy);
+  m_actor->actorType = ACTORTYPE::MONSTER;
+  monsterType = type;
+  setActor("Monster", type == MONSTERTYPE::MAPPOP ? enemy.scaleMap : enemy.scale, motion,
+           std::move(callback));
+  loadMonsterObject(enemy.objid, &ActorDetector::enemyArrived);
+}
+
+void ActorDetector::setMonsterSkeleton(const MonsterInfo& monster, onComplete callback, MOTION motion) {
+  m_actor = std::make_shared<MonsterInfo>(monster.clone(ACTORTYPE::MONSTER));
+  const MonsterObjectInfo* art = game().master.getMonsterObject(monster.objid);
+  setActor("Monster", art ? art->scale : 1, motion, std::move(callback));
+  loadMonsterObject(monster.objid, &ActorDetector::monsterArrived);
+}
+
+void ActorDetector::setNestSkeleton(const NestInfo& nest, onComplete callback) {
+  m_actor = std::make_shared<NestInfo>(nest);
+  const PortalObjectInfo* known = game().master.getPortalObject(nest.objid);
+  const PortalObjectInfo art = known ? *known : PortalObjectInfo();
+  setActor("Nest", art.scale, MOTION::IDLE, std::move(callback));
+  load(art.assetBundleName, art.assetName, {}, &ActorDetector::nestArrived);
+}
+
+void ActorDetector::setPortal(const std::shared_ptr<PortalInfo>& portal, onComplete callback) {
+  m_actor = nullptr;
+  portal_ = portal;
+  const PortalObjectInfo art = portal->icon_obj_info() ? *portal->icon_obj_info() : PortalObjectInfo();
+  setActor("Portal", art.scale, MOTION::IDLE, std::move(callback));
+  load(art.assetBundleName, art.assetName, "AssetBundles/Portals/" + art.pathName, nullptr);
+}
+
+void ActorDetector::setPlayerSkeleton(const PlayerInfo& player, onComplete callback) {
+  m_actor = std::make_shared<PlayerInfo>(player);
+  setActor("Player", 50, MOTION::IDLE, std::move(callback));
+  load({}, {}, "Prefabs/Player", nullptr);
+}
+
+void ActorDetector::setActor(const char* tag, float scale, MOTION motion, onComplete callback) {
+  object().tag = tag;
+  baseScale = scale;
+  m_motionID = motion;
+  m_funcComplete = std::move(callback);
+  actor()->width = actor()->height = 64;
+}
+
+// A graphic that the tables lack is a load that fails like any other.
+void ActorDetector::loadMonsterObject(int objid, Arrival arrival) {
+  const MonsterObjectInfo* art = game().master.getMonsterObject(objid);
+  load(art ? art->assetBundleName : "", art ? art->assetName : std::to_string(objid), {}, arrival);
+}
+
+void ActorDetector::load(const std::string& bundle, const std::string& asset, const std::string& path,
+                         Arrival arrival) {
+  LoadManager::loadAsyncWithInstantiate(bundle, asset, path, [self = Ref(this), arrival](LoadState& loaded) {
+    if (self && !self->object().dying())
+      self->take(loaded.m_object.get(), arrival);
+    else if (loaded.m_object)
+      loaded.m_object->destroy();
+  });
+}
+
+void ActorDetector::take(Object* figure, Arrival arrival) {
+  if (figure) {
+    m_actorObject = figure;
+    figure->setParent(&object());
+    figure->setLocalPosition({0, 0});
+    figure->setScale(figure->scale() * baseScale);
+    figure->tag = "Actor";
+    figure_ = figure->get<Drawable>();
+    figure_->raycastTarget = false;
+    m_boxCollider2D = figure->add<BoxArea>();
+    m_boxCollider2D->center = figure->rect().center();
+    m_boxCollider2D->size = m_collision = figure->size();
+    if (sorting_) setLayer(sorting_->layer, sorting_->order);
+    setOverlay(m_renderColor);
+  }
+  if (const onComplete callback = std::exchange(m_funcComplete, {})) callback(figure);
+  m_bComplete = figure != nullptr;
+  if (arrival && skeletonAnimation()) (this->*arrival)();
+}
+
+void ActorDetector::enemyArrived() {
+  if (!m_bRareEffect && monsterType == MONSTERTYPE::MAPPOP) {
+    setRenderEnable(false);  // until the puff has covered its place
+    EffectManager::getInstance().setEffect(EffectManager::EMERGE, object());
+  }
+  playMotion();
+  if (m_bRareEffect) growInAura();
+}
+
+void ActorDetector::monsterArrived() {
+  if (monsterType == MONSTERTYPE::MAPPOP)
+    EffectManager::getInstance().setEffect(EffectManager::EMERGE, object());
+  playMotion();
+}
+
+void ActorDetector::nestArrived() {
+  skeletonAnimation()->play("portal_popup", false);
+  skeletonAnimation()->queue("portal_001", true);
+}
+
+// The aura has one size, whatever that of the monster.
+void ActorDetector::growInAura() {
+  Object& figure = *m_actorObject;
+  const float full = figure.scale().x;
+  const auto aura = [&](const char* path) -> Object* {
+    const Template prefab = LoadManager::load(path);
+    if (!prefab) return nullptr;
+    Object& made = prefab.instantiate(&figure);
+    made.setScale(1 / full);
+    return &made;
+  };
+  m_rareEffect = aura("prefabs/Monster/EffMonsterRare");
+  m_rareEffectF = aura("prefabs/Monster/EffMonsterRareF");
+  setLayer(sorting().layer, sorting().order);
+  setRenderEnable(isRenderEnabled());
+  figure.setScale(0);
+  scaleTo(figure, full, 0.7f).ease(Ease::outBack);
+}
+
+const EnemyInfo* ActorDetector::enemy() const { return dynamic_cast<const EnemyInfo*>(m_actor.get()); }
+Skeleton* ActorDetector::skeletonAnimation() const { return dynamic_cast<Skeleton*>(figure_.get()); }
+
+bool ActorDetector::is(std::initializer_list<ACTORTYPE> types) const {
+  const auto record = actor();
+  return record && std::ranges::find(types, record->actorType) != types.end();
+}
+
+// --- drawing and touching
+
+void ActorDetector::setLayer(SortingLayer layer, int order) {
+  sorting_ = Sorting{layer, order};
+  if (figure_) figure_->ownSorting = sorting_;
+  if (m_rareEffect) setEffectSorting(*m_rareEffect, {layer, order - 1});
+  if (m_rareEffectF) setEffectSorting(*m_rareEffectF, {layer, order + 1});
+  if (EffMonster* bubbles = object().find<EffMonster>()) bubbles->setLayer(layer, order);
+}
+
+Sorting ActorDetector::sorting() const {
+  if (sorting_) return *sorting_;
+  const Canvas* canvas = object().findInParents<Canvas>();
+  return canvas ? Sorting{canvas->sortingLayer, canvas->order} : Sorting();
+}
+
+void ActorDetector::setRenderEnable(bool on) {
+  if (!figure_) return;
+  figure_->setEnabled(on);
+  m_boxCollider2D->setEnabled(on);
+  if (m_rareEffect) m_rareEffect->setActive(on);
+  if (m_rareEffectF) m_rareEffectF->setActive(on);
+}
+
+bool ActorDetector::isRenderEnabled() const { return figure_ && figure_->enabled(); }
+
+bool ActorDetector::contains(Vec2 world) const {
+  return m_boxCollider2D && !object().dying() && m_boxCollider2D->contains(world);
+}
+
+// Of two at the same place of the draw order, the later in the tree is drawn over the other.
+ActorDetector* ActorDetector::at(const Object& parent, Vec2 world) {
+  ActorDetector* front = nullptr;
+  for (ActorDetector* view : parent.allInChildren<ActorDetector>())
+    if (view->contains(world) && (!front || view->sorting() >= front->sorting())) front = view;
+  return front;
+}
+
+}  // namespace Orvane

@@ -1,0 +1,165 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/draw/Drawable.h"
+#include "game/base/Engine.h"
+#include "game/data/Enums.h"
+
+namespace engine {
+class BoxArea;
+class Skeleton;
+}  // namespace engine
+
+namespace Orvane {
+
+struct Actor;
+struct EnemyInfo;
+struct MonsterInfo;
+struct NestInfo;
+struct PlayerInfo;
+struct PortalInfo;
+
+enum class MOTION : int {
+  NONE,
+  IDLE,
+  ATTACK,
+  DAMAGE,
+  DAMAGE2,  // with a white flash
+  APPEAR,
+  VANISH,
+  APPEARBOSS,
+  WHITE,
+  PORTAL_IDLE,
+  PORTAL_COOLDOWN,
+  PORTAL_BOSS,
+};
+enum class MOTIONSTATE : int { NONE, COMPLATE, ERROR };
+// The role that a view plays.
+enum class MONSTERTYPE : int { DEFAULT, MAPPOP, PORTALPOP, NESTPOP, DECK, UI, ENEMY };
+
+// Shows one monster, enemy, nest or portal, wherever it stands: on the map, in a battle, on a page, at home.
+// GameManager::createMonsterActorObject and its sisters make one. Its figure comes on a later frame, as the
+// child `actorObject()` with the feet at the view's origin; what needs the figure does nothing before.
+class ActorDetector : public Component {
+ public:
+  // Runs once when the load has ended, with the figure's object or with null; not when the view has gone.
+  using onComplete = std::function<void(Object* skeleton)>;
+  using onMotionComplete = std::function<void(MOTIONSTATE)>;
+  enum class RENDERSTEP : int { NONE, START, UPDATE, END };
+
+  static constexpr float CollisionSizeRate = 1.8f, CollisionSizeRatePortal = 2.5f, CollisionActionTime = 1;
+
+  MONSTERTYPE monsterType = MONSTERTYPE::DEFAULT;
+  float baseScale = 1;  // the figure gets it when it arrives; APPEAR and APPEARBOSS let the view grow to it
+
+  // --- What is shown. The view keeps a copy of the record; a portal's record stays its owner's.
+  void setEnemySkeleton(const EnemyInfo& enemy, MONSTERTYPE type, onComplete callback, MOTION motion);
+  void setMonsterSkeleton(const MonsterInfo& monster, onComplete callback, MOTION motion);
+  void setNestSkeleton(const NestInfo& nest, onComplete callback);
+  void setPortal(const std::shared_ptr<PortalInfo>& portal, onComplete callback);
+  void setPlayerSkeleton(const PlayerInfo& player, onComplete callback);
+  void setRareEffect(bool on) { m_bRareEffect = on; }  // before the figure arrives
+
+  // Null before one is set, and for a portal that is no more.
+  std::shared_ptr<Actor> actor() const { return m_actor ? m_actor : portal_.lock(); }
+  void actor(std::shared_ptr<Actor> record) { m_actor = std::move(record); }
+  const EnemyInfo* enemy() const;  // null for other kinds
+  bool isComplete() const { return m_bComplete; }
+  Object* actorObject() const { return m_actorObject.get(); }
+  Skeleton* skeletonAnimation() const;
+
+  void destroyActorObject(bool removeFromSpawnList);
+  void destroy() { object().destroy(); }
+
+  // --- Where it is drawn and touched.
+  void setPosition(float x, float y) { object().setLocalPosition({x, y}); }
+  // Until this is called, which may be before the figure arrives, it is drawn as a part of the canvas above.
+  void setLayer(SortingLayer layer, int order);
+  Sorting sorting() const;
+  void setRenderEnable(bool on);  // a hidden figure stands still and can't be touched
+  bool isRenderEnabled() const;
+  bool contains(Vec2 world) const;
+  // The front-most view at a point among those below `parent`, or null.
+  static ActorDetector* at(const Object& parent, Vec2 world);
+
+  // --- Motions of monsters and enemies. False when the motion runs already and is not forced. Only IDLE,
+  // VANISH and APPEARBOSS call back.
+  bool setMotion(MOTION motion, onMotionComplete callback = {}, bool force = false);
+  MOTION motionID() const { return m_motionID; }
+  void setMotionPause();
+  void setMotionResume();
+
+  // --- The colour laid over the figure, as strongly as its alpha says. Nobody else writes Skeleton::flash.
+  void setOverlay(Color color);
+  Tween fadeOverlay(Color from, float seconds);  // to nothing; replaces a fade that runs
+  void SetRenderStep(RENDERSTEP step);           // START and UPDATE: all white; else as drawn
+  Step<> WhiteFlash();
+
+  // --- The signs of a portal.
+  void setPortalMotion(MOTION motion, const PortalInfo& portal, bool force);
+  void setPortalMotion(MOTION motion, int objectID, int number, bool mark, bool force);
+  void setPortalMotionSelect(bool selected, bool boss, int objectID, bool event);
+  void setPortalMotionEvent(bool event);
+  void setPortalMotionPlate(MOTION motion);
+  void setPortalMotionIcon(const std::string& iconName);
+  void setPortalMotionNumber(int value);
+  void setPortalMotionMark(bool mark);
+  void setPortalMotionDisable(bool disabled);
+
+  // --- Taps on the map. Where they lead is filled in by the map scene, which knows those screens.
+  struct TapTargets {
+    std::function<bool()> startBattle;  // the one that the session holds; false when it can't begin
+    std::function<void(ActorDetector& nest)> openNest;
+    std::function<void(const std::shared_ptr<PortalInfo>&)> openPortalCard;
+  };
+  static TapTargets& tapTargets();
+  void setTapAction();  // the pulse under the finger
+  void onMonsterEventClick();
+  void onMonsterNestEventClick();
+  void onPortalEventClick();
+  // Prepare the battle session for this enemy. False when no battle can begin.
+  bool setBattleInfo();
+  bool setBattleInfoFromMapSpawnList();
+
+ protected:
+  void destroyed() override;
+
+ private:
+  using Arrival = void (ActorDetector::*)();
+  void setActor(const char* tag, float scale, MOTION motion, onComplete callback);
+  void loadMonsterObject(int objid, Arrival arrival);
+  void load(const std::string& bundle, const std::string& asset, const std::string& path, Arrival arrival);
+  void take(Object* figure, Arrival arrival);
+  void enemyArrived();
+  void monsterArrived();
+  void nestArrived();
+  void growInAura();
+  bool is(std::initializer_list<ACTORTYPE> types) const;
+
+  void playMotion();
+  void playThenStand(const char* animation);
+  Tween popUp(float scale);
+  void completeMotion();
+  void showSlot(const char* slot, bool on);
+  void resetCollision();
+  void beginBattle();
+
+  std::shared_ptr<Actor> m_actor;
+  std::weak_ptr<Actor> portal_;  // it owns this view
+  onComplete m_funcComplete;
+  onMotionComplete m_funcMotionComplete;
+  Ref<Object> m_actorObject, m_rareEffect, m_rareEffectF, m_tmpEffect;
+  Ref<Drawable> figure_;
+  Ref<BoxArea> m_boxCollider2D;
+  Vec2 m_collision;  // as loaded
+  std::optional<Sorting> sorting_;
+  Color m_renderColor{1, 1, 1, 0};
+  MOTION m_motionID = MOTION::NONE;
+  Tween overlayFade_, popUp_, pulse_, collisionReset_;
+  bool m_bComplete = false, m_bRareEffect = false, m_bRemoveSpawnList = false;
+  bool holdsMap_ = false;  // between a tap and its battle
+};
+
+}  // namespace Orvane

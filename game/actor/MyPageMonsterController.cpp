@@ -1,0 +1,78 @@
+#include "game/actor/MyPageMonsterController.h"
+
+#include "engine/skeleton/Skeleton.h"
+#include "game/actor/ActorDetector.h"
+#include "game/base/Random.h"
+#include "game/core/GameManager.h"
+
+using namespace Orvane;
+
+COMPONENT(AutoMoveAI)
+COMPONENT(MyPageMonsterController)
+
+void MyPageMonsterController::LoadMonsterActors() {
+  const auto team = game().user->userDeckInfo.getSelectDeck();
+  for (int slot = 0; const Ref<AutoMoveAI>& anchor : m_anchorPoints) {
+    if (anchor->walker) anchor->walker->destroy();
+    const DeckMember* member = team ? team->getMember(slot++) : nullptr;
+    const auto monster = member && member->m_enable
+                             ? game().user->userMonsterInfo.getMonsterInfo(member->m_monsterKey)
+                             : nullptr;
+    const MonsterObjectInfo* art = monster ? game().master.getMonsterObject(monster->objid) : nullptr;
+    anchor->walker = nullptr;
+    anchor->Init(art ? art->StateType : 0);
+    if (!monster) continue;
+    const auto arrived = [](Object* figure) {
+      if (figure) figure->parent()->get<ActorDetector>().baseScale = 1;
+    };
+    anchor->walker = game().createMonsterActorObject(&anchor->object(), *monster, 0, 0, MONSTERTYPE::UI,
+                                                     arrived, MOTION::APPEAR);
+  }
+  SortMonsters();
+}
+
+void MyPageMonsterController::SortMonsters() {
+  std::vector<Object*> anchors;
+  for (const Ref<AutoMoveAI>& anchor : m_anchorPoints) anchors.push_back(&anchor->object());
+  std::ranges::stable_sort(anchors, std::greater(), [](const Object* one) { return one->localPosition().y; });
+  for (float depth = 0; Object * anchor : anchors) anchor->setDepth(depth--);
+}
+
+void AutoMoveAI::Init(int stateType) {
+  m_bMove = false;
+  m_bRun = stateType != 0;
+  m_remainingTime = Random::real() * m_waitTime / 2;  // so that they don't all set off together
+  object().setLocalPosition(m_startPos);
+  DepthScale();
+}
+
+void AutoMoveAI::frame() {
+  if (m_bRun) m_bMove ? walk() : wait();
+}
+
+void AutoMoveAI::wait() {
+  m_remainingTime += world().frameSeconds();
+  if (m_remainingTime < m_waitTime) return;
+  m_remainingTime = 0;
+  m_targetPos = Vec2{Random::real() - 0.5f, Random::real() - 0.5f} * m_availableArea->object().size();
+  if ((m_targetPos - object().localPosition()).length() >= m_minMove) setWalking(true);
+}
+
+void AutoMoveAI::walk() {
+  const Vec2 way = m_targetPos - object().localPosition();
+  if (way.length() < m_walkSpeed) return setWalking(false);
+  object().setLocalPosition(object().localPosition() + way * (m_walkSpeed / way.length()));
+  m_availableArea->SortMonsters();
+  DepthScale();
+}
+
+void AutoMoveAI::setWalking(bool on) {
+  m_bMove = on;
+  if (Skeleton* figure = walker ? walker->skeletonAnimation() : nullptr)
+    figure->play(on ? "st_walk" : "st_stand", true);
+}
+
+void AutoMoveAI::DepthScale() {
+  const float top = m_availableArea->object().size().y / 2;
+  object().setScale(defaultScale - movement * object().localPosition().y / top);
+}

@@ -1,0 +1,69 @@
+#include "game/audio_fx/ActorEffects.h"
+
+#include "game/actor/ActorDetector.h"
+#include "game/actor/SkeletonGeometry.h"
+
+namespace Orvane {
+
+COMPONENT(EffEmerge)
+COMPONENT(EffVanish)
+
+namespace {
+
+// An actor whose figure is missing still gets its effect, and so its end.
+Object& holderOf(const ActorDetector& view) {
+  return view.actorObject() ? *view.actorObject() : view.object();
+}
+
+}  // namespace
+
+Object* EffEmerge::Create(Object& parent, EffectManager::onActionComplate callback) {
+  const Ref<ActorDetector> view = parent.find<ActorDetector>();
+  if (!view) return nullptr;
+  const auto end = [view, callback = std::move(callback)] {
+    view->setRenderEnable(true);
+    if (callback) callback();
+  };
+  Object* effect = createEffect("prefabs/Effect/eff_MapEmerge", &holderOf(*view), end);
+  if (!effect) return nullptr;
+  effect->setScale(2);
+  effect->get<EffEmerge>().m_ad = view;
+  Skeleton& puff = *effect->findInChildren<Skeleton>(true);
+  puff.play("eff_Emerge", false);
+  puff.on(Skeleton::Moment::event, [view](const Skeleton::Signal& signal) {
+    if (signal.event.find("zako_come") != std::string::npos) view->setRenderEnable(true);
+  });
+  puff.on(Skeleton::Moment::end, [effect, end](const Skeleton::Signal&) {
+    effect->destroy();
+    end();
+  });
+  return effect;
+}
+
+void EffEmerge::lateFrame() {
+  if (m_ad) setEffectSorting(object(), {m_ad->sorting().layer, m_ad->sorting().order + 1});
+}
+
+Object* EffVanish::Create(Object& parent, EffectManager::onActionComplate callback) {
+  ActorDetector* view = parent.find<ActorDetector>();
+  if (!view) return nullptr;
+  Object& holder = holderOf(*view);
+  Object* effect = createEffect("prefabs/Effect/eff_MapVanish", &holder, callback);
+  if (!effect) return nullptr;
+  if (const Skeleton* figure = view->skeletonAnimation())
+    effect->setLocalPosition(
+        SkeletonGeometry::getMonsterCenterPoint(*figure).value_or(holder.rect().center()));
+  // Its own size, also on a rare monster that is still growing in.
+  effect->setScale(1 / std::max(holder.scale().x, view->baseScale));
+  effect->get<EffVanish>().m_ad = view;
+  Skeleton& flash = *effect->findInChildren<Skeleton>(true);
+  flash.play("zako_encount", false);
+  if (callback) flash.on(Skeleton::Moment::end, [callback](const Skeleton::Signal&) { callback(); });
+  return effect;
+}
+
+void EffVanish::lateFrame() {
+  if (m_ad) setEffectSorting(object(), {"Front", m_ad->sorting().order + 1});
+}
+
+}  // namespace Orvane

@@ -1,0 +1,42 @@
+#include "game/audio_fx/EffMonster.h"
+
+#include "game/actor/ActorDetector.h"
+#include "game/audio_fx/EffectManager.h"
+#include "game/core/LoadManager.h"
+
+namespace Orvane {
+namespace {
+
+bool known(const std::string& id, const std::string& side) {
+  for (int element = 1; element <= 5; ++element)
+    if (id == side + '_' + std::to_string(element) + "001") return true;
+  return false;
+}
+
+}  // namespace
+
+EffMonster& EffMonster::create(ActorDetector& ad, const std::string& frontID, const std::string& backID) {
+  EffMonster& bubbles = ad.object().add<EffMonster>();
+  if (known(frontID, "front")) bubbles.load("Eff_bubble_front", &EffMonster::m_front);
+  if (known(backID, "back")) bubbles.load("Eff_bubble_back", &EffMonster::m_back);
+  return bubbles;
+}
+
+void EffMonster::load(const char* asset, Ref<Object> EffMonster::*piece) {
+  LoadManager::loadAsyncWithInstantiate(
+      "effects/monster", asset, {}, [self = Ref(this), piece](LoadState& got) {
+        if (!got.m_object) return;
+        if (!self) return got.m_object->destroy();
+        const ActorDetector& view = self->object().get<ActorDetector>();
+        got.m_object->setParent(view.actorObject() ? view.actorObject() : &view.object());
+        (*self).*piece = got.m_object;
+        self->setLayer(view.sorting().layer, view.sorting().order);
+      });
+}
+
+void EffMonster::setLayer(SortingLayer layer, int order) {
+  if (m_front) setEffectSorting(*m_front, {layer, order + 1});
+  if (m_back) setEffectSorting(*m_back, {layer, order - 1});
+}
+
+}  // namespace Orvane

@@ -1,0 +1,25 @@
+#pragma once
+#include <string>
+
+#include "engine/draw/Drawable.h"
+#include "game/base/Engine.h"
+
+namespace Orvane {
+
+class ActorDetector;
+
+// Bubbles that rise before and behind a monster. It sits beside the actor's view, and goes with it.
+class EffMonster : public Component {
+ public:
+  // The ids are "front_1001" … "front_5001" and "back_1001" … "back_5001"; an unknown one brings nothing.
+  static EffMonster& create(ActorDetector& ad, const std::string& frontID, const std::string& backID);
+  void setLayer(SortingLayer layer, int order);  // the monster's
+  bool isCreate() const { return m_front || m_back; }
+
+ private:
+  void load(const char* asset, Ref<Object> EffMonster::*piece);
+
+  Ref<Object> m_front, m_back;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,56 @@
+#pragma once
+#include "engine/draw/Image.h"
+#include "engine/skeleton/Skeleton.h"
+#include "engine/text/Text.h"
+#include "game/audio_fx/EffectManager.h"
+
+// The effects that stand on a screen: words, banners, covers.
+namespace Orvane {
+
+// A word that pops up, stays and fades: 1.5 seconds in all.
+class EffText : public Component {
+ public:
+  void initEffect(const std::string& text, EffectManager::onActionComplate callback);
+};
+
+// A banner that tells how a battle has ended.
+class EffLogUI : public Component {
+ public:
+  static EffLogUI* CreateLogUI(Object& parent, const std::string& prefubName,
+                               EffectManager::OnActionUIOnComplete callback);
+  // `isCall`: Finish follows.
+  void LogAlphaAnimation(float time, bool isCall);
+  void LogScaleAnimation(float scale, float time, bool isCall);
+  void Finish();  // hands the banner to the callback; without one it goes
+
+ private:
+  EffectManager::OnActionUIOnComplete mFunction;
+  bool finished_ = false;
+};
+
+// Covers the window in white before a battle. With a callback the cover stays until `finish`.
+class EffTwirlFade : public Component {
+ public:
+  static Object* Create(Object& parent, EffectManager::OnActionOnComplete callback);
+  static inline Ref<Object> mUI;  // the one that is shown
+  void finish();
+
+  Ref<Image> cover;
+  FIELDS(cover)
+
+ private:
+  Tween fade(float to, float seconds);
+};
+
+// Tells in a battle's result that a new stage level is open.
+class EffStageLevelOpen : public Component {
+ public:
+  using onStageLevelOpenComplete = std::function<void()>;
+  static Object* create(Object& parent, int stagenum, onStageLevelOpenComplete complete);
+
+  Ref<Skeleton> m_effect;
+  Ref<Text> numtext;
+  FIELDS(m_effect, numtext)
+};
+
+}  // namespace Orvane
