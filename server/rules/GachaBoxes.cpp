@@ -94,8 +94,10 @@ BoxPrizes drawFromBox(Call& call, const std::string& gachaId, std::int64_t plays
       break;
     }
   }
-  if (remainingInBox(call, gachaId) == 0) {
-    call.store.run("DELETE FROM box_prizes WHERE player = ? AND gacha = ?", call.player, gachaId);
-  }
   return won;
+}
+
+void refillIfEmpty(Call& call, const std::string& gachaId) {
+  if (remainingInBox(call, gachaId) == 0)
+    call.store.run("DELETE FROM box_prizes WHERE player = ? AND gacha = ?", call.player, gachaId);
 }

@@ -2,7 +2,7 @@
 
 #include "server/api/Call.h"
 
-// A box gacha: a box of one's own with so many of each prize, which is filled again once it is empty.
+// A box gacha: a box of one's own with so many of each prize.
 // The record of the box as it is now; `gacha` is the record of the gacha itself.
 Json gachaBoxOf(Call& call, const std::string& gachaId, const Json& gacha);
 
@@ -14,3 +14,6 @@ struct BoxPrizes {
 
 // Takes prizes out and gives them to the player. Needs as many in the box.
 BoxPrizes drawFromBox(Call& call, const std::string& gachaId, std::int64_t plays);
+
+// When the player comes to the box, so that after the last draw he has seen it empty.
+void refillIfEmpty(Call& call, const std::string& gachaId);

@@ -1,4 +1,5 @@
 #include "server/rules/GachaBoxes.h"
+#include "server/rules/GachaOdds.h"
 #include "server/rules/Grants.h"
 #include "server/rules/Progress.h"
 #include "server/rules/Records.h"
@@ -8,7 +9,6 @@ namespace {
 
 constexpr std::int64_t ofBox = 3;       // the category of gachas that empty a box; they stand at portals
 constexpr std::int64_t mostPlays = 10;  // in one call
-constexpr std::int64_t wholeRate = 100000;
 
 bool isOpen(const Table::Row& gacha, std::int64_t now) {
   return now >= timeOf(gacha.text("start_date"), 0) && now <= timeOf(gacha.text("end_date"), INT64_MAX);
@@ -40,53 +40,6 @@ Json recordOf(Call& call, const Table::Row& gacha) {
           {"detail_value", gacha.text("detail_value")}};
 }
 
-std::vector<std::string> monstersOfRarity(Call& call, std::int64_t rarity) {
-  std::vector<std::string> monsters;
-  for (const Table::Row& row : call.world.masters.table("monster")) {
-    if (row.number("rare") == rarity) monsters.push_back(row.text("id"));
-  }
-  return monsters;
-}
-
-// In thousandths of a percent, for the group and for each of its monsters alike. Empty for a group without
-// draws.
-Json ratesOf(Call& call, const std::string& group) {
-  Json rates = emptyObject();
-  for (const Table::Row& row : call.world.gachaRates) {
-    if (row.text("category_group") != group) continue;
-    const std::int64_t rate = row.number("rate");
-    const auto monsters = monstersOfRarity(call, row.number("rarity"));
-    const auto share = static_cast<std::int64_t>(monsters.size());
-    Json each = emptyObject();
-    for (std::int64_t i = 0; i < share; ++i) {
-      each[monsters[static_cast<std::size_t>(i)]] = rate / share + (i < rate % share ? 1 : 0);
-    }
-    rates[row.text("rarity")] = {
-        {"rarity", row.number("rarity")}, {"rare_rate", rate}, {"monster_rate", each}};
-  }
-  return rates;
-}
-
-// `column` is "rate", or "promised" for the one among many that has to be good.
-std::string drawMonster(Call& call, const std::string& group, const char* column) {
-  std::int64_t left = std::uniform_int_distribution<std::int64_t>(0, wholeRate - 1)(call.world.dice);
-  for (const Table::Row& row : call.world.gachaRates) {
-    if (row.text("category_group") != group) continue;
-    left -= row.number(column);
-    if (left >= 0) continue;
-    const auto monsters = monstersOfRarity(call, row.number("rarity"));
-    return monsters.at(std::uniform_int_distribution<std::size_t>(0, monsters.size() - 1)(call.world.dice));
-  }
-  throw std::runtime_error("the rates of gacha group " + group + " do not add up");
-}
-
-bool isPromised(Call& call, const std::string& group) {
-  for (const Table::Row& row : call.world.gachaRates) {
-    if (row.text("category_group") == group && row.number("promised") > 0) return true;
-  }
-  return false;
-}
-
 void pay(Call& call, const Table::Row& gacha, std::int64_t plays) {
   const std::int64_t category = costCategoryOf(call, gacha);
   if (takeItem(call, category, gacha.text("cost_id"), gacha.number("value") * plays)) return;
@@ -94,6 +47,21 @@ void pay(Call& call, const Table::Row& gacha, std::int64_t plays) {
                 : category == ItemCategory::diamonds ? Code::gachaTooFewDiamonds
                                                      : Code::gachaTooFewTickets,
                 "the player cannot pay for it");
+}
+
+// Whoever tries the game out may put a rarity into the setting "next_rarity": the next monster has it.
+Json drawMonsters(Call& call, const Table::Row& gacha, std::int64_t plays) {
+  const GachaOdds odds(call.world, gacha.text("category_group"));
+  const std::int64_t rolls = gacha.number("roll"),
+                     wish = std::atoi(call.store.setting("next_rarity").c_str());
+  if (wish != 0) call.store.setSetting("next_rarity", "");
+  Json monsters = Json::array();
+  for (std::int64_t i = 1; i <= plays * rolls; ++i) {
+    monsters.push_back(giveMonster(call, i == 1 && wish != 0 ? odds.drawOfRarity(call.world.dice, wish)
+                                         : rolls > 1 && i % rolls == 0 ? odds.drawLast(call.world.dice)
+                                                                       : odds.draw(call.world.dice)));
+  }
+  return monsters;
 }
 
 }  // namespace
@@ -104,7 +72,7 @@ Json listGachas(Call& call) {
     if (gacha.number("category") == ofBox || !isOpen(gacha, call.now)) continue;
     const std::string& group = gacha.text("category_group");
     groups[group].push_back(recordOf(call, gacha));
-    if (!rates.contains(group)) rates[group] = ratesOf(call, group);
+    if (!rates.contains(group)) rates[group] = GachaOdds(call.world, group).shown();
   }
   return {{"gacha_list", groups}, {"gacha_rates", rates}};
 }
@@ -112,7 +80,7 @@ Json listGachas(Call& call) {
 Json showGachaRates(Call& call) {
   const auto gacha = call.world.masters.table("gacha").findRow("gacha_id", call.parts.at(0));
   if (!gacha) throw Refusal(Code::gachaWithoutRates, "there is no such gacha");
-  return {{"gacha_rates", ratesOf(call, gacha->text("category_group"))}};
+  return {{"gacha_rates", GachaOdds(call.world, gacha->text("category_group")).shown()}};
 }
 
 // Only box gachas are asked for one by one.
@@ -120,6 +88,7 @@ Json showGacha(Call& call) {
   const auto gacha = call.world.masters.table("gacha").findRow("gacha_id", call.parts.at(0));
   if (!gacha || gacha->number("category") != ofBox)
     throw Refusal(Code::gachaNotFound, "there is no such box");
+  refillIfEmpty(call, gacha->text("gacha_id"));
   return {{"gacha_info", gachaBoxOf(call, gacha->text("gacha_id"), recordOf(call, *gacha))}};
 }
 
@@ -138,11 +107,7 @@ Json drawGacha(Call& call) {
   if (isBox) {
     won = drawFromBox(call, id, plays);
   } else {
-    const std::string& group = gacha->text("category_group");
-    for (std::int64_t i = 1; i <= plays * rolls; ++i) {
-      const bool last = rolls > 1 && i % rolls == 0 && isPromised(call, group);
-      won.monsters.push_back(giveMonster(call, drawMonster(call, group, last ? "promised" : "rate")));
-    }
+    won.monsters = drawMonsters(call, *gacha, plays);
   }
   count(call, "gacha", plays * rolls);
   call.store.run("INSERT INTO draws(player, gacha, time, monsters) VALUES(?, ?, ?, ?)", call.player, id,

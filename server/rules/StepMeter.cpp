@@ -4,14 +4,13 @@
 #include <map>
 
 #include "server/rules/Grants.h"
-#include "server/rules/Places.h"
 #include "server/rules/Progress.h"
 #include "server/rules/Records.h"
 #include "server/rules/Rules.h"
 
 namespace {
 
-constexpr std::int64_t mostSteps = 100000, mostPoints = 100, week = 7, generatorCost = 30;
+constexpr std::int64_t mostSteps = 100000, mostPoints = 100, week = 7;
 
 // Days are told as eight digits: year, month, day.
 std::string nameOf(std::int64_t day) {
@@ -53,18 +52,6 @@ Json rewardDay(Call& call, std::int64_t day, std::int64_t from, std::int64_t to)
   call.store.run("UPDATE players SET monster_points = min(monster_points + ?, ?) WHERE id = ?", points,
                  mostPoints, call.player);
   return {{"date", nameOf(day)}, {"monp", points}, {"walk_counts", to}, {"items_tmp", items}};
-}
-
-std::vector<Table::Row> productsOf(Call& call) {
-  std::vector<Table::Row> products;
-  for (const Table::Row& drop : call.world.drops) {
-    if (drop.text("place") == "generator") products.push_back(drop);
-  }
-  return products;
-}
-
-std::int64_t categoryOf(Call& call, const std::string& item) {
-  return call.world.masters.table("item").row("itemID", item).number("itemCategory");
 }
 
 }  // namespace
@@ -113,42 +100,5 @@ Json reportSteps(Call& call) {
           {"rewards", rewards},
           {"user_info", userInfoOf(call.store, call.player)},
           {"currency", currencyOf(call.store, call.player)},
-          {"items", itemsOf(call.store, call.player)}};
-}
-
-Json showGenerator(Call& call) {
-  placeOf(call, call.idInPath());
-  Json items = Json::array();
-  for (const Table::Row& product : productsOf(call)) {
-    items.push_back(
-        itemOf(categoryOf(call, product.text("item")), product.text("item"), product.number("count")));
-  }
-  return {{"itemlist", items}, {"monp", pointsOf(call)}, {"cost", generatorCost}};
-}
-
-// Turns monster points into one of the products; their percentages are the weights.
-Json runGenerator(Call& call) {
-  placeOf(call, call.idInPath());
-  const std::int64_t points = pointsOf(call);
-  if (points < generatorCost) throw Refusal(Code::generatorFewPoints, "too few monster points");
-  call.store.run("UPDATE players SET monster_points = monster_points - ? WHERE id = ?", generatorCost,
-                 call.player);
-
-  const auto products = productsOf(call);
-  std::vector<double> weights;
-  for (const Table::Row& product : products) weights.push_back(product.real("percent"));
-  const Table::Row& product =
-      products.at(std::discrete_distribution<std::size_t>(weights.begin(), weights.end())(call.world.dice));
-  const std::string& item = product.text("item");
-  const std::int64_t category = categoryOf(call, item);
-  giveItem(call, category, item, product.number("count"));
-  return {{"get_items", Json::array({itemOf(category, item, product.number("count"))})},
-          {"get_monsters", Json::array()},
-          {"monp_before", points},
-          {"monp_after", points - generatorCost},
-          {"user_info", userInfoOf(call.store, call.player)},
-          {"currency", currencyOf(call.store, call.player)},
-          {"monsters", monstersOf(call.store, call.player)},
-          {"books", bookOf(call.store, call.player)},
           {"items", itemsOf(call.store, call.player)}};
 }

@@ -82,10 +82,18 @@ TEST(Gains, StepsOfADayAreRewardedOnce) {
   EXPECT_TRUE(second.at("rewards").empty());
   EXPECT_EQ(3300, second.at("user_info").at("money"));
 
-  EXPECT_EQ(1u, game.ask("POST", "ruzarovode/100000001/check_generator").at("itemlist").size());
-  game.ask("POST", "ruzarovode/100000001/generate_item");
-  EXPECT_EQ(0, game.ask("POST", "ruzarovode/100000001/generate_item").at("monp_after"));
-  EXPECT_EQ(14110, game.status("POST", "ruzarovode/100000001/generate_item"));
+  // Only portals of level 2 and more have a generator.
+  std::string with, without;
+  const Json area =
+      game.ask("GET", "v101/portals/@35.6812,139.7671,1.000", {{"count", 200}, {"via_share", false}});
+  for (const Json& info : area.at("portal_infos"))
+    (info.at("portal_level") == 1 ? without : with) = "ruzarovode/" + info.at("portal_id").dump();
+  EXPECT_EQ(14201, game.status("POST", without + "/check_generator"));
+  EXPECT_EQ(14101, game.status("POST", without + "/generate_item"));
+  EXPECT_EQ(1u, game.ask("POST", with + "/check_generator").at("itemlist").size());
+  game.ask("POST", with + "/generate_item");
+  EXPECT_EQ(0, game.ask("POST", with + "/generate_item").at("monp_after"));
+  EXPECT_EQ(14110, game.status("POST", with + "/generate_item"));
 }
 
 TEST(Gains, CouponIsUsedOnce) {

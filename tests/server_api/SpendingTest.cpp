@@ -116,7 +116,8 @@ TEST(Spending, BoxGachaEmptiesItsBoxAndFillsItAgain) {
   EXPECT_EQ(1, first.at("gacha_box_info").at("remain_num"));
   EXPECT_EQ(1, first.at("gacha_box_info").at("gacha_info").at("cost_remain"));
   const Json last = game.ask("POST", "gachas/1009", {{"play_count", 1}});
-  EXPECT_EQ(3, last.at("gacha_box_info").at("remain_num"));
+  EXPECT_EQ(0, last.at("gacha_box_info").at("remain_num"));
+  EXPECT_EQ(3, game.ask("GET", "gachas/1009").at("gacha_info").at("remain_num"));
   // Whatever the order was: all that was in the box has come out.
   EXPECT_EQ(1u, first.at("get_monsters").size() + last.at("get_monsters").size());
   EXPECT_EQ(3200, game.ask("GET", "currency").at("money"));

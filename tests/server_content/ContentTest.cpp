@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <map>
 
+#include "server/rules/GachaOdds.h"
 #include "server/world/World.h"
 
 // The real tables of the game, as far as the server's rules rely on them.
@@ -49,6 +50,7 @@ class Content : public testing::Test {
 TEST_F(Content, EverythingThatIsGivenExists) {
   for (const auto& row : world.newcomer) expectGift(row.number("category"), row.text("item"), "newcomer");
   for (const auto& row : world.drops) {
+    if (row.text("place") == "generator" && world.growth.isSpecies(row.text("item"))) continue;
     EXPECT_TRUE(table("item").findRow("itemID", row.text("item"))) << "drops: item " << row.text("item");
   }
   for (const auto& row : world.gachaBoxes) expectGift(row.number("category"), row.text("item"), "gacha box");
@@ -105,6 +107,33 @@ TEST_F(Content, GachaRatesAddUpAndHaveMonsters) {
         << gacha.text("name");
     EXPECT_TRUE(table("item").findRow("itemID", gacha.text("cost_id"))) << gacha.text("name");
   }
+}
+
+TEST_F(Content, GachasDrawWhatTheirTablesShow) {
+  constexpr int draws = 100000;  // as many as a rate has parts
+  std::mt19937_64 dice(1);
+  for (const char* group : {"1", "2", "3", "4"}) {
+    const GachaOdds odds(world, group);
+    std::map<std::string, double> drawn;
+    for (int i = 0; i < draws; ++i) ++drawn[odds.draw(dice)];
+    double all = 0;
+    for (const Json& rarity : odds.shown()) {
+      double ofRarity = 0;
+      for (const auto& [monster, rate] : rarity.at("monster_rate").items()) {
+        EXPECT_NEAR(drawn[monster], rate, 4 * std::sqrt(rate.get<double>())) << group << ": " << monster;
+        ofRarity += drawn[monster];
+      }
+      EXPECT_NEAR(ofRarity, rarity.at("rare_rate"), 4 * std::sqrt(rarity.at("rare_rate").get<double>()));
+      all += ofRarity;
+    }
+    EXPECT_EQ(all, draws) << "group " << group << " draws what it does not show";
+  }
+  // What the poster of the diamond gacha promises for the last of ten.
+  const GachaOdds promising(world, "1");
+  std::map<std::int64_t, int> last;
+  for (int i = 0; i < 10000; ++i) ++last[table("monster").row("id", promising.drawLast(dice)).number("rare")];
+  EXPECT_EQ(last[4] + last[5], 10000);
+  EXPECT_NEAR(last[5], 1000, 120);
 }
 
 TEST_F(Content, MonstersCanGrowToTheirLastLevel) {

@@ -38,6 +38,24 @@ void Picture::writePng(const std::filesystem::path& file) const {
     throw std::runtime_error(file.string() + ": " + image.message);
 }
 
+std::string Picture::dataAddress() const {
+  std::vector<std::uint8_t> plain = pixels;
+  for (std::size_t at = 0; at < plain.size(); at += 4)
+    for (std::size_t c = 0; c < 3 && plain[at + 3] != 0; ++c)
+      plain[at + c] = std::uint8_t(std::min(plain[at + c] * 255 / plain[at + 3], 255));
+  png_image image{};
+  image.version = PNG_IMAGE_VERSION;
+  image.width = width;
+  image.height = height;
+  image.format = PNG_FORMAT_RGBA;
+  png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
+  std::vector<std::uint8_t> png(size);
+  if (!png_image_write_to_memory(&image, png.data(), &size, 0, plain.data(), 0, nullptr))
+    throw std::runtime_error(image.message);
+  const std::unique_ptr<gchar, decltype(&g_free)> text(g_base64_encode(png.data(), size), &g_free);
+  return std::string("data:image/png;base64,") + text.get();
+}
+
 Picture Picture::readPng(const std::filesystem::path& file) {
   png_image image{};
   image.version = PNG_IMAGE_VERSION;

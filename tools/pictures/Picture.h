@@ -18,6 +18,7 @@ struct Picture {
   // Also repeats the outermost pixels twice around the place.
   void copyTo(Picture& target, int x, int y) const;
   void writePng(const std::filesystem::path& file) const;  // keeps the colours premultiplied
+  [[nodiscard]] std::string dataAddress() const;           // for an <image> in an SVG document
   [[nodiscard]] static Picture readPng(const std::filesystem::path& file);
 };
 

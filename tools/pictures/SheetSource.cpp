@@ -129,6 +129,7 @@ class SheetReader {
   void repeat(pugi::xml_node node, const Names& names) {
     std::vector<std::pair<std::string, std::vector<std::string>>> lists;
     for (pugi::xml_attribute attribute : node.attributes()) {
+      if (attribute.name() == std::string("if")) continue;
       const std::string value = fill(attribute.value(), names);
       std::vector<std::string> items;
       if (const std::size_t dots = value.find(".."); dots != std::string::npos) {

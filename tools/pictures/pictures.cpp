@@ -9,6 +9,7 @@
 #include "tools/Workshop.h"
 #include "tools/pictures/SheetSource.h"
 #include "tools/pictures/SheetWriter.h"
+#include "tools/skeletons/Figure.h"
 
 namespace {
 
@@ -67,6 +68,18 @@ void requireTypeface(const std::string& family) {
     throw std::runtime_error("the typeface " + family + " is missing: install fonts-motoya-l-maruberi");
 }
 
+constexpr std::string_view monsterMark = "\"monster:";
+
+// Posters show our monsters as they are in the game: <image href="monster:hinobil" …/>.
+SpriteSource withMonsters(SpriteSource sprite, const std::filesystem::path& monsters) {
+  for (std::size_t at = 0; (at = sprite.svg.find(monsterMark, at)) != std::string::npos;) {
+    const std::size_t name = at + monsterMark.size(), end = sprite.svg.find('"', name);
+    const std::string address = portraitOf(monsters, sprite.svg.substr(name, end - name)).dataAddress();
+    sprite.svg.replace(at + 1, end - at - 1, address);
+  }
+  return sprite;
+}
+
 // Pictures that are fetched one by one: from the server, or out of a bundle.
 void addLoosePictures(Workshop& workshop, const std::filesystem::path& file,
                       const std::filesystem::path& folder) {
@@ -77,9 +90,13 @@ void addLoosePictures(Workshop& workshop, const std::filesystem::path& file,
   product.sources.push_back(file);
   std::vector<SpriteSource> sprites = Style(workshop.source / "style").readSheet(file);
   for (const SpriteSource& sprite : sprites) product.results.push_back(folder / (sprite.name + ".png"));
-  product.make = [sprites = std::move(sprites), folder] {
+  const std::filesystem::path monsters = workshop.source / "monsters";
+  if (readFile(file).find(monsterMark) != std::string::npos)
+    for (const std::filesystem::path& source : filesBelow(monsters, ".xml"))
+      product.sources.push_back(source);
+  product.make = [sprites = std::move(sprites), folder, monsters] {
     inParallel(sprites.size(), [&](std::size_t i) {
-      draw(sprites[i]).picture.writePng(folder / (sprites[i].name + ".png"));
+      draw(withMonsters(sprites[i], monsters)).picture.writePng(folder / (sprites[i].name + ".png"));
     });
   };
   workshop.add(std::move(product));

@@ -70,3 +70,6 @@ class Figure {
   };
   std::vector<Motion> motions;
 };
+
+// The whole monster of that name, from the folder where all of them are drawn.
+Picture portraitOf(const std::filesystem::path& monsters, const std::string& name);

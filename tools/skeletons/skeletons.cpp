@@ -138,6 +138,15 @@ void addMonsters(Workshop& workshop, const fs::path& builtIn) {
 
 }  // namespace
 
+Picture portraitOf(const fs::path& monsters, const std::string& name) {
+  const Style style(monsters / "parts");
+  for (const fs::path& file : filesBelow(monsters, ".xml"))
+    if (file.parent_path() == monsters &&
+        readFile(file).find("<sprite name=\"" + name + '"') != std::string::npos)
+      return readFigure(style, file, name).portrait();
+  throw std::runtime_error("there is no monster " + name);
+}
+
 void addSkeletons(Workshop& workshop) {
   const fs::path builtIn = workshop.out / "game/Skeletons";
   addProductions(workshop, builtIn);

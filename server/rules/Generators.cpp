@@ -1,0 +1,75 @@
+// The generators at portals, which turn monster points into an item or a monster.
+#include "server/rules/Grants.h"
+#include "server/rules/Places.h"
+#include "server/rules/Records.h"
+#include "server/rules/Rules.h"
+
+namespace {
+
+constexpr std::int64_t cost = 30;
+constexpr std::int64_t hasGenerator = 1;  // among the functions of a portal
+
+struct Product {
+  std::int64_t category;
+  std::string id;
+  std::int64_t count;
+  double weight;
+};
+
+// Refuses the call at a portal that has no generator.
+std::vector<Product> productsOf(Call& call, Code otherwise) {
+  if (!(placeOf(call, call.idInPath()).functions & hasGenerator))
+    throw Refusal(otherwise, "このポータルでは召喚できません");
+  std::vector<Product> products;
+  for (const Table::Row& drop : call.world.drops) {
+    if (drop.text("place") != "generator") continue;
+    const std::string& id = drop.text("item");
+    const std::int64_t category =
+        call.world.growth.isSpecies(id)
+            ? ItemCategory::monster
+            : call.world.masters.table("item").row("itemID", id).number("itemCategory");
+    products.push_back({category, id, drop.number("count"), drop.real("percent")});
+  }
+  return products;
+}
+
+std::int64_t pointsOf(Call& call) {
+  return call.store.number(0, "SELECT monster_points FROM players WHERE id = ?", call.player);
+}
+
+}  // namespace
+
+Json showGenerator(Call& call) {
+  Json items = Json::array();
+  for (const Product& product : productsOf(call, Code::generatorCheckNoPortal))
+    items.push_back(itemOf(product.category, product.id, product.count));
+  return {{"itemlist", items}, {"monp", pointsOf(call)}, {"cost", cost}};
+}
+
+Json runGenerator(Call& call) {
+  const auto products = productsOf(call, Code::generatorNoPortal);
+  const std::int64_t points = pointsOf(call);
+  if (points < cost) throw Refusal(Code::generatorFewPoints, "too few monster points");
+  call.store.run("UPDATE players SET monster_points = monster_points - ? WHERE id = ?", cost, call.player);
+
+  std::vector<double> weights;
+  for (const Product& product : products) weights.push_back(product.weight);
+  const Product& product =
+      products.at(std::discrete_distribution<std::size_t>(weights.begin(), weights.end())(call.world.dice));
+  Json items = Json::array(), monsters = Json::array();
+  if (product.category == ItemCategory::monster) {
+    monsters.push_back(giveMonster(call, product.id));
+  } else {
+    giveItem(call, product.category, product.id, product.count);
+    items.push_back(itemOf(product.category, product.id, product.count));
+  }
+  return {{"get_items", items},
+          {"get_monsters", monsters},
+          {"monp_before", points},
+          {"monp_after", points - cost},
+          {"user_info", userInfoOf(call.store, call.player)},
+          {"currency", currencyOf(call.store, call.player)},
+          {"monsters", monstersOf(call.store, call.player)},
+          {"books", bookOf(call.store, call.player)},
+          {"items", itemsOf(call.store, call.player)}};
+}
