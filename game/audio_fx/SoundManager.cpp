@@ -245,20 +245,21 @@ void SoundManager::LoadSE(std::vector<std::string> nameList, Call action) {
   run(loadEffects(std::move(nameList), false, std::move(action)));
 }
 
+// All at once: one after the other, a battle's group would take two seconds.
 Step<> SoundManager::loadEffects(std::vector<std::string> names, bool resident, Call action) {
+  const auto awaited = std::make_shared<int>(0);
   for (const std::string& name : names) {
     const MasterSoundSE* record = game().master.dicSoundSE->get(name);
     if (!record) continue;
-    bool done = false;
+    ++*awaited;
     LoadManager::loadAsync(record->bundleName, record->bundlePass, record->localPassName, AssetType::Audio,
-                           [self = Ref<SoundManager>(this), name, resident, &done](Orvane::LoadState& state) {
-                             if (!self) return;
-                             Clips& clips = resident ? self->resident_ : self->borrowed_;
+                           whileAlive([this, name, resident, awaited](Orvane::LoadState& state) {
+                             Clips& clips = resident ? resident_ : borrowed_;
                              if (!clips.contains(name)) clips[name] = state.m_clip;
-                             done = true;
-                           });
-    co_await until([&done] { return done; });
+                             --*awaited;
+                           }));
   }
+  co_await until([&awaited] { return *awaited == 0; });
   if (action) action();
 }
 

@@ -1,0 +1,35 @@
+#pragma once
+#include <array>
+#include <optional>
+#include <vector>
+
+#include "game/base/Engine.h"
+#include "game/battle/ActiveSkillManager.h"
+#include "game/battle_view/effects/BuffIconBase.h"
+
+namespace Orvane {
+
+// Shows which buffs are running: attack, defence and speed over each member, and that of the player's taps.
+// It reads them afresh in every frame. Its template is "Prefabs/NewBattle/Effect/BuffIcons".
+class BattleBuffIconManager : public Component {
+ public:
+  std::vector<Ref<Object>> m_armys;  // a member's three icons, in the order of BuffType
+  Ref<BuffIconBase> m_tapBuffIcon;
+  FIELDS(m_armys, m_tapBuffIcon)
+
+  // `skills` must live as long as this does.
+  void Init(const ActiveSkillManager& skills, const DeckMonsters& members);
+  void SetDeckBuffIconParents(const std::vector<Ref<Object>>& iconPoints);  // by the member's place
+  void SetPlayerBuffIconParent(Object& parent);
+
+ protected:
+  void frame() override;
+
+ private:
+  void checkMember(int place, ACTOR_ATTRIBUTE element, ActiveSkillManager::BuffType type);
+
+  const ActiveSkillManager* m_activeSkillManager = nullptr;
+  std::array<std::optional<ACTOR_ATTRIBUTE>, 5> m_typeInfo;  // nothing for an empty place
+};
+
+}  // namespace Orvane

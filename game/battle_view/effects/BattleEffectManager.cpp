@@ -1,0 +1,169 @@
+#include "game/battle_view/effects/BattleEffectManager.h"
+
+#include <numbers>
+
+#include "game/battle_view/effects/BarrierSkillEffect.h"
+#include "game/battle_view/effects/Bezier.h"
+#include "game/battle_view/effects/CoinProductionManager.h"
+#include "game/battle_view/effects/DamageTextView.h"
+#include "game/core/LoadManager.h"
+
+namespace Orvane {
+
+COMPONENT(BattleEffectManager)
+
+namespace {
+
+constexpr Color NORMAL_ASSIST_DAMAGE_COLOR{1, 1, 1, 1}, RESIST_ASSIST_DAMAGE_COLOR{0, 0.8f, 1, 1},
+    WEAK_ASSIST_DAMAGE_COLOR{1, 0.5f, 0.5f, 1};
+
+std::string shotAnimation(const char* stage, ACTOR_ATTRIBUTE element) {
+  static constexpr std::array suffixes{"_NONE", "_FIRE", "_COLD", "_THUNDER", "_LIGHT", "_DARK"};
+  return std::string("taptap_attack_") + stage + suffixes.at(static_cast<std::size_t>(element));
+}
+
+// Between two uses an effect's object is switched off, so that it costs nothing.
+void playOnce(Skeleton& effect, std::string_view animation) {
+  effect.reset();
+  effect.object().setActive(true);
+  effect.play(animation, false);
+  effect.on(Skeleton::Moment::end, [&effect](const auto&) { effect.object().setActive(false); });
+}
+
+void stop(Ref<Skeleton> effect) {
+  effect->reset();
+  effect->object().setActive(false);
+}
+
+}  // namespace
+
+void BattleEffectManager::SetInit(std::function<bool()> stopped) {
+  stopped_ = std::move(stopped);
+  LoadManager::loadAsync(
+      "ui/battle", "BattleBarrierEffect", "", AssetType::Prefab, whileAlive([this](LoadState& loaded) {
+        initialized_ = true;
+        if (loaded.m_prefab)
+          _BarrierEffect = loaded.m_prefab.instantiate<BarrierSkillEffect>(_UserEffectPoint.get());
+      }));
+}
+
+DamageTextView* BattleEffectManager::number(const Template& kind, Vec2 place, int damage) {
+  // One that is made while the battle is out of sight would never go.
+  if (!active() || !kind.exists()) return nullptr;
+  auto& made = kind.instantiate<DamageTextView>(_DamageEffectCanvasPoint.get());
+  made.object().setLocalPosition(place);
+  made.Play(damage);
+  return &made;
+}
+
+void BattleEffectManager::TapDamageEffectCreate(int damage) {
+  constexpr Vec2 from{270, 440};
+  DamageTextView* made = stopped_() ? nullptr : number(_TapDamageEffect, from, damage);
+  if (!made) return;
+  const std::array path{from, from + Vec2{-120, -30}, from, from + Vec2{-115, 150}};
+  tween(made->object(), 0, 1, made->stays, [made, path](float t) {
+    made->object().setLocalPosition(BezierCurve(path, t));
+  }).ease(Ease::outQuint);
+}
+
+void BattleEffectManager::SkillDamageEffectCreate(int damage, bool isCritical, Vec2 enemyCenter) {
+  number(isCritical ? _SkillCriticalEffect : _SkillDamageEffect, enemyCenter, damage);
+}
+
+void BattleEffectManager::DeckAttackEffectStart(const Object& icon, Vec2 target, int deckIndex,
+                                                ACTOR_ATTRIBUTE element, int damage, float elementRate,
+                                                Call arrived) {
+  Skeleton& shot = *_DeckMenberAttackEffeck.at(static_cast<std::size_t>(deckIndex));
+  shot.object().setWorldPosition(icon.worldPosition() + Vec2{0, 54});
+  // Each place has its own way for the number to leap, so that five at once can be read.
+  const Vec2 leap{static_cast<float>(deckIndex - 2) * 44, deckIndex % 2 ? 96.f : 48.f};
+  runLasting(shoot(shot, target, element, [=, this] {
+    if (arrived) arrived();
+    DamageTextView* made = number(_MonsterDamageEffect, target, damage);
+    if (!made) return;
+    made->color = elementRate < 1   ? RESIST_ASSIST_DAMAGE_COLOR
+                  : elementRate > 1 ? WEAK_ASSIST_DAMAGE_COLOR
+                                    : NORMAL_ASSIST_DAMAGE_COLOR;
+    moveTo(made->object(), target.x + leap.x, target.y + leap.y, 0.25f).ease(Ease::outCubic);
+  }));
+}
+
+Step<> BattleEffectManager::shoot(Ref<Skeleton> shot, Vec2 target, ACTOR_ATTRIBUTE element, Call arrived) {
+  shot->object().setAngle(0);
+  playOnce(*shot, shotAnimation("auto", element));
+  co_await seconds(0.23);
+
+  const Vec2 way = target - shot->object().localPosition();
+  shot->object().setAngle(std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float> - 90);
+  playOnce(*shot, shotAnimation("bullet", element));
+  co_await moveTo(shot->object(), target.x, target.y, 0.1f);
+
+  shot->object().setAngle(0);
+  playOnce(*shot, shotAnimation("impact", element));
+  arrived();
+}
+
+void BattleEffectManager::CreateMoney(Call arrived) {
+  _CoinManager->createCoin({270, 600}, std::move(arrived));
+}
+
+void BattleEffectManager::StartEnemyAttackForce(Call charged) {
+  playOnce(*_EnemyAttackEffect3, "zako_tame");
+  _EnemyAttackEffect3->on(Skeleton::Moment::event, [this](const auto&) {
+    if (stopped_()) stop(_EnemyAttackEffect3);
+  });
+  if (charged) _EnemyAttackEffect3->on(Skeleton::Moment::end, [charged](const auto&) { charged(); });
+}
+
+const BattleEffectManager::EnemyAttackEffect* BattleEffectManager::freeSlash() {
+  for (const EnemyAttackEffect& slash : _EnemyAttackEffect)
+    if (!slash.front->object().activeSelf() && !slash.back->object().activeSelf()) return &slash;
+  const Template front = LoadManager::load("Prefabs/NewBattle/Effect/Enemy/Enemy_attack001"),
+                 back = LoadManager::load("Prefabs/NewBattle/Effect/Enemy/Enemy_attack002");
+  if (!front || !back) return nullptr;
+  return &_EnemyAttackEffect.emplace_back(
+      EnemyAttackEffect{front.instantiate<Skeleton>(_EnemyEffectPoint.get()),
+                        back.instantiate<Skeleton>(_EnemyEffectPoint.get())});
+}
+
+void BattleEffectManager::StartEnemyAttackEffect(Call lands, Call over) {
+  const EnemyAttackEffect* free = freeSlash();
+  if (!free) {  // unseen, the blow still counts
+    lands();
+    return over();
+  }
+  playOnce(*free->front, "zako_attack001");
+  playOnce(*free->back, "zako_attack002");
+  free->back->on(Skeleton::Moment::event, [this, slash = *free, lands, over](const Skeleton::Signal& signal) {
+    const bool last = signal.event == "zangeki_start";
+    if (stopped_() && !last) {
+      stop(slash.front);
+      stop(slash.back);
+      over();
+    } else if (last) {
+      over();
+    } else if (signal.event == "deck_damage_start") {
+      lands();
+    }
+  });
+}
+
+void BattleEffectManager::BarrierEffect_START(int count) {
+  if (!_BarrierEffect) return;
+  _BarrierEffect->object().setActive(true);
+  if (std::exchange(_BarrierSkillCreateFlag, false)) _BarrierEffect->BarrierStart(count);
+}
+
+void BattleEffectManager::BarrierEffect_HIT(int count) {
+  if (_BarrierEffect) _BarrierEffect->BarrierHit(count);
+}
+
+void BattleEffectManager::BarrierEffect_END() {
+  if (_BarrierEffect) _BarrierEffect->BarrierEnd();
+}
+
+void BattleEffectManager::HideBarrierEffect() {
+  if (_BarrierEffect) _BarrierEffect->object().setActive(false);
+}
+
+}  // namespace Orvane

@@ -1,0 +1,68 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "engine/skeleton/Skeleton.h"
+#include "game/base/Engine.h"
+#include "game/battle_view/effects/CoinProductionManager.h"
+#include "game/data/Enums.h"
+
+namespace Orvane {
+
+class BarrierSkillEffect;
+class DamageTextView;
+
+// Everything short-lived that a fight shows: numbers, the members' shots, the enemy's charge and slash, coins
+// and the party's barrier. It decides nothing. Its template "Prefabs/NewBattle/Effect/BattleEffects" covers
+// the layout and brings its own canvases; all places count from the layout's lower left.
+class BattleEffectManager : public Component {
+ public:
+  using Call = std::function<void()>;
+
+  Ref<Object> _DamageEffectCanvasPoint, _EnemyEffectPoint, _UserEffectPoint;
+  Template _TapDamageEffect, _MonsterDamageEffect, _SkillDamageEffect, _SkillCriticalEffect;
+  Ref<CoinProductionManager> _CoinManager;
+  std::vector<Ref<Skeleton>> _DeckMenberAttackEffeck;  // by the member's place
+  Ref<Skeleton> _EnemyAttackEffect3;                   // the enemy's charge
+  FIELDS(_DamageEffectCanvasPoint, _EnemyEffectPoint, _UserEffectPoint, _TapDamageEffect,
+         _MonsterDamageEffect, _SkillDamageEffect, _SkillCriticalEffect, _CoinManager,
+         _DeckMenberAttackEffeck, _EnemyAttackEffect3)
+
+  // `stopped` tells that the enemy is gone or the battle over: what the enemy has begun then ends unfinished.
+  void SetInit(std::function<bool()> stopped);
+  bool isInitialized() const { return initialized_; }  // also when a load has failed
+
+  void TapDamageEffectCreate(int damage);
+  void SkillDamageEffectCreate(int damage, bool isCritical, Vec2 enemyCenter);
+  // A member's shot from its icon to the target. `arrived` deals the damage; then its number shows.
+  void DeckAttackEffectStart(const Object& icon, Vec2 target, int deckIndex, ACTOR_ATTRIBUTE element,
+                             int damage, float elementRate, Call arrived);
+  void CreateMoney(Call arrived);
+
+  void StartEnemyAttackForce(Call charged = {});
+  // The slash. `lands` is the moment of the damage; `over` follows, also when the slash was stopped before.
+  void StartEnemyAttackEffect(Call lands, Call over);
+
+  // The barrier; `count` is the number of hits that it still covers.
+  void SetBarrierSkillCreate() { _BarrierSkillCreateFlag = true; }
+  void BarrierEffect_START(int count);
+  void BarrierEffect_HIT(int count);
+  void BarrierEffect_END();
+  void HideBarrierEffect();  // while a skill is shown; BarrierEffect_START brings it back
+
+ private:
+  struct EnemyAttackEffect {
+    Ref<Skeleton> front, back;
+  };
+  DamageTextView* number(const Template& kind, Vec2 place, int damage);
+  Step<> shoot(Ref<Skeleton> shot, Vec2 target, ACTOR_ATTRIBUTE element, Call arrived);
+  const EnemyAttackEffect* freeSlash();  // null when its templates are missing
+
+  std::function<bool()> stopped_ = [] { return false; };
+  std::vector<EnemyAttackEffect> _EnemyAttackEffect;  // grows while slashes overlap
+  Ref<BarrierSkillEffect> _BarrierEffect;
+  bool _BarrierSkillCreateFlag = false;  // its opening is still to be played
+  bool initialized_ = false;
+};
+
+}  // namespace Orvane

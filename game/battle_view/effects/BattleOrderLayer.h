@@ -1,0 +1,9 @@
+#pragma once
+
+// Where the things of a battle stand in the sorting layer "Battle", rear first.
+namespace Orvane::BattleOrderLayer {
+
+inline constexpr int Enemy_AttackBack = 8, Enemy_Skeleton = 10, Enemy_AttackFront = 12,
+                     SkillEffect_Enemy = 15, UserDeckEffect = 40, UserDeckSkillEffect = 41, InfoEffect = 50;
+
+}  // namespace Orvane::BattleOrderLayer

@@ -1,0 +1,99 @@
+#include "game/battle_view/effects/CoinProductionManager.h"
+
+#include "engine/input/Input.h"
+#include "game/base/Random.h"
+#include "game/battle_view/effects/Bezier.h"
+
+namespace Orvane {
+
+COMPONENT(CoinProductionManager)
+
+namespace {
+
+float between(float low, float high) { return low + (high - low) * Random::real(); }
+float side() { return Random::between(0, 1) ? 1.f : -1.f; }
+
+}  // namespace
+
+void CoinProductionManager::created() {
+  for (const auto& pooled : object().children()) {
+    m_coinParams.push_back({pooled->child("coin"), pooled->child("shadow")});
+    pooled->setActive(false);
+  }
+}
+
+void CoinProductionManager::createCoin(Vec2 pos, onProductionEndEvent callback) {
+  auto coin = std::ranges::find(m_coinParams, Phase::NONE, &Coin::m_phase);
+  if (coin == m_coinParams.end()) {
+    coin = std::ranges::max_element(m_coinParams, {}, &Coin::m_time);
+    finish(*coin);
+  }
+  coin->m_endCallback = std::move(callback);
+  coin->m_phase = Phase::SIMULATION;
+  coin->m_time = 0;
+  coin->m_v = {side() * between(m_minPower.x, m_maxPower.x),
+               between(m_minPower.y, m_maxPower.y) + m_gravity / 2};
+  coin->m_coin->setAngle(between(0, 359));
+  coin->m_coin->parent()->setActive(true);
+  place(*coin, pos);
+}
+
+void CoinProductionManager::frame() {
+  for (Coin& coin : m_coinParams) {
+    if (coin.m_phase == Phase::SIMULATION) {
+      fall(coin);
+    } else if (coin.m_phase == Phase::UNDER_FLOOR) {
+      coin.m_time += world().frameSeconds();
+      if (input().held() && coin.m_coin->containsWorldPoint(input().worldPosition()))
+        coin.m_time = m_alivetime;
+      if (coin.m_time >= m_alivetime) takeOff(coin);
+    } else if (coin.m_phase == Phase::COLLECT) {
+      fly(coin);
+    }
+  }
+}
+
+void CoinProductionManager::fall(Coin& coin) {
+  coin.m_v.y += m_gravity;
+  Vec2 next = coin.m_coin->localPosition() + coin.m_v;
+  if (next.y < m_underBaseY) {
+    coin.m_v = coin.m_v * m_attenuation_coefficient * Vec2{1, -m_frinction};
+    next.y = m_underBaseY;
+    if (coin.m_v.length() < m_borderMagnitude) coin.m_phase = Phase::UNDER_FLOOR;
+  }
+  place(coin, next);
+}
+
+void CoinProductionManager::takeOff(Coin& coin) {
+  const Vec2 from = coin.m_coin->localPosition(), way = m_targetPos - from;
+  const Vec2 aside = Vec2{-way.y, way.x} * (m_bezierCurve_coefficient * side() / std::max(way.length(), 1.f));
+  const auto control = [&](float share) {
+    const float along = share + side() * 0.025f * between(0, m_bezierRandomWidth);
+    return from + way * along + aside * (1 + between(0, m_bezierRandomWidth));
+  };
+  coin.m_bezierPoint = {from, control(0.45f), control(0.55f), m_targetPos};
+  coin.m_bezierProgressParam = 0.01f;
+  coin.m_phase = Phase::COLLECT;
+}
+
+void CoinProductionManager::fly(Coin& coin) {
+  float& progress = coin.m_bezierProgressParam;
+  if (progress >= 1) return finish(coin);
+  coin.m_time += world().frameSeconds();
+  place(coin, BezierCurve(coin.m_bezierPoint, progress));
+  progress = std::min(progress + progress * m_bezierFlowParam + m_bezierFixParam, 1.f);
+}
+
+void CoinProductionManager::finish(Coin& coin) {
+  coin.m_phase = Phase::NONE;
+  coin.m_coin->parent()->setActive(false);
+  if (const auto arrived = std::exchange(coin.m_endCallback, {})) arrived();
+}
+
+void CoinProductionManager::place(const Coin& coin, Vec2 position) const {
+  coin.m_coin->setLocalPosition(position);
+  coin.m_shadow->setLocalPosition({position.x, m_underBaseY - coin.m_coin->size().y / 2});
+  coin.m_shadow->setActive(std::abs(position.y - m_underBaseY) < 100);
+}
+
+}  // namespace Orvane

@@ -1,0 +1,57 @@
+#pragma once
+#include <array>
+#include <functional>
+#include <vector>
+
+#include "game/base/Engine.h"
+
+namespace Orvane {
+
+// The coins that taps knock loose: each bounces to rest, lies there until its time is up or a finger sweeps
+// over it, and flies to the counter. Every child of this object is one coin of the pool. Speeds are per frame.
+class CoinProductionManager : public Component {
+ public:
+  using onProductionEndEvent = std::function<void()>;
+
+  Vec2 m_targetPos;
+  Vec2 m_minPower, m_maxPower;  // of the throw; to the left or to the right
+  float m_underBaseY = 0;       // the floor
+  float m_gravity = 0;
+  float m_frinction = 0;
+  Vec2 m_attenuation_coefficient;
+  float m_borderMagnitude = 0;  // a slower coin comes to rest
+  float m_alivetime = 0;        // seconds that it lies
+  float m_bezierCurve_coefficient = 0, m_bezierRandomWidth = 0;
+  float m_bezierFlowParam = 0, m_bezierFixParam = 0;  // how the flight gathers speed
+  FIELDS(m_targetPos, m_minPower, m_maxPower, m_underBaseY, m_gravity, m_frinction, m_attenuation_coefficient,
+         m_borderMagnitude, m_alivetime, m_bezierCurve_coefficient, m_bezierRandomWidth, m_bezierFlowParam,
+         m_bezierFixParam)
+
+  // The callback runs exactly once: when the coin arrives, or when a newer one needs its place in the pool.
+  void createCoin(Vec2 pos, onProductionEndEvent callback);
+
+ protected:
+  void created() override;
+  void frame() override;
+
+ private:
+  enum class Phase { NONE, SIMULATION, UNDER_FLOOR, COLLECT };
+  struct Coin {
+    Ref<Object> m_coin, m_shadow;
+    onProductionEndEvent m_endCallback{};
+    Phase m_phase = Phase::NONE;
+    Vec2 m_v{};
+    float m_time = 0;  // since it came to rest
+    std::array<Vec2, 4> m_bezierPoint{};
+    float m_bezierProgressParam = 0;
+  };
+  void fall(Coin& coin);
+  void takeOff(Coin& coin);
+  void fly(Coin& coin);
+  void finish(Coin& coin);
+  void place(const Coin& coin, Vec2 position) const;
+
+  std::vector<Coin> m_coinParams;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,81 @@
+#include "game/battle_view/productions/BattleProductionManager.h"
+
+#include "game/battle_view/effects/BattleOrderLayer.h"
+#include "game/core/LoadManager.h"
+
+namespace Orvane {
+
+template <class Production>
+void BattleProductionManager::load(const char* asset, Ref<Production>& into) {
+  ++awaited_;
+  LoadManager::loadAsync("ui/battle", asset, "", AssetType::Prefab,
+                         whileAlive([this, &into](LoadState& loaded) {
+                           --awaited_;
+                           if (loaded.m_prefab)
+                             into = loaded.m_prefab.instantiate(&object(), false).template get<Production>();
+                         }));
+}
+
+void BattleProductionManager::created() {
+  m_nameAppearance = MonsterNameAppearance::Create(object());
+  load("BattleEnemyPopOut", m_enemyPopOut);
+  load("BattleCharacter", m_character);
+}
+
+void BattleProductionManager::SetMonsterNameProduction(Object& parent, const std::string& name,
+                                                       MonsterNameAppearance::MONSTER_FRIEND_TYPE type) {
+  if (!m_nameAppearance) return;
+  m_nameAppearance->object().setParent(&parent);
+  m_nameAppearance->object().setWorldPosition({0, -158});  // below the enemy's feet
+  m_nameAppearance->Init(name, type);
+}
+
+bool BattleProductionManager::StartProduction(Object& parent, CHARACTER_TYPE type, int sortingOrder,
+                                              Call callback) {
+  entering_ = false;
+  if (!m_character) return false;
+  m_character->Init(parent, type, sortingOrder);
+  m_character->setProductionEndCallBack(std::move(callback));
+  return true;
+}
+
+// Without its word the fight begins all the same.
+void BattleProductionManager::startText(Ref<Object> parent, Call callback) {
+  if (!StartProduction(*parent, CHARACTER_TYPE::START, BattleOrderLayer::InfoEffect, callback) && callback)
+    callback();
+}
+
+bool BattleProductionManager::StartProduction(Object& parent, APPEAR_TYPE type, int sortingOrder_Front,
+                                              int sortingOrder_Back, Ref<Object> enemyObject,
+                                              Ref<Object> enemyHPObject, Call callback) {
+  using enum APPEAR_TYPE;
+  if (!m_enemyPopOut) return false;
+  if (type == TEXT_EFFECT_START) {
+    startText(parent, std::move(callback));
+    return true;
+  }
+  const Call named = [this] {
+    if (m_nameAppearance) m_nameAppearance->StartAppearance();
+  };
+  m_enemyPopOut->setOrderInLayer(sortingOrder_Front, sortingOrder_Back);
+  if (type == OUT) {
+    if (enemyObject) enemyObject->setActive(false);
+    m_enemyPopOut->Init_Out(parent);
+    m_enemyPopOut->setProductionEndCallBack(std::move(callback));
+  } else if (type == NORMAL_ENEMY || type == BOSS_ENEMY) {
+    m_enemyPopOut->Init_Come(parent, type, enemyObject, enemyHPObject, named, {});
+    m_enemyPopOut->setProductionEndCallBack(std::move(callback));
+  } else {
+    if (type != PORTAL_ENEMY_FIRST)
+      callback = [this, at = Ref(parent), callback] { startText(at, callback); };
+    entering_ = true;
+    m_enemyPopOut->Init_Come(parent, type, enemyObject, enemyHPObject, named, [this, callback] {
+      after(object(), 0.5f, [this, callback] {
+        if (entering_ && callback) callback();
+      });
+    });
+  }
+  return true;
+}
+
+}  // namespace Orvane

@@ -1,0 +1,59 @@
+#pragma once
+#include <functional>
+
+#include "engine/skeleton/Skeleton.h"
+#include "game/base/Engine.h"
+
+namespace Orvane {
+
+// A skeleton that plays once in the middle of the layout, calls back, and hides until it is needed again.
+// Started anew while it plays, it forgets the earlier caller.
+class ProductionBattleBase : public Component {
+ public:
+  using Call = std::function<void()>;
+
+  Ref<Skeleton> m_productionMain;
+  FIELDS(m_productionMain)
+
+  void setProductionEndCallBack(Call callback) { m_call_productionEnd = std::move(callback); }
+
+ protected:
+  void play(Object& parent, const char* animation);
+
+ private:
+  Call m_call_productionEnd;
+};
+
+// The large words at the start and at the end of a battle.
+class ProductionBattleCharacter : public ProductionBattleBase {
+ public:
+  enum class CHARACTER_TYPE { START, WIN, LOSE, TIMEUP, NESTEND };
+
+  void Init(Object& parent, CHARACTER_TYPE type, int order);
+};
+
+// An enemy comes or goes.
+class ProductionBattleEnemyPopOut : public ProductionBattleBase {
+ public:
+  enum class APPEAR_TYPE {
+    NORMAL_ENEMY_FIRST,
+    NORMAL_ENEMY,
+    BOSS_ENEMY_FIRST,
+    BOSS_ENEMY,
+    PORTAL_ENEMY_FIRST,
+    TEXT_EFFECT_START,
+    OUT
+  };
+
+  Ref<Skeleton> m_productionBG;  // darkens what is behind the enemy
+  FIELDS_OF(ProductionBattleBase, m_productionBG)
+
+  // The enemy and its life bar are hidden until their moment. `named` is the moment of the name plate,
+  // `started` that at which a first entry makes way for the fight.
+  void Init_Come(Object& parent, APPEAR_TYPE type, Ref<Object> targetEnemy, Ref<Object> hpObject, Call named,
+                 Call started);
+  void Init_Out(Object& parent);
+  void setOrderInLayer(int front, int back);
+};
+
+}  // namespace Orvane
