@@ -344,9 +344,23 @@ void Painter::box(const Affine& toWorld, Rect rect, Color tint) {
 void Painter::triangles(const Texture& texture, std::span<const Vertex> vertices,
                         std::span<const int> indices) {
   const Affine to = toPixels({});
-  for (const Vertex& vertex : vertices)
+  const auto add = [&](const Vertex& vertex) {
     mesh_.push_back({to(vertex.position), vertex.pixel, pack(vertex.tint)});
-  indices_.assign(indices.begin(), indices.end());
+  };
+  const auto corner = [&](std::size_t index) { return vertices[static_cast<std::size_t>(indices[index])]; };
+  // The first three corners decide how small a copy of the texture will do. They are those of the largest
+  // triangle: a part of a figure that has shrunk to nothing must not blur all the others.
+  std::size_t largest = 0;
+  float most = 0;
+  for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {
+    const Vec2 a = corner(i + 1).position - corner(i).position,
+               b = corner(i + 2).position - corner(i).position;
+    if (const float area = std::abs(a.x * b.y - a.y * b.x); area > most) most = area, largest = i;
+  }
+  if (most == 0) return;
+  for (std::size_t i = largest; i < largest + 3; ++i) add(corner(i));
+  for (const Vertex& vertex : vertices) add(vertex);
+  for (const int index : indices) indices_.push_back(index + 3);
   send(texture);
 }
 

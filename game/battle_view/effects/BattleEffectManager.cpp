@@ -76,7 +76,7 @@ void BattleEffectManager::DeckAttackEffectStart(const Object& icon, Vec2 target,
   Skeleton& shot = *_DeckMenberAttackEffeck.at(static_cast<std::size_t>(deckIndex));
   shot.object().setWorldPosition(icon.worldPosition() + Vec2{0, 54});
   // Each place has its own way for the number to leap, so that five at once can be read.
-  const Vec2 leap{static_cast<float>(deckIndex - 2) * 44, deckIndex % 2 ? 96.f : 48.f};
+  const Vec2 leap{static_cast<float>(deckIndex - 2) * 58, deckIndex % 2 ? 120.f : 44.f};
   runLasting(shoot(shot, target, element, [=, this] {
     if (arrived) arrived();
     DamageTextView* made = number(_MonsterDamageEffect, target, damage);
