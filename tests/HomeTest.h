@@ -13,7 +13,7 @@ class HomeTest : public StartTest {
   using StateManager = Orvane::StateManager;
   using MENUTYPE = Orvane::MENUTYPE;
 
-  HomeTest() { loadContent(); }
+  explicit HomeTest(bool serverFollowsClock = false) : StartTest(serverFollowsClock) { loadContent(); }
 
   static Orvane::FooterMenu& footer() { return *game().footerMenu; }
 

@@ -13,17 +13,19 @@ struct WithServer {
 // The game beside its real server, with a player who has just signed up.
 class StartTest : protected WithServer, public GameTest {
  protected:
-  StartTest() : GameTest(connected(server)) {
+  // The server keeps the real time, unless it is to follow the game's.
+  explicit StartTest(bool serverFollowsClock = false) : GameTest(connected(server, serverFollowsClock)) {
     const auto account = Orvane::Net::Api::send<Orvane::Net::Api::CreateUser>(nullptr, "");
     player.waitFor("the account", [&] { return !account->isProcessing(); });
     EXPECT_TRUE(account->GetResponse().success);
   }
 
-  static Orvane::App::Options connected(const ServerProgram& server) {
+  static Orvane::App::Options connected(const ServerProgram& server, bool serverFollowsClock = false) {
     forgetServers();
     Orvane::App::Options made = options();
     made.server = server.address();
     made.trust = server.trust();
+    if (serverFollowsClock) made.clockFile = server.clockFile();
     return made;
   }
   static void forgetServers() {

@@ -21,6 +21,8 @@ class Resources {
   void mountBundle(const std::string& bundle, const std::filesystem::path& file);
   bool hasBundle(const std::string& bundle) const;
   void unmountBundles();
+  // As if it were missing, until its folder or bundle is added again: for tests of what has to do without it.
+  void forget(std::string_view path, std::string_view extension);
   // For caches of what was read: called when the bundles go, as others of the same names may follow.
   void onUnmount(std::function<void()> forget) { caches_.push_back(std::move(forget)); }
 
