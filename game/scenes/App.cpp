@@ -15,6 +15,7 @@
 #include "engine/web/PageView.h"
 #include "game/base/OrvaneCommon.h"
 #include "game/base/SystemInfo.h"
+#include "game/battle_view/MapBattleManager.h"
 #include "game/core/AppManager.h"
 #include "game/core/AssetBundleManager.h"
 #include "game/core/GameController.h"
@@ -61,6 +62,9 @@ App::App(Options options) : options_(std::move(options)) {
   OrvaneKey::load(options_.data / "keys.txt");
   GameManager::renew();
   AppManager::renew();
+  AppManager::getInstance().resumeBattle = [](const AppManager::Callback& over) {
+    if (!MapBattleManager::begin(game().battle->battleMode, over)) over();
+  };
   connect();
   auto walker = std::make_unique<Walker>();
   if (!options_.route.empty()) walker->follow(options_.route);

@@ -1,7 +1,8 @@
 #include "game/scenes/MyPageMain.h"
 
 #include "game/audio_fx/SoundManager.h"
-#include "game/battle/BattleSave.h"
+#include "game/battle/BattleManager.h"
+#include "game/battle_view/BattleEndConnect.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
@@ -107,18 +108,26 @@ Step<> MyPageMain::MypageEvent() {
   if (save) co_await saveSteps();
 }
 
-// A battle that was cut off is offered once. Until there is somebody who can show it, it stays where it is.
+// A battle that was cut off is offered once. What was already won or lost is reported, whatever the answer.
 Step<> MyPageMain::retryBattle() {
-  const AppManager& app = AppManager::getInstance();
-  if (!app.resumeBattle) co_return;
   const std::optional<BattleSaveData> save = BattleSaveManager::BattleLoad();
-  if (!save || save->CheckResultState()) co_return;
-  const auto goOn = [this] { m_bRetryBattle = true; };
-  Dialog offer;
-  offer.head("バトル").text("前回のバトルが途中です。\nバトルを再開しますか？").no(goOn).gone(goOn);
-  offer.yes([&app, &save, goOn] { save->SetBattleData() ? app.resumeBattle(goOn) : goOn(); });
-  offer.open();
-  co_await until([this] { return m_bRetryBattle; });
+  if (!save) co_return;
+  if (!save->CheckResultState()) {
+    auto goOn = whileAlive([this] { m_bRetryBattle = true; });
+    Dialog offer;
+    offer.head("バトル").text("前回のバトルが途中です。\nバトルを再開しますか？").no(goOn).gone(goOn);
+    offer.yes([&save, goOn]() mutable {
+      save->SetBattleData() ? AppManager::getInstance().resumeBattle(goOn) : goOn();
+    });
+    offer.open();
+    co_await until([this] { return m_bRetryBattle; });
+  }
+  if (const std::optional<BattleSaveData> left = BattleSaveManager::BattleLoad(); left && left->report) {
+    game().battle->report = left->report;
+    co_await sendBattleReport();
+    game().updateUIHeader();
+  }
+  BattleSaveManager::BattleDelete();
 }
 
 Step<> MyPageMain::onInitEvent() {

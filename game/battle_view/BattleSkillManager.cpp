@@ -1,0 +1,165 @@
+#include "game/battle_view/BattleSkillManager.h"
+
+#include "game/battle_view/BattleDeckObject.h"
+#include "game/battle_view/BattleEnemyObject.h"
+#include "game/battle_view/MapBattleManager.h"
+#include "game/battle_view/MovedManager.h"
+#include "game/battle_view/effects/BattleEffectManager.h"
+#include "game/battle_view/effects/SkillEffectGenerator.h"
+#include "game/battle_view/productions/SkillCutInProduction.h"
+
+namespace Orvane {
+namespace {
+
+constexpr float cutInSeconds = 1.5f;
+constexpr float longestEffect = 4;  // seconds; nobody waits longer for particles to die
+constexpr float dimmed = 0.7f;
+
+void dim(Image& image, bool on) {
+  cancelTweens(image.object());
+  image.setEnabled(true);
+  tween(image.object(), image.color.a, on ? dimmed : 0, 1, [&image](float alpha) { image.color.a = alpha; })
+      .ease(Ease::outQuint)
+      .then([&image, on] { image.setEnabled(on); });
+}
+
+bool isShare(SKILL_TYPE type) {
+  return type == SKILL_TYPE::PERCENTAGE_NOWHP || type == SKILL_TYPE::PERCENTAGE_MAXHP;
+}
+
+}  // namespace
+
+COMPONENT(BattleSkillManager)
+
+void BattleSkillManager::SetInit() {
+  effectGenerator = SkillEffectGenerator::create(object());
+  _SkillCutIn = SkillCutInProduction::SkillCutInCreate(object());
+}
+
+void BattleSkillManager::frame() {
+  battle().activeSkills->SkillTimeCheck(world().frameSeconds(), battle().stops(BattleHolds::skillLifetimes));
+}
+
+void BattleSkillManager::MyUpdate() {
+  if (!chain_.running() && battle().activeSkills->SkillQueueCheck()) chain_ = run(playChain());
+}
+
+// --- the members' skills
+
+Step<> BattleSkillManager::playChain() {
+  ActiveSkillManager& skills = *battle().activeSkills;
+  battle().updateManager->nowSkillPlay = true;
+  battle().effectManager->HideBarrierEffect();
+  dim(*_SkillBackGround, true);
+  do {
+    co_await SkillStart(skills.ReceiveUseSkillQueue());
+  } while (skills.SkillQueueCheck() && !battle().stops(BattleHolds::nextSkill));
+  endChain();
+  battle().effectManager->BarrierEffect_START(static_cast<int>(skills.barrierSkillData.size()));
+}
+
+Step<> BattleSkillManager::SkillStart(int place) {
+  const DeckSkillData* skill = battle().activeSkills->skillOf(place);
+  if (!skill || !skill->info) co_return;
+  ResetDeckIconPoint();
+  battle().battleDeck->pointOf(place).setParent(_DeckFrontPoint.get());
+  dim(*_SkillBackGround2, true);
+  if (_SkillCutIn)
+    _SkillCutIn->ProductionStart(skill->info->name,
+                                 battle().battleDataManager->userDeckMonster.at(place)->attribute());
+  co_await seconds(cutInSeconds);
+  dim(*_SkillBackGround2, false);
+  for (const SkillStep& step : skill->steps) {
+    co_await playEffect(place, step.slot);
+    if (step.delay > 0) co_await seconds(step.delay);
+  }
+}
+
+// Files one effect of the skill, shows it, and waits until the first of its pictures has faded.
+Step<> BattleSkillManager::playEffect(int place, int slot) {
+  const auto effect = battle().activeSkills->ADDUseSkillData(place, slot);
+  const auto shown = std::make_shared<bool>(false);
+  const auto over = [shown] { *shown = true; };
+  const std::vector<int> members = membersFor(*effect);
+  if (effectGenerator && effect->_Target == SKILL_TARGET::ENEMY)
+    effectGenerator->setEffectToEnemy(*battle().battleEnemy->effectPoint, effect->_objID, 0, over);
+  else if (effectGenerator && !members.empty())
+    for (const int member : members)
+      effectGenerator->setEffectToDeck(battle().battleDeck->pointOf(member), effect->_objID, 0, over);
+  else
+    over();
+
+  if (effect->_Type == SKILL_TYPE::BARRIER) battle().effectManager->SetBarrierSkillCreate();
+  if (effect->_Type == SKILL_TYPE::DAMAGE || isShare(effect->_Type)) strike(place, *effect);
+  const double giveUp = world().time() + longestEffect;
+  co_await until([&shown, giveUp] { return *shown || world().time() > giveUp; });
+}
+
+std::vector<int> BattleSkillManager::membersFor(const UsedSkillData& effect) const {
+  std::vector<int> places;
+  for (const auto& [place, member] : battle().battleDataManager->userDeckMonster)
+    if (effect._TargetDeckALL || effect.checkTargetIndex(place) ||
+        (effect._TargetDeckIndex.empty() && effect._Target_Attr != ACTOR_ATTRIBUTE::NONE &&
+         member->attribute() == effect._Target_Attr))
+      places.push_back(place);
+  return places;
+}
+
+void BattleSkillManager::strike(int place, const UsedSkillData& effect) {
+  MapBattleManager& fight = battle();
+  if (fight.EnemyDeadCheck()) return;
+  const BattleMonsterData& member = *fight.battleDataManager->userDeckMonster.at(place);
+  const bool critical = !isShare(effect._Type) && BattleDamageManager::IsCritical(member.info.criticalRate);
+  const int damage = isShare(effect._Type) ? fight.rules().GetParcentageDamage(effect)
+                                           : fight.rules().Y_GetTotalSkillDamage(place, effect, critical);
+  fight.effectManager->SkillDamageEffectCreate(damage, critical, fight.battleEnemy->getNowEnemyCenter());
+  fight.sound.SE_ATTACK_MONSTER(member.attribute());
+  fight.movedManager->shake();
+  fight.EnemyDamageADD(damage, true);
+}
+
+void BattleSkillManager::endChain() {
+  battle().updateManager->nowSkillPlay = false;
+  dim(*_SkillBackGround, false);
+  dim(*_SkillBackGround2, false);
+  ResetDeckIconPoint();
+}
+
+void BattleSkillManager::ResetDeckIconPoint() {
+  for (const Ref<Object>& point : battle().battleDeck->_CharIconPoint)
+    if (point->parent() != _DeckInitPoint.get()) point->setParent(_DeckInitPoint.get());
+}
+
+// --- the enemy's skill
+
+void BattleSkillManager::EnemySkillStart() { enemySkill_ = run(playEnemySkill()); }
+
+// Every effect of it hurts. It works on a copy, as the next enemy of a nest takes the record's place.
+Step<> BattleSkillManager::playEnemySkill() {
+  const EnemySkillData skill = battle().getNowBattleEnemy()->skillData;
+  for (const SkillStep& step : skill.steps) {
+    MapBattleManager& fight = battle();
+    if (fight.stops(BattleHolds::hitOnParty)) co_return;
+    if (effectGenerator && step.object) {
+      if (static_cast<SKILL_TARGET>(step.state->target) == SKILL_TARGET::ENEMY)
+        effectGenerator->setEffectToEnemy(*fight.battleEnemy->effectPoint, step.object->id, 0);
+      else
+        for (const int place : skill.targetList)
+          effectGenerator->setEffectToDeck(fight.battleDeck->pointOf(place), step.object->id, 0);
+    }
+    fight.UserDamageADD(isShare(static_cast<SKILL_TYPE>(step.state->type))
+                            ? fight.rules().GetParcentageDamage(skill)
+                            : fight.rules().Y_GetTotalEnemySkillDamage(skill));
+    co_await seconds(step.delay);
+  }
+}
+
+void BattleSkillManager::BattleEnd() {
+  if (chain_.running()) endChain();
+  chain_.stop();
+  enemySkill_.stop();
+  battle().activeSkills->skillQueue.clear();
+  battle().activeSkills->SkillDataClear();
+}
+
+}  // namespace Orvane

@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/draw/Image.h"
+#include "game/battle/SkillData.h"
+#include "game/battle/UsedSkillData.h"
+#include "game/battle_view/BattleUpdateManager.h"
+
+namespace Orvane {
+
+class SkillCutInProduction;
+class SkillEffectGenerator;
+
+// Plays the skills: the members' one after the other, each with its cut-in, and the enemy's beside them.
+class BattleSkillManager : public Y_BattleBase {
+ public:
+  Ref<Image> _SkillBackGround;   // behind the enemy, for a whole chain of skills
+  Ref<Image> _SkillBackGround2;  // over everything but the member, for its cut-in
+  Ref<Object> _DeckInitPoint, _DeckFrontPoint;
+  FIELDS(_SkillBackGround, _SkillBackGround2, _DeckInitPoint, _DeckFrontPoint)
+
+  void SetInit();
+  void MyUpdate() override;
+  void EnemySkillStart();
+  void BattleEnd();
+
+ protected:
+  void frame() override;
+
+ private:
+  Step<> playChain();
+  Step<> SkillStart(int place);
+  Step<> playEffect(int place, int slot);
+  Step<> playEnemySkill();
+  std::vector<int> membersFor(const UsedSkillData& effect) const;
+  void strike(int place, const UsedSkillData& effect);
+  void endChain();
+  void ResetDeckIconPoint();
+
+  Ref<SkillCutInProduction> _SkillCutIn;
+  Ref<SkillEffectGenerator> effectGenerator;
+  Routine chain_, enemySkill_;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,73 @@
+#include "engine/input/Input.h"
+#include "game/battle_view/BattleDeckObject.h"
+#include "game/battle_view/BattleEnemyObject.h"
+#include "game/battle_view/MapBattleManager.h"
+#include "game/battle_view/effects/BattleEffectManager.h"
+#include "game/battle_view/hud/BattleUIUpdater.h"
+#include "game/core/GameManager.h"
+#include "game/net/api/UseItem.h"
+
+namespace Orvane {
+
+// Every touch, wherever it falls, hurts the enemy and shakes a coin out of it.
+class BattleUserAction : public Y_BattleBase {
+ public:
+  void MyUpdate() override {
+    if (!input().down()) return;
+    MapBattleManager& fight = battle();
+    const int damage = fight.rules().Y_GetTotalTapDamage();
+    // Counted first: the blow may be the last one, and the report is made with it.
+    game().user->achievement.addTap(true);
+    fight.AddCoin(1);
+    fight.sound.SE_Tap();
+    fight.effectManager->TapDamageEffectCreate(damage);
+    fight.EnemyDamageADD(damage, true);
+  }
+};
+COMPONENT(BattleUserAction)
+
+void MapBattleManager::EnemyDamageADD(int damage, bool isUser) {
+  const bool isBoss = mode_ == BATTLEMODE::PORTALBATTLE;
+  if (stops(isBoss ? BattleHolds::hitOnBoss : BattleHolds::hitOnEnemy)) return;
+  if (isUser) dps_.add(damage);
+  if (isUser && isBoss) session().portalProgressInfo->ADDDamage(damage);
+  battleEnemy->ReceiveDamage(damage);
+}
+
+void MapBattleManager::UserDamageADD(int damage) {
+  if (stops(BattleHolds::hitOnParty)) return;
+  if (const auto covered = static_cast<int>(activeSkills->barrierSkillData.size())) {
+    effectManager->BarrierEffect_HIT(covered);
+  } else {
+    effectManager->BarrierEffect_END();
+    battleDeck->DeckDamageEffectStart();
+  }
+  party().hp = std::max(party().hp - damage, 0);
+  uiUpdater->UserLifeUpdate();
+  if (party().hp < 1) BattleEnd(EndPattern::Lose);
+}
+
+void MapBattleManager::UsedHealItem() {
+  BattleUserData& user = party();
+  if (stops(BattleHolds::heal) || user.hp >= user.maxHP || user.getNowItemValue() < 1 || user.healPower < 1)
+    return;
+  ++user.usedHealCount;
+  --user.healItem->value;
+  user.hpUpdate(user.healPower);
+  uiUpdater->UserLifeUpdate();
+  uiUpdater->HealItemValueUpdate();
+  sound.SE_USED_HEAL();
+  autoSystem.usedHeal = true;
+  after(object(), 1, [this] { autoSystem.usedHeal = false; });
+  // The heal has happened, whatever the server says.
+  Net::Api::send<Net::Api::UseItem>(nullptr, user.healItem->itemInfo->itemID, 1);
+}
+
+// The counter waits for the coin to fly in; the report doesn't.
+void MapBattleManager::AddCoin(int count) {
+  party().coin += count;
+  effectManager->CreateMoney(whileAlive([this, count] { uiUpdater->CoinTextUpdate(count); }));
+  sound.SE_COIN_PICKUP();
+}
+
+}  // namespace Orvane

@@ -1,0 +1,204 @@
+#include "engine/input/Input.h"
+#include "game/audio_fx/SoundManager.h"
+#include "game/base/Util.h"
+#include "game/battle_view/BattleDeckObject.h"
+#include "game/battle_view/BattleEndConnect.h"
+#include "game/battle_view/BattleEnemyObject.h"
+#include "game/battle_view/BattleSkillManager.h"
+#include "game/battle_view/MapBattleManager.h"
+#include "game/battle_view/effects/BattleOrderLayer.h"
+#include "game/battle_view/hud/BattleUIUpdater.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameController.h"
+#include "game/core/GameManager.h"
+#include "game/ui/LayerSet.h"
+#include "game/ui/UIBG.h"
+#include "game/ui/UIController.h"
+#include "game/ui/UIDialog.h"
+#include "game/ui/UIFade.h"
+
+namespace Orvane {
+namespace {
+
+using State = BattleProgressInfo::BattleProgressState;
+
+// In the player's list, not through the map: a battle that is taken up again runs in the home scene.
+void restartCoolTimes(const BattleProgressInfo& progress) {
+  MapSpawnList& spawns = game().user->mapSpawnList;
+  if (progress.battleMode == BATTLEMODE::WAVEBATTLE)
+    spawns.resetNestCoolTime(Util::Now());
+  else if (progress._isRare)
+    spawns.resetRareCoolTime(Util::Now());
+  else
+    return;
+  GameController::getInstance()->saveForce();
+}
+
+}  // namespace
+
+// --- a fallen enemy
+
+void MapBattleManager::NextEnemyCreate() {
+  updateManager->isPause = true;
+  const int experience = session().getNowBattleMonsterExp();
+  session().progress.addHistory({.m_enemyID = battleDataManager->battleEnemyData->info.id});
+  const bool isLast = !session().NextEnemyCheck();
+  uiUpdater->SKillCountUpdate();
+  sound.SE_ENEMY_EXPLOSION();
+  // What is won is saved before it is celebrated.
+  if (isLast)
+    conclude(true);
+  else
+    BattleSaveManager::BattleSave();
+
+  StartProduction(APPEAR_TYPE::OUT, [this, isLast, experience] {
+    battleDeck->levelUp(battleDataManager->MonsterGrowth(experience));
+    uiUpdater->UserLifeUpdate();
+    if (isLast)
+      BattleEnd(EndPattern::WIN);
+    else
+      run(EnemyCreate());
+  });
+}
+
+Step<> MapBattleManager::EnemyCreate() {
+  co_await until([this] { return !updateManager->nowSkillPlay; });
+  if (updateManager->isEnd) co_return;
+  EnemyInit();
+  co_await until([this] { return battleEnemy->isReady(); });
+  if (battleEnemy->getNowBattleActor())
+    BattleStart(false);
+  else
+    BattleEnd(EndPattern::WIN);  // the nest is over early, and what was defeated counts
+}
+
+// --- the end
+
+void MapBattleManager::PressEscapeButton() {
+  if (stops(BattleHolds::gaugeTick)) return;
+  updateManager->isDialogMode = true;
+  const auto goOn = whileAlive([this] { updateManager->isDialogMode = false; });
+  Dialog question;
+  question.head("敵前逃亡").text("<color=#FFC000FF>バトルから逃亡しますか？</color>\n(現在までの討伐情報はなくなりません)");
+  question.yes(whileAlive([this] { BattleEnd(EndPattern::WIN); })).no(goOn).gone(goOn);
+  escapeDialog_ = question.open();
+}
+
+bool MapBattleManager::backPressed() {
+  if (mode_ != BATTLEMODE::WAVEBATTLE || stops(BattleHolds::gaugeTick)) return false;
+  PressEscapeButton();
+  return true;
+}
+
+// Whoever notices an end first decides it; nothing follows.
+void MapBattleManager::BattleEnd(EndPattern pattern) {
+  if (std::exchange(updateManager->isEnd, true)) return;
+  endPattern = pattern;
+  skillManager->BattleEnd();
+  sound.SE_LOOP_STOP();
+  uiUpdater->lock();
+  if (escapeDialog_) escapeDialog_->object().get<UIController>().startFadeOut();
+  if (pattern == EndPattern::Error) return endInError();
+
+  const bool won = pattern == EndPattern::WIN;
+  conclude(won);
+  sound.STOP_BGM();
+  sound.SE_FANFARE(won);
+  showEnd([this] {
+    uiUpdater->FadeAnimStart(false, [this] {
+      if (session().progress.m_NowScoutTime)
+        CreateScoutTime();
+      else
+        API_CallBattleEnd();
+    });
+  });
+}
+
+// Makes the report, once, and saves it. A game that dies from here on does not fight again: it goes on with
+// scout time, or only sends the report.
+void MapBattleManager::conclude(bool won) {
+  if (mode_ == BATTLEMODE::PORTALBATTLE || session().report) return;
+  BattleProgressInfo& progress = session().progress;
+  session().makeReport(won);
+  progress.m_NowScoutTime = won && progress.scoutChanceFlag;
+  if (!progress.m_NowScoutTime) progress.nowState = State::BATTLE_END;
+  BattleSaveManager::BattleSave();
+  restartCoolTimes(progress);
+}
+
+void MapBattleManager::showEnd(Call then) {
+  const CHARACTER_TYPE words = endPattern == EndPattern::Lose     ? CHARACTER_TYPE::LOSE
+                               : endPattern == EndPattern::TimeUp ? CHARACTER_TYPE::TIMEUP
+                               : mode_ == BATTLEMODE::WAVEBATTLE  ? CHARACTER_TYPE::NESTEND
+                                                                  : CHARACTER_TYPE::WIN;
+  if (!productionManager->StartProduction(*canvasManager->_ProductionPoint, words, BattleOrderLayer::InfoEffect,
+                                          then))
+    after(object(), 0.5f, std::move(then));
+}
+
+// A battle that cannot be shown is not offered again. What it had already earned is still reported.
+void MapBattleManager::endInError() {
+  if (!session().report) BattleSaveManager::BattleDelete();
+  session().endBattle();
+  AppManager::getInstance().createUserWaitDialog(
+      whileAlive([this] { session().report ? API_CallBattleEnd() : leave(); }), "エラー",
+      "バトルを始められませんでした。");
+}
+
+// --- what follows
+
+void MapBattleManager::CreateScoutTime() {
+  canvasManager->SetActiveBattleCanvas(false);
+  API_CallBattleEnd();
+}
+
+void MapBattleManager::API_CallBattleEnd() {
+  if (std::exchange(reporting_, true)) return;
+  session().progress.nowState = State::BATTLE_END;
+  BattleSaveManager::BattleSave();
+  session().endBattle();
+  run(BattleEndConnect());
+}
+
+Step<> MapBattleManager::BattleEndConnect() {
+  const std::optional<BattleOutcome> outcome = co_await sendBattleReport();
+  if (outcome)
+    TransitionResultView(*outcome);
+  else
+    leave();
+}
+
+void MapBattleManager::TransitionResultView(const BattleOutcome&) { leave(); }
+
+// From the dark of the battle's fade straight back to the scene, behind a curtain that opens.
+void MapBattleManager::leave() {
+  object().destroy();
+  if (const Ref<UIFade> curtain = UIFade::create()) {
+    curtain->m_moveTime = 0.4f;
+    curtain->startFadeIn([curtain] { UIFade::destroy(curtain.get()); });
+  }
+  wayBack()();
+}
+
+// Gives the scene back to the player. It outlives the layer: the result screen runs it when it closes.
+MapBattleManager::Call MapBattleManager::wayBack() const {
+  return [resumed = isSaveBattle, result = resultCallback_] {
+    AppManager& app = AppManager::getInstance();
+    if (LayerSet* layers = LayerSet::getLayerSet()) layers->setFilterUIFrontBelow(false);
+    if (UIBG* dim = GameController::getInstance()->GetUIBG()) dim->EscapePosition();
+    game().updateUIHeader();
+    if (SoundManager* sounds = SoundManager::Instance()) {
+      sounds->BGMLoad(app.getActiveScene() == "MyPage" ? SoundManager::M_8MyPage1_0 : SoundManager::M_2FIELD);
+      sounds->seTempRelease();
+    }
+    app.resetInput();
+    // The home that took the battle up is still starting, and opens by itself.
+    if (resumed)
+      game().state.setState(StateManager::STATE::INIT);
+    else
+      app.changeMapEvent();
+    if (result) result();
+  };
+}
+
+}  // namespace Orvane

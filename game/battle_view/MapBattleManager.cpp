@@ -1,0 +1,223 @@
+#include "game/battle_view/MapBattleManager.h"
+
+#include "engine/input/Input.h"
+#include "game/audio_fx/SoundManager.h"
+#include "game/battle_view/BattleDeckObject.h"
+#include "game/battle_view/BattleEnemyObject.h"
+#include "game/battle_view/BattleSkillManager.h"
+#include "game/battle_view/MovedManager.h"
+#include "game/battle_view/effects/BattleEffectManager.h"
+#include "game/battle_view/effects/BattleOrderLayer.h"
+#include "game/battle_view/hud/BattleUIUpdater.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameController.h"
+#include "game/core/GameManager.h"
+#include "game/core/LoadManager.h"
+#include "game/ui/LayerSet.h"
+
+namespace Orvane {
+namespace {
+
+constexpr float warningTime = 10;  // seconds before the time is up
+
+Ref<MapBattleManager> instance;
+
+}  // namespace
+
+COMPONENT(MapBattleManager)
+
+void MapBattleManager::fields(Slots& slots) {
+  detail::listFields(slots, "canvasManager, updateManager, battleDeck, battleEnemy, skillManager, uiUpdater, effectManager, movedManager, escapeButton", canvasManager, updateManager, battleDeck, battleEnemy, skillManager, uiUpdater, effectManager,
+             movedManager, escapeButton);
+}
+
+MapBattleManager* MapBattleManager::getInstance() {
+  return instance && !instance->object().dying() ? instance.get() : nullptr;
+}
+
+BattleManager& MapBattleManager::session() { return *game().battle; }
+
+BattleEnemyData* MapBattleManager::getNowBattleEnemy() const {
+  std::optional<BattleEnemyData>& enemy = battleDataManager->battleEnemyData;
+  return enemy && !enemy->isDead ? &*enemy : nullptr;
+}
+
+// --- set-up
+
+bool MapBattleManager::begin(BATTLEMODE mode, ResultCallback endCallBack) {
+  if (getInstance()) return false;
+  MapBattleManager* battle = BattleCreate(mode);
+  if (!battle) {
+    session().m_isSaveBattle = false;
+    if (world().activeScene() == "MainGame") game().state.setMap();
+    return false;
+  }
+  battle->resultCallback_ = std::move(endCallBack);
+  battle->SetInit();
+  return true;
+}
+
+MapBattleManager* MapBattleManager::BattleCreate(BATTLEMODE mode) {
+  const Template layer = LoadManager::load("Prefabs/NewBattle/NewBattleLayer");
+  if (!layer) return nullptr;
+  instance = layer.instantiate<MapBattleManager>();
+  instance->mode_ = mode;
+  session().startSettingBattle(mode);
+  game().state.setState(StateManager::STATE::BATTLE);
+  return instance.get();
+}
+
+void MapBattleManager::SetInit() {
+  input().multiTouch = false;
+  if (LayerSet* layers = LayerSet::getLayerSet()) layers->setFilterUIFrontBelow(true);
+  isSaveBattle = std::exchange(session().m_isSaveBattle, false);
+  if (!BattleInit() || !EnemyInit()) return BattleEnd(EndPattern::Error);
+  createBG();
+
+  const bool isNest = mode_ == BATTLEMODE::WAVEBATTLE;
+  escapeButton->object().setActive(isNest);
+  escapeButton->onClick.add(*this, [this] {
+    sound.SE_Button_Tap();
+    PressEscapeButton();
+  });
+  if (isNest) {
+    if (!isSaveBattle) session().nowNestTimer = static_cast<float>(session().nestChallengeTime * 60);
+    battleTime_ = session().nowNestTimer;
+    uiUpdater->BattleTimeUpdate(battleTime_);
+  }
+  sound.BGM_BATTLE(session().progress._isRare);
+  sound.LOAD_SE(false);
+  SendActionLog();
+  // The monster has left the map: from here on the fight is not lost with the application.
+  session().beginBattle(battleDataManager, activeSkills);
+  BattleSaveManager::BattleSave();
+  run(BattleInitCheck());
+}
+
+// False when the team has nobody to fight.
+bool MapBattleManager::BattleInit() {
+  const Save_UserData* saved = isSaveBattle ? &session().saveUserData : nullptr;
+  if (!battleDataManager->SetInit(mode_, saved)) return false;
+  activeSkills->SetInit(battleDataManager->userDeckMonster);
+  game().user->achievement.battleDataInit();
+  if (saved) saved->restore(*activeSkills, game().user->achievement);
+  autoSystem.SetInit(mode_);
+
+  effectManager->SetInit([this] { return stops(BattleHolds::hitOnParty); });
+  productionManager = object().add<BattleProductionManager>();
+  uiUpdater->SetInit();
+  battleDeck->UserDeckInit();
+  skillManager->SetInit();
+  every(object(), 1, [this](std::int64_t) {
+    dps_.endSecond();
+    uiUpdater->DPSUpdate(dps_.DPS());
+  });
+  return true;
+}
+
+void MapBattleManager::createBG() {}
+
+bool MapBattleManager::EnemyInit() {
+  const EnemyInfo* enemy = session().getNowEnemyInfo();
+  if (!enemy) return false;
+  const bool isFirst = !battleDataManager->battleEnemyData;
+  battleDataManager->EnemyDataSet(*enemy, isSaveBattle && isFirst ? &session().saveEnemyData : nullptr);
+  battleEnemy->SetInit();
+  return true;
+}
+
+void MapBattleManager::SendActionLog() const {
+  const EnemyInfo& enemy = getNowBattleEnemy()->info;
+  const std::string resumed = isSaveBattle ? " (Resume)" : "";
+  const std::string named = enemy.name + "(" + enemy.id + ")";
+  AppManager& app = AppManager::getInstance();
+  if (mode_ == BATTLEMODE::WAVEBATTLE) {
+    static constexpr const char* levels[] = {"", "EASY/", "NORMAL/", "HARD/"};
+    app.sendActionLog("MONSTERSNEST:START" + resumed,
+                      levels[session().getNestDifficalty()] + std::to_string(session().nestChallengeTime) + "min",
+                      "");
+  } else {
+    app.sendActionLog("MAPBATTLE:START" + resumed,
+                      named + " Lv:" + std::to_string(game().user->monsterLevel) + (enemy.isRare ? " Rare" : ""),
+                      "");
+  }
+}
+
+// --- start
+
+// Whatever is loaded answers also when it fails. Only without the enemy's figure there is no fight.
+Step<> MapBattleManager::BattleInitCheck() {
+  co_await until([this] {
+    return effectManager->isInitialized() && productionManager->isInitialized() && battleEnemy->isReady() &&
+           sound._BATTLELoadFlag();
+  });
+  GameController::getInstance()->savePending();  // the map without the monster
+  if (session().progress.m_NowScoutTime) {
+    endPattern = EndPattern::WIN;
+    updateManager->isEnd = true;
+    CreateScoutTime();
+  } else if (!battleEnemy->getNowBattleActor()) {
+    BattleEnd(EndPattern::Error);
+  } else {
+    uiUpdater->FadeAnimStart(true, [this] { BattleStart(true); });
+  }
+}
+
+void MapBattleManager::BattleStart(bool isFirst) {
+  using Plate = MonsterNameAppearance::MONSTER_FRIEND_TYPE;
+  if (updateManager->isEnd) return;
+  const EnemyInfo& enemy = getNowBattleEnemy()->info;
+  productionManager->SetMonsterNameProduction(*canvasManager->_UIPoint, enemy.name,
+                                              enemy.pickupType == ACTOR_TEMPER::BAD     ? Plate::EVIL_MONSTER
+                                              : enemy.pickupType == ACTOR_TEMPER::EVENT ? Plate::EVENT_MONSTER
+                                                                                        : Plate::GOOD_MONSTER);
+  StartProduction(isFirst ? APPEAR_TYPE::NORMAL_ENEMY_FIRST : APPEAR_TYPE::NORMAL_ENEMY, [this, isFirst] {
+    updateManager->isPause = false;
+    if (isFirst && mode_ == BATTLEMODE::WAVEBATTLE) BattleTimerStart();
+  });
+}
+
+// Without its production the enemy is simply there.
+void MapBattleManager::StartProduction(APPEAR_TYPE type, Call then) {
+  const bool leaves = type == APPEAR_TYPE::OUT;
+  const Ref<Object> figure = leaves ? nullptr : battleEnemy->actorObject();
+  const Ref<Object> lifeBar = leaves ? nullptr : battleEnemy->_EnemyHPObject;
+  if (productionManager->StartProduction(*canvasManager->_ProductionPoint, type,
+                                         BattleOrderLayer::Enemy_AttackFront, BattleOrderLayer::Enemy_AttackBack,
+                                         figure, lifeBar, then))
+    return;
+  if (figure) figure->setActive(true), lifeBar->setActive(true);
+  after(object(), 0.5f, std::move(then));
+}
+
+// --- time
+
+void MapBattleManager::frame() {
+  if (autoSystem.HealCheck(party())) UsedHealItem();
+}
+
+void MapBattleManager::BattleTimerStart() {
+  if (battleTime_ <= warningTime) uiUpdater->BattleTextAnimStart();
+  every(object(), 1, [this](std::int64_t) { TimerCheck(); });
+}
+
+void MapBattleManager::TimerCheck() {
+  if (stops(BattleHolds::battleTimer)) return;
+  session().nowNestTimer = battleTime_ = std::max(battleTime_ - 1, 0.f);
+  uiUpdater->BattleTimeUpdate(battleTime_);
+  if (battleTime_ == warningTime) {
+    sound.SE_COUNTDOWN_LOOP();
+    uiUpdater->BattleTextAnimStart();
+  }
+  // To last to the end of a nest is to win it.
+  if (battleTime_ == 0) BattleEnd(mode_ == BATTLEMODE::WAVEBATTLE ? EndPattern::WIN : EndPattern::TimeUp);
+}
+
+// Also when the scene goes with the battle still in it.
+void MapBattleManager::destroyed() {
+  if (rules().data == battleDataManager) session().endBattle();
+  sound.SE_LOOP_STOP();
+  input().multiTouch = true;
+}
+
+}  // namespace Orvane

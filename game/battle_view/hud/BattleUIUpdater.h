@@ -1,0 +1,53 @@
+#pragma once
+#include <functional>
+
+#include "engine/ui/Dropdown.h"
+#include "engine/ui/Toggle.h"
+#include "game/battle_view/BattleUpdateManager.h"
+#include "game/battle_view/hud/HitPointMeter.h"
+
+namespace Orvane {
+
+// What the player reads and presses during a battle: the party's life, the heal button, the switches of the
+// automatic aids, coins, clock and counts. It decides nothing.
+class BattleUIUpdater : public Y_BattleBase {
+ public:
+  using onComplate = std::function<void()>;
+
+  Ref<CanvasGroup> group;
+  Ref<Text> _UserHitPointText;
+  Ref<HitPointMeter> _UserHitPoint;
+  Ref<Object> _DPSObject, _TimeObject, _KillCountObject, _HealItemCountBox;
+  Ref<Text> _DPSText, _TimeText, _KillCountText, _CoinText, _HealItemCount, _HhealItemNonText;
+  Ref<Button> _HealItem;
+  Ref<Image> _HealItemIcon, _FadeImage;
+  Ref<Toggle> _AutoSkillButton, _AutoHealButton;
+  Ref<Dropdown> _DropDownMenu;
+  FIELDS(group, _UserHitPointText, _UserHitPoint, _DPSObject, _TimeObject, _KillCountObject, _HealItemCountBox,
+         _DPSText, _TimeText, _KillCountText, _CoinText, _HealItemCount, _HhealItemNonText, _HealItem,
+         _HealItemIcon, _FadeImage, _AutoSkillButton, _AutoHealButton, _DropDownMenu)
+
+  void SetInit();
+  // These three show what the battle's data say now.
+  void UserLifeUpdate();
+  void HealItemValueUpdate();
+  void SKillCountUpdate();
+
+  void DPSUpdate(int dps) { _DPSText->text = std::to_string(dps); }
+  void CoinTextUpdate(int count);  // adds to what is shown
+  void BattleTimeUpdate(float seconds);
+  void BattleTextAnimStart();  // the last seconds
+  void lock(bool deaf = true);
+
+  // The battle begins in the dark, and ends in it.
+  void FadeAnimStart(bool fadeIn, onComplate callback, float seconds = 1);
+
+ private:
+  void initAutoSystem();
+  void SetInitHealButton();
+
+  int _CoinTextCount = 0;
+  bool hurry_ = false;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/draw/Image.h"
+#include "game/base/Engine.h"
+
+namespace Orvane {
+
+// The party's life as a dial: half a ring that turns out of sight. A blow takes from it at once and leaves a
+// red trail that follows a second later; a heal fills it slowly.
+class HitPointMeter : public Component {
+ public:
+  static constexpr engine::Color GreenColor{11 / 255.f, 226 / 255.f, 0, 1}, YellowColor{1, 210 / 255.f, 0, 1},
+      OrangeColor{1, 144 / 255.f, 0, 1};
+
+  Ref<Image> m_hpMeter, m_damageEffectMeter;
+  float m_MinRad = 180, m_MaxRad = 0;  // degrees
+  FIELDS(m_hpMeter, m_damageEffectMeter, m_MinRad, m_MaxRad)
+
+  void SetInit(float share);
+  void moveTo(float share);
+
+ private:
+  void show(float life, float trail);
+
+  float m_hpFill = 1, m_damageFill = 1;
+  Tween move_;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,104 @@
+#pragma once
+#include "game/battle_view/BattleEnemyObject.h"
+#include "game/battle_view/MapBattleManager.h"
+#include "game/net/api/LoadUser.h"
+#include "tests/HomeTest.h"
+
+// Battles against the real server, which follows the game's clock. They begin over whatever scene is open,
+// as the map begins them:  goHome(); meet(); win(); leaveResult();
+class BattleTest : public HomeTest {
+ protected:
+  using MapBattleManager = Orvane::MapBattleManager;
+  using EndPattern = MapBattleManager::EndPattern;
+  using BATTLEMODE = Orvane::BATTLEMODE;
+
+  BattleTest() : HomeTest(true) {}
+
+  static Orvane::BattleManager& session() { return *game().battle; }
+  static MapBattleManager& battle() { return *engine::Ref(MapBattleManager::getInstance()); }
+  static Orvane::BattleEnemyData& enemy() { return battle().battleDataManager->battleEnemyData.value(); }
+
+  // A wild monster; whether scout time follows a victory is not left to the dice.
+  bool meet(const std::string& enemyId = "11000101", bool scoutChance = false, bool rare = false) {
+    session().battleMode = BATTLEMODE::MAPBATTLE;
+    EXPECT_TRUE(session().setNowMaster("wild", enemyId, 1, 0, rare, 1, 1));
+    session().progress.scoutChanceFlag = scoutChance;
+    return MapBattleManager::begin(BATTLEMODE::MAPBATTLE);
+  }
+  void enterNest(int level = 11, int minutes = 1) {
+    session().nestChallengeLevel = level;
+    session().nestChallengeTime = minutes;
+    ASSERT_TRUE(session().setNestBattleInfo());
+    ASSERT_TRUE(MapBattleManager::begin(BATTLEMODE::WAVEBATTLE));
+  }
+
+  static bool isFighting() {
+    return MapBattleManager::getInstance() && !battle().stops(Orvane::BattleHolds::frameSteps);
+  }
+  void fightRuns() { player.waitFor("the fight", isFighting, 600); }
+  void strike() { player.tapAt({0, 60}); }
+  // The enemy that stands there, or comes next, falls to a tap.
+  void defeatEnemy() {
+    fightRuns();
+    enemy().hp = 1;
+    strike();
+  }
+  void ends(int frames = 600) {
+    player.waitFor("the end", [] { return battle().endPattern != EndPattern::None; }, frames);
+  }
+  void win() {
+    defeatEnemy();
+    ends();
+  }
+
+  // From the end of a battle without scout time, through its result, until the scene is the player's again.
+  void leaveResult() {
+    player.waitFor(
+        "the way back",
+        [] {
+          const auto state = game().state.state;
+          return state == StateManager::STATE::MYPAGE || state == StateManager::STATE::MAP;
+        },
+        1200);
+    player.wait(30);
+    EXPECT_FALSE(MapBattleManager::getInstance());
+    EXPECT_FALSE(game().state.isForceEvent());
+  }
+
+  // The game dies without a word, and starts again as far as the home.
+  void killAndRestart() {
+    enter("Stage");
+    arriveAt("Stage");
+    game().battle = std::make_shared<Orvane::BattleManager>();
+    game().state.isDialog = game().state.isConnect = false;
+    enter("MyPage");
+    arriveAt("MyPage");
+  }
+  void answer(const char* button) {
+    appears(button);
+    player.wait(20);
+    player.tapPath(button);
+  }
+
+  // The game's player is the one that the server has.
+  void expectSamePlayer() {
+    const auto load = Orvane::Net::Api::send<Orvane::Net::Api::LoadUser>(nullptr);
+    player.waitFor("the player", [&] { return !load->isProcessing(); });
+    const auto describe = [] {
+      const Orvane::UserGameInfo& user = *game().user;
+      std::map<std::string, int> numbers = {
+          {"level", user.level}, {"exp", user.exp}, {"coins", user.money}, {"enemies", user.monsterLevel}};
+      for (const auto& [key, monster] : user.userMonsterInfo.monsterDic)
+        numbers[key] = monster->level * 1000000 + monster->exp;
+      for (const auto& stack : user.userItemInfo.itemList)
+        if (stack->value > 0) numbers["item " + stack->itemInfo->itemID] = stack->value;
+      return std::pair(numbers, user.monsterNestInfo.RecordList);
+    };
+    const auto own = game().user;
+    const auto kept = describe();
+    game().user = std::make_shared<Orvane::UserGameInfo>(*own);
+    game().ResponseParse(load->GetResponse());
+    EXPECT_EQ(kept, describe());
+    game().user = own;
+  }
+};

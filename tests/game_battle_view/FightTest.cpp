@@ -1,0 +1,349 @@
+#include "game/battle_view/BattleDeckObject.h"
+#include "game/battle_view/hud/BattleUIUpdater.h"
+#include "game/data/player/PlayerPrefsController.h"
+#include "game/net/api/FinishMapBattle.h"
+#include "game/ui/UIDialog.h"
+#include "tests/BattleTest.h"
+#include "tests/PreparedWorld.h"
+
+using namespace Orvane;
+
+namespace {
+
+std::string textAt(const char* path) { return ScriptedPlayer::find(path).get<Text>().text; }
+int healItems() { return game().user->userItemInfo.find("501")->value; }
+
+void fillGauge(int place) {
+  BattleMonsterData& member = *MapBattleManager::getInstance()->battleDataManager->userDeckMonster.at(place);
+  member.ADDSKillGagePoint(member.maxSkillGage);
+}
+
+// Nothing is arranged: a newcomer taps his first monster down.
+TEST_F(BattleTest, ANewcomerWinsQuickly) {
+  goHome();
+  const int coins = game().user->money;
+  ASSERT_TRUE(meet());
+  EXPECT_FALSE(MapBattleManager::begin(BATTLEMODE::MAPBATTLE)) << "one at a time";
+  player.wait(62);
+  shot("battle/appearance");
+  strike();
+  EXPECT_EQ(enemy().hp, enemy().maxHp) << "not before the start";
+  fightRuns();
+  const double start = world().time();
+  int taps = 0;
+  for (; !battle().EnemyDeadCheck(); player.wait(5)) {
+    taps += isFighting();
+    strike();
+    if (taps == 14) shot("battle/newcomer");
+  }
+  shot("battle/last-blow");
+  EXPECT_LT(world().time() - start, 12);
+  ASSERT_TRUE(session().report);
+  EXPECT_EQ(session().report->info.tap_coins, taps);
+  EXPECT_EQ(session().report->stats.tap_count, taps);
+  ends();
+  player.wait(25);
+  shot("battle/victory");
+  leaveResult();
+  EXPECT_GT(game().user->money, coins + taps);
+  EXPECT_GT(game().user->exp, 0);
+  EXPECT_EQ(stepOnServer("FstRare"), 1);
+  EXPECT_FALSE(BattleSaveManager::BattleLoad());
+  EXPECT_TRUE(input().multiTouch);
+  expectSamePlayer();
+}
+
+TEST_F(BattleTest, HealsAndFalls) {
+  goHome();
+  meet("11000101", true, true);
+  fightRuns();
+  enemy().hp = enemy().maxHp = 1000000;
+  player.tapPath("Hud/Heal");
+  EXPECT_EQ(healItems(), 5) << "nothing to heal";
+  player.waitFor("a blow", [] { return battle().party().hp < battle().party().maxHP; });
+  player.wait(2);
+  shot("battle/hurt");
+  player.tapPath("Hud/Heal");
+  player.tapPath("Hud/Heal");
+  EXPECT_EQ(battle().party().hp, battle().party().maxHP);
+  EXPECT_EQ(textAt("Heal/Count/Number"), "0004");
+
+  battle().party().hp = 1;
+  ends();
+  EXPECT_EQ(battle().endPattern, EndPattern::Lose);
+  EXPECT_FALSE(session().progress.m_NowScoutTime);
+  player.wait(30);
+  shot("battle/defeat");
+  leaveResult();
+  EXPECT_EQ(game().user->exp, 0);
+  EXPECT_EQ(game().user->mapSpawnList.rareSpawnCoolTime, 1440);
+  expectSamePlayer();
+}
+
+// On the map the world waits for a skill.
+TEST_F(BattleTest, SkillsPlayInTurnWhileTheEnemyWaits) {
+  PreparedWorld(server).monsters(4).fullTeam();
+  goHome();
+  meet();
+  fightRuns();
+  enemy().hp = enemy().maxHp = 20000;
+  player.tapPath("Member0/MonsterIcon(Clone)");
+  EXPECT_TRUE(isFighting()) << "its gauge is only half full";
+  for (const int place : {0, 1, 2}) fillGauge(place);
+  player.wait(46);
+  shot("battle/ready");
+  player.drag({-208, -258}, {0, -258}, 6);
+  const float clock = enemy().attackTime;
+  player.wait(18);
+  shot("battle/cut-in");
+  player.wait(30);
+  shot("battle/skill");
+  const int life = enemy().hp;
+  player.waitFor("the last skill", [] { return BattleManager::battleStats().askill_count == 3; }, 600);
+  EXPECT_EQ(enemy().attackTime, clock);
+  fightRuns();
+  EXPECT_LE(enemy().hp, life);
+  EXPECT_EQ(battle().battleDeck->pointOf(2).parent(), &battle().battleDeck->object()) << "back in its row";
+}
+
+TEST_F(BattleTest, ATimeStopHoldsOnlyTheEnemy) {
+  goHome();
+  meet();
+  fightRuns();
+  enemy().hp = 20000;
+  battle().activeSkills->restore({._Type = SKILL_TYPE::TIME_STOP, ._LifeTime = 5, ._FlashingStartTime = 4});
+  const float clock = enemy().attackTime;
+  player.wait(140);
+  shot("battle/time-stop");
+  EXPECT_EQ(enemy().attackTime, clock);
+  EXPECT_LT(enemy().hp, 20000);
+  player.wait(20);
+  EXPECT_GT(enemy().attackTime, clock);
+}
+
+// The aids do it all, and the finger only taps.
+TEST_F(BattleTest, ANestLastsToItsTimeLimit) {
+  PreparedWorld(server).monsters(4).fullTeam().item("602", 1).item("603", 1).item("604", 1);
+  goHome();
+  enterNest(13);
+  fightRuns();
+  const double start = world().time();
+  player.tapPath("Hud/AutoSkill");
+  player.tapPath("Hud/AutoHeal");
+  player.tapPath("Hud/Threshold");
+  player.wait(2);
+  shot("battle/threshold");
+  player.tapText("60");
+  EXPECT_EQ(battle().autoSystem.healCondition, 60);
+  battle().party().hp = battle().party().getRecoveryHP(60) - 400;
+  player.wait(20);
+  EXPECT_EQ(healItems(), 4) << "one a second";
+
+  for (int taps = 0; battle().endPattern == EndPattern::None; ++taps) {
+    battle().party().hp = battle().party().maxHP;
+    if (taps % 40 == 39 && isFighting()) enemy().hp = 1;
+    strike();
+    player.wait(2);
+    if (taps == 30) shot("battle/numbers");
+    if (taps == 60) shot("battle/wide", 900, 960);
+    if (taps == 64) shot("battle/tall", 540, 1200);
+    if (taps == 400) shot("battle/clock");
+  }
+  EXPECT_NEAR(world().time() - start, 60, 0.5);
+  EXPECT_EQ(battle().endPattern, EndPattern::WIN);
+  EXPECT_GT(session().report->stats.askill_count, 0);
+  const int defeated = session().progress.deletedEnemy;
+  EXPECT_GE(defeated, 3);
+  player.wait(25);
+  shot("battle/finish");
+  leaveResult();
+  EXPECT_EQ(game().user->monsterNestInfo.getRecordCount(SELECT_LEVEL::HARD, SELECT_TIME::TIME_1MIN), defeated);
+  EXPECT_EQ(game().user->mapSpawnList.nestSpawnCoolTime, 10);
+  expectSamePlayer();
+}
+
+TEST_F(BattleTest, FlightFromANestKeepsWhatWasDefeated) {
+  goHome();
+  enterNest();
+  defeatEnemy();
+  fightRuns();
+  player.pressBack();
+  const float left = session().nowNestTimer;
+  player.wait(90);
+  shot("battle/flight");
+  EXPECT_EQ(session().nowNestTimer, left);
+  player.pressBack();
+  fightRuns();
+  player.wait(20);
+  player.tapPath("Hud/Escape");
+  answer("UIButtonOK");
+  EXPECT_EQ(battle().endPattern, EndPattern::WIN);
+  leaveResult();
+  EXPECT_EQ(game().user->monsterNestInfo.getRecordCount(), 1);
+  expectSamePlayer();
+}
+
+// A slash that is under way lands behind the question.
+TEST_F(BattleTest, ABattleEndsOnce) {
+  goHome();
+  enterNest();
+  fightRuns();
+  player.tapPath("Hud/Escape");
+  const Ref<UIDialog> question = world().findType<UIDialog>();
+  battle().UserDamageADD(100000);
+  question->InvokeOKButton();
+  EXPECT_EQ(battle().endPattern, EndPattern::Lose);
+  EXPECT_FALSE(session().report->won);
+  leaveResult();
+  expectSamePlayer();
+}
+
+// --- cut off
+
+TEST_F(BattleTest, ANestGoesOnAfterAKill) {
+  goHome();
+  enterNest(11, 3);
+  for (int i = 0; i < 4; ++i) defeatEnemy();
+  fightRuns();
+  battle().activeSkills->restore({._Type = SKILL_TYPE::TIME_STOP, ._LifeTime = 3});
+  strike();
+  player.tapPath("Hud/Escape");
+  battle().activeSkills->ADDUseSkillQueue(0);
+  const auto state = [] {
+    return std::tuple(enemy().info.id, enemy().hp, enemy().maxHp, battle().party().hp, battle().party().maxHP,
+                      battle().party().coin, session().nowNestTimer, BattleManager::battleStats().tap_count,
+                      battle().activeSkills->skillQueue.size());
+  };
+  const auto before = state();
+  world().pause(true);
+  EXPECT_EQ(state(), before) << "saving only reads";
+
+  killAndRestart();
+  answer("UIButtonOK");
+  EXPECT_EQ(state(), before);
+  EXPECT_EQ(textAt("Kills/Number"), "4");
+  fightRuns();
+  enemy().hp = 20000;
+  player.wait(120);
+  EXPECT_FALSE(battle().activeSkills->CheckNowUsedTimeStop()) << "its time has run out";
+  EXPECT_LT(session().nowNestTimer, std::get<6>(before));
+  player.tapPath("Hud/Escape");
+  answer("UIButtonOK");
+  leaveResult();
+  atHome();
+  EXPECT_EQ(game().user->monsterNestInfo.getRecordCount(SELECT_LEVEL::EASY, SELECT_TIME::TIME_3MIN), 4);
+  expectSamePlayer();
+  player.tapPath("Bar/Slot2");
+}
+
+// Each victory brings the same experience, wherever the game dies after it.
+TEST_F(BattleTest, AVictoryCountsOnceWheneverTheGameDies) {
+  PreparedWorld(server).level(30);
+  goHome();
+  const auto gained = [] { return game().master.getEnemyLevelInfo(game().user->monsterLevel)->playerExp; };
+  enum Moment { atTheLastBlow, beforeScoutTime, answerLost };
+  for (const Moment moment : {atTheLastBlow, beforeScoutTime, answerLost}) {
+    SCOPED_TRACE(moment);
+    const int expected = game().user->exp + gained();
+    meet("11000101", moment == beforeScoutTime);
+    defeatEnemy();
+    if (moment == answerLost) {
+      const BattleReport& report = *session().report;
+      Net::Api::send<Net::Api::FinishMapBattle>(nullptr, true, report.info, report.stats);
+    }
+    killAndRestart();
+    if (moment == beforeScoutTime) answer("UIButtonCancel");
+    atHome();
+    EXPECT_EQ(game().user->exp, expected);
+    EXPECT_FALSE(BattleSaveManager::BattleLoad());
+    expectSamePlayer();
+  }
+}
+
+TEST_F(BattleTest, TheReportWaitsForTheServer) {
+  goHome();
+  beKnown({"FstRare"});
+  const int patience = std::exchange(Net::OrvHttpSettings::networkRetryMax, 0);
+  meet();
+  fightRuns();
+  server.kill();
+  win();
+  const std::string report = toJson(*session().report).dump();
+  answer("UIButtonOK");
+  player.wait(60);
+  EXPECT_EQ(toJson(*BattleSaveManager::BattleLoad()->report).dump(), report);
+  server.start();
+  answer("UIButtonOK");
+  leaveResult();
+  Net::OrvHttpSettings::networkRetryMax = patience;
+  EXPECT_GT(game().user->exp, 0);
+  expectSamePlayer();
+}
+
+TEST_F(BattleTest, ARefusedReportIsToldOnce) {
+  goHome();
+  meet();
+  battle().party().coin = 99999999;
+  win();
+  answer("UIButtonOK");
+  leaveResult();
+  EXPECT_FALSE(BattleSaveManager::BattleLoad());
+  expectSamePlayer();
+}
+
+// --- what is missing
+
+TEST_F(BattleTest, GoesOnWithoutWhatIsOnlyShown) {
+  PreparedWorld(server).monsters(4).fullTeam();
+  goHome();
+  expectedErrors = {"Failed to", "missing"};
+  for (const char* gone :
+       {"bundle:ui/battle/BattleEnemyPopOut", "bundle:ui/battle/BattleCharacter",
+        "bundle:ui/battle/BattleBarrierEffect", "bundle:monster/thumbnail/hinobils",
+        "Prefabs/Battle/ProductionEffect/Appearance", "Prefabs/Battle/ProductionEffect/SkillCutIn",
+        "Prefabs/Effect/SkillEffectGenerator", "Prefabs/NewBattle/Effect/Enemy/Enemy_attack002"})
+    resources().forget(gone, ".xml");
+  const auto empty = [](auto& table) { table.publish(std::remove_cvref_t<decltype(*table)>()); };
+  empty(game().master.dicSoundSE);
+  empty(game().master.dicHealInfo);
+  meet();
+  fightRuns();
+  enemy().hp = 20000;
+  player.waitFor("a blow", [] { return battle().party().hp < battle().party().maxHP; }, 900);
+  player.tapPath("Hud/Heal");
+  EXPECT_EQ(healItems(), 5) << "what heals nothing is not used up";
+  fillGauge(0);
+  player.tapPath("Member0/MonsterIcon(Clone)");
+  player.wait(2);
+  EXPECT_FALSE(isFighting());
+  win();
+  leaveResult();
+  expectSamePlayer();
+}
+
+TEST_F(BattleTest, LeadsBackWhenThereCanBeNoFight) {
+  goHome();
+  expectedErrors = {"Failed to"};
+  const auto isToldAndBack = [this] {
+    answer("UIButtonOK");
+    leaveResult();
+    EXPECT_FALSE(BattleSaveManager::BattleLoad());
+  };
+  resources().forget("bundle:monster/hinobil/hinobil", ".xml");
+  meet();
+  isToldAndBack();
+
+  EXPECT_FALSE(session().setNowMaster("wild", "no such enemy", 1, 0, false, 1, 1));
+  MapBattleManager::begin(BATTLEMODE::MAPBATTLE);
+  isToldAndBack();
+
+  game().user->userDeckInfo.getSelectDeck()->member = {};
+  meet("11000102");
+  isToldAndBack();
+
+  resources().forget("Prefabs/NewBattle/NewBattleLayer", ".xml");
+  EXPECT_FALSE(meet("11000102"));
+  EXPECT_EQ(game().state.state, StateManager::STATE::MYPAGE);
+}
+
+}  // namespace
