@@ -31,7 +31,8 @@ constexpr const char* usage =
     "  --shots DIR       where the script's pictures go\n"
     "  --clock-file FILE tells a server on virtual time the clock\n"
     "  --route FILE      walks a recorded route (a line: seconds latitude longitude)\n"
-    "In the window the arrow keys walk (with Shift faster), and so does the second mouse button.\n"
+    "In the window the arrow keys and WASD walk (with Shift faster); the second mouse button sets a goal.\n"
+    "Q and E turn the map, Z, X and the wheel zoom it.\n"
     "F1 prints what does not answer, and why.\n";
 
 struct Job {

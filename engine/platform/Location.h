@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 
 namespace engine {
 
@@ -39,6 +40,12 @@ class Location {
   // Where the device really is, whether or not anybody asks.
   void setPlace(GeoPoint place) { place_ = place; }
   GeoPoint place() const { return place_; }
+
+  // For a device that does not move, and whose player is steered.
+  virtual bool underWay() const { return false; }
+  virtual void walkTo(GeoPoint /*goal*/) {}
+  virtual std::optional<GeoPoint> goal() const { return {}; }
+  float viewAngle = 0;  // degrees by which the map is turned, counter-clockwise: "up" is up on the screen
 
  private:
   bool started_ = false, found_ = false;

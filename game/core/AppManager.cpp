@@ -227,7 +227,3 @@ void AppManager::sendActionLog(const std::string& message, const std::optional<s
 void AppManager::resetInput() { input().drop(); }
 
 }  // namespace Orvane
-
-MENU_LOADER(MAP, [](auto&, auto&, auto&) { Orvane::AppManager::getInstance().changeMapEvent(); })
-MENU_LOADER(PORTALTOMAP,
-            [](auto&, auto&, auto&) { Orvane::AppManager::getInstance().changeMapEventFromPortal(); })

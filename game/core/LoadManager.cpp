@@ -144,6 +144,7 @@ bool LoadManager::LoadServerImage(std::string url, onComplateServerImage callbac
   download(url, [url, callback = std::move(callback)](std::string bytes, std::string error) {
     LoadServerImageState state;
     state.m_url = url;
+    state.m_size = bytes.size();
     state.m_errorMessage = std::move(error);
     if (!state.m_errorMessage.empty()) return callback(state);
     decode([bytes = std::move(bytes)] { return bytes; }, false,

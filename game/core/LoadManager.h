@@ -30,6 +30,7 @@ struct LoadState {
 struct LoadServerImageState {
   std::string m_url;
   std::shared_ptr<Texture> m_texture;
+  std::size_t m_size = 0;  // bytes of its file
   bool m_success = false;
   std::string m_errorMessage;
 };

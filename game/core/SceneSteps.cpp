@@ -1,5 +1,6 @@
 #include "game/core/SceneSteps.h"
 
+#include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/net/MasterUpdateManager.h"
 #include "game/net/api/SaveSteps.h"
@@ -34,6 +35,17 @@ Step<> saveSteps() {
   const Connecting busy;
   const auto call = Net::Api::send<Net::Api::SaveSteps>(nullptr, *game().user);
   co_await *call;
+}
+
+Step<> saveStepsOrTell() {
+  const auto call = Net::Api::send<Net::Api::SaveSteps>(nullptr, *game().user);
+  {
+    const Connecting busy;
+    co_await *call;
+  }
+  if (call->GetResponse().success) co_return;
+  AppManager::getInstance().checkError({}, {}, &call->GetResponse());
+  co_await until([] { return !game().state.isCommonConnectErrorDialog; });
 }
 
 }  // namespace Orvane

@@ -15,5 +15,7 @@ Step<> tellScenario(std::string id);
 
 // Tells the server how far the player has come. The result does not matter: the next save sends all again.
 Step<> saveSteps();
+// The same, but a failure is told; ends when the player has read that.
+Step<> saveStepsOrTell();
 
 }  // namespace Orvane

@@ -7,10 +7,13 @@
 #include <array>
 #include <cctype>
 #include <charconv>
+#include <cmath>
 #include <cstdio>
 #include <fstream>
 #include <memory>
 #include <stdexcept>
+
+#include "server/map/StreetViews.h"
 
 namespace {
 
@@ -57,6 +60,18 @@ bool staysBelow(const std::string& path) {
          rooted.find('\0') == std::string::npos;
 }
 
+// Piece by piece: an asset bundle can be larger than what the server may take of memory.
+void sendFile(const std::filesystem::path& file, httplib::Response& response) {
+    const auto stream = std::make_shared<std::ifstream>(file, std::ios::binary);
+    response.set_content_provider(std::filesystem::file_size(file), kindOf(file),
+                                  [stream](std::size_t offset, std::size_t length, httplib::DataSink& sink) {
+                                    std::string piece(std::min(length, largestPiece), '\0');
+                                    stream->seekg(static_cast<std::streamoff>(offset));
+                                    stream->read(piece.data(), static_cast<std::streamsize>(piece.size()));
+                                    return *stream && sink.write(piece.data(), piece.size());
+                                  });
+}
+
 }  // namespace
 
 WebServer::WebServer(Api& answering, const Certificate& certificate, const std::filesystem::path& folder)
@@ -88,7 +103,7 @@ WebServer::WebServer(Api& answering, const Certificate& certificate, const std::
       return httplib::Server::HandlerResponse::Handled;
     }
     const bool isThere =
-        request.method == "GET" && (answerTile(request, response) || answerFile(request, response));
+        request.method == "GET" && (answerTile(request, response) || answerStreetView(request, response) || answerFile(request, response));
     return isThere ? httplib::Server::HandlerResponse::Handled : httplib::Server::HandlerResponse::Unhandled;
   });
   server.set_logger([](const httplib::Request& request, const httplib::Response& response) {
@@ -137,15 +152,7 @@ bool WebServer::answerFile(const httplib::Request& request, httplib::Response& r
     // The game asks for the checksums of the version that it was told; there is only the newest.
     if (file.stem() == "assets.crc") file.replace_extension();
     if (!std::filesystem::is_regular_file(file)) return false;
-    // Piece by piece: an asset bundle can be larger than what the server may take of memory.
-    const auto stream = std::make_shared<std::ifstream>(file, std::ios::binary);
-    response.set_content_provider(std::filesystem::file_size(file), kindOf(file),
-                                  [stream](std::size_t offset, std::size_t length, httplib::DataSink& sink) {
-                                    std::string piece(std::min(length, largestPiece), '\0');
-                                    stream->seekg(static_cast<std::streamoff>(offset));
-                                    stream->read(piece.data(), static_cast<std::streamsize>(piece.size()));
-                                    return *stream && sink.write(piece.data(), piece.size());
-                                  });
+    sendFile(file, response);
     return true;
   }
   return false;
@@ -158,5 +165,19 @@ bool WebServer::answerTile(const httplib::Request& request, httplib::Response& r
   if (length != static_cast<int>(request.path.size())) return false;
   if (column < 0 || column >= MapTiles::perSide || row < 0 || row >= MapTiles::perSide) return false;
   response.set_content(*tiles.tile(column, row), "image/png");
+  return true;
+}
+
+// Stands in for a service of street-level pictures: "…?location=<latitude>,<longitude>&heading=<degrees>".
+bool WebServer::answerStreetView(const httplib::Request& request, httplib::Response& response) {
+  if (request.path != "/map/maps/api/streetview") return false;
+  const std::string numbers = request.get_param_value("location") + ',' + request.get_param_value("heading");
+  double latitude = 0, longitude = 0, heading = 0;
+  if (std::sscanf(numbers.c_str(), "%lf,%lf,%lf", &latitude, &longitude, &heading) != 3 ||
+      !std::isfinite(latitude + longitude + heading))
+    return false;
+  const std::filesystem::path file = data / "server/pictures" / (streetViewOf(latitude, longitude, heading) + ".png");
+  if (!std::filesystem::is_regular_file(file)) return false;
+  sendFile(file, response);
   return true;
 }

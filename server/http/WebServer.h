@@ -24,6 +24,7 @@ class WebServer {
  private:
   void answerCall(const httplib::Request& request, httplib::Response& response);
   bool answerFile(const httplib::Request& request, httplib::Response& response);
+  bool answerStreetView(const httplib::Request& request, httplib::Response& response);
   bool answerTile(const httplib::Request& request, httplib::Response& response);
 
   Api& api;

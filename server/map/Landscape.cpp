@@ -10,6 +10,7 @@ namespace {
 constexpr std::int64_t around = 65536LL * crossings;
 // Whatever comes back regularly does so in steps that fit around it.
 constexpr int avenueEvery = 5, firstAvenue = 2, bridge = 0;
+constexpr int seaBand = 0;  // of four; Tokyo has one to its south
 static_assert(around % avenueEvery == 0 && around % riverBand == 0);
 
 std::int64_t wrapped(std::int64_t number) { return ((number % around) + around) % around; }
@@ -62,15 +63,16 @@ Point crossing(std::int64_t column, std::int64_t row) {
 }
 
 Street streetEast(std::int64_t column, std::int64_t row) {
-  if (isAvenue(row)) return Street::avenue;
+  if (isAvenue(row) && !isSea(row / riverBand)) return Street::avenue;
   if (touchesRiver(crossing(column, row), crossing(column + 1, row))) return Street::none;
+  if (isAvenue(row)) return Street::avenue;
   return chance(column, row, 31) < 0.82 ? Street::street : Street::path;
 }
 
 Street streetSouth(std::int64_t column, std::int64_t row) {
   if (isAvenue(column)) return Street::avenue;
   if (touchesRiver(crossing(column, row), crossing(column, row + 1))) {
-    return wrapped(column) % avenueEvery == bridge ? Street::street : Street::none;
+    return wrapped(column) % avenueEvery == bridge && !isSea(row / riverBand) ? Street::street : Street::none;
   }
   return chance(column, row, 32) < 0.82 ? Street::street : Street::path;
 }
@@ -85,15 +87,21 @@ Use useOf(std::int64_t column, std::int64_t row) {
 
 double riverRow(std::int64_t band, double column) {
   const std::int64_t top = band * riverBand;
-  return static_cast<double>(top) + riverBand / 2.0 + (wave(column, 16, top, 51) - 0.5) * 13 +
+  return static_cast<double>(top) + riverBand / 2.0 + (wave(column, 16, top, 51) - 0.5) * (isSea(band) ? 6 : 13) +
          (wave(column, 5, top, 52) - 0.5) * 2.4;
 }
 
-double riverWidth(std::int64_t band) { return 0.45 + 0.4 * chance(0, band * riverBand, 53); }
+double riverWidth(std::int64_t band, double column) {
+  const std::int64_t top = band * riverBand;
+  if (isSea(band)) return 4.5 + 2 * wave(column, 4, top, 54) + 0.5 * wave(column, 1, top, 55);
+  return 0.45 + 0.4 * chance(0, top, 53);
+}
+
+bool isSea(std::int64_t band) { return band % 4 == seaBand; }
 
 bool nearRiver(Point point, double margin) {
   const auto band = static_cast<std::int64_t>(std::floor(point.y / riverBand));
-  return std::abs(point.y - riverRow(band, point.x)) < riverWidth(band) / 2 + margin;
+  return std::abs(point.y - riverRow(band, point.x)) < riverWidth(band, point.x) / 2 + margin;
 }
 
 }  // namespace Landscape

@@ -27,10 +27,11 @@ Street streetSouth(std::int64_t column, std::int64_t row);
 enum class Use { houses, park, field, square };
 Use useOf(std::int64_t column, std::int64_t row);
 
-// Rivers run from west to east, one in every band of rows.
+// Rivers run from west to east, one in every band of rows. Some are arms of the sea.
 inline constexpr int riverBand = 20;
 double riverRow(std::int64_t band, double column);  // its middle, in cells
-double riverWidth(std::int64_t band);
+double riverWidth(std::int64_t band, double column);
+bool isSea(std::int64_t band);
 bool nearRiver(Point point, double margin);
 
 }  // namespace Landscape

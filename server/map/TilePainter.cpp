@@ -1,100 +1,143 @@
 #include "server/map/TilePainter.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <numbers>
+
+#include "server/map/Landmarks.h"
+#include "server/map/Portals.h"
 
 using namespace Landscape;
 
 namespace {
 
-constexpr double cell = static_cast<double>(TilePainter::side) / crossings;
-constexpr int margin = 2;  // cells around the tile whose streets, trees or houses may reach into it
+constexpr double cellSide = static_cast<double>(TilePainter::side) / crossings;
+constexpr int margin = 2;  // cells
+constexpr double around = 65536.0 * crossings, degree = std::numbers::pi / 180;
 
-constexpr std::uint32_t ground = 0xe9efd6, lawn = 0xc3e3a6, lawnEdge = 0xaed48f, water = 0xa5d8f3,
-                        bank = 0xd6ead0, ripple = 0xbce4f8, pavement = 0xf1ead8, sand = 0xf0dfb4,
-                        sandLine = 0xfdf6e0, treeShade = 0x8fc283, tree = 0x7fc48d, treeLight = 0x9ad6a0,
-                        houseSide = 0xcdbfa6;
-constexpr std::array<std::uint32_t, 6> roofs = {0xf7e8cf, 0xf4dccb, 0xe6e4ef, 0xdfe9ee, 0xf3e3dc, 0xf9eed8};
+constexpr Brush::Colour meadow = 0xb9e29b, garden = 0xcdeaaa, yard = 0xece9c8;
+constexpr std::array<Brush::Colour, 8> roofs = {0xf0a08a, 0x92b8e6, 0xf3c687, 0x8fcdb9,
+                                                0xe8b39c, 0xb4b4dc, 0xf0a08a, 0xa9bdd6};
 
 struct Look {
   double width, rim;
-  std::uint32_t fill, edge;
+  Brush::Colour fill, edge;
 };
 constexpr Look lookOf(Street kind) {
-  switch (kind) {
-    case Street::avenue:
-      return {44, 5, 0xffedb5, 0xe6c987};
-    case Street::street:
-      return {24, 4, 0xfffdf6, 0xdcd3b8};
-    default:
-      return {9, 0, 0xf6efdc, 0xf6efdc};
-  }
+  if (kind == Street::avenue) return {40, 5, 0xffe7a3, 0xe0b96e};
+  if (kind == Street::street) return {22, 4, 0xfffaea, 0xd5c9a3};
+  return {9, 1.5, Brush::sand, 0xdcc88f};
 }
+
+double distance(Point a, Point b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
 }  // namespace
 
 TilePainter::TilePainter(int column, int row)
-    : firstColumn(static_cast<std::int64_t>(column) * crossings),
-      firstRow(static_cast<std::int64_t>(row) * crossings),
-      surface(cairo_image_surface_create(CAIRO_FORMAT_RGB24, side, side)),
-      context(cairo_create(surface.get())) {}
-
-const std::uint32_t* TilePainter::pixels() const {
-  cairo_surface_flush(surface.get());
-  return reinterpret_cast<const std::uint32_t*>(cairo_image_surface_get_data(surface.get()));
+    : firstColumn(static_cast<std::int64_t>(column) * crossings), firstRow(static_cast<std::int64_t>(row) * crossings) {
+  for (int down = -margin; down < crossings + margin; ++down)
+    for (int across = -margin; across < crossings + margin; ++across)
+      cells.push_back({firstColumn + across, firstRow + down});
 }
 
 void TilePainter::paint() {
-  colour(ground);
-  cairo_paint(context.get());
-  // From here on a place is given by its column and row.
-  cairo_scale(context.get(), cell, cell);
-  cairo_translate(context.get(), -static_cast<double>(firstColumn), -static_cast<double>(firstRow));
-  cairo_set_line_cap(context.get(), CAIRO_LINE_CAP_ROUND);
-  cairo_set_line_join(context.get(), CAIRO_LINE_JOIN_ROUND);
-
-  paintRivers();
-  for (std::int64_t row = firstRow - margin; row < firstRow + crossings + margin; ++row) {
-    for (std::int64_t column = firstColumn - margin; column < firstColumn + crossings + margin; ++column) {
-      paintCell(column, row);
-    }
-  }
+  findLandmarks();
+  brush.box({side / 2.0, side / 2.0}, side, side).fill(meadow);
+  for (const Cell cell : cells) paintCell(cell);
+  paintWaters();
   for (const Street kind : {Street::path, Street::street, Street::avenue}) paintStreets(kind);
-}
-
-void TilePainter::colour(std::uint32_t value) {
-  cairo_set_source_rgb(context.get(), (value >> 16) / 255.0, (value >> 8 & 255) / 255.0,
-                       (value & 255) / 255.0);
-}
-
-void TilePainter::paintRivers() {
-  const double from = static_cast<double>(firstColumn - margin), to = from + crossings + 2 * margin;
-  for (std::int64_t band = firstRow / riverBand - 1; band <= (firstRow + crossings) / riverBand + 1; ++band) {
-    for (double column = from; column <= to; column += 0.25) {
-      cairo_line_to(context.get(), column, riverRow(band, column));
-    }
-    const double width = riverWidth(band);
-    const struct {
-      double width;
-      std::uint32_t colour;
-    } layers[] = {{width + 0.16, bank}, {width, water}, {width * 0.35, ripple}, {width * 0.28, water}};
-    for (const auto& layer : layers) {
-      colour(layer.colour);
-      cairo_set_line_width(context.get(), layer.width);
-      cairo_stroke_preserve(context.get());
-    }
-    cairo_new_path(context.get());
+  for (const Landmark& landmark : landmarks) {
+    const Brush::Place place(brush, pixel(landmark.at));
+    paintLandmark(brush, landmark.theme);
   }
 }
 
-TilePainter::Point TilePainter::within(std::int64_t column, std::int64_t row, double across,
-                                       double down) const {
+Point TilePainter::pixel(Point at) const {
+  return {(at.x - static_cast<double>(firstColumn)) * cellSide, (at.y - static_cast<double>(firstRow)) * cellSide};
+}
+
+// A portal's place is painted where there is room for it: in the middle of a block, or by the water.
+void TilePainter::findLandmarks() {
+  for (const Cell cell : cells) {
+    const std::optional<Portal> portal = portalIn(cell.column, cell.row);
+    if (!portal) continue;
+    const double column = static_cast<double>(cell.column);
+    landmarks.push_back({{column + std::remainder((portal->longitude + 180) / 360 * around - column, around),
+                          (1 - std::asinh(std::tan(portal->latitude * degree)) / std::numbers::pi) / 2 * around},
+                         portal->theme});
+  }
+}
+
+bool TilePainter::isFree(Point at, double room) const {
+  const double reach = 0.32 + room;
+  return !nearRiver(at, 0.14 + room) && std::none_of(landmarks.begin(), landmarks.end(), [&](const Landmark& one) {
+    return std::abs(one.at.x - at.x) < reach && std::abs(one.at.y - at.y) < reach;
+  });
+}
+
+// --- water
+
+void TilePainter::paintWaters() {
+  const double from = static_cast<double>(firstColumn - margin), to = from + crossings + 2 * margin;
+  for (std::int64_t band = (firstRow - margin) / riverBand; band <= (firstRow + crossings) / riverBand; ++band) {
+    // From the shore inwards, in cells.
+    const bool sea = isSea(band);
+    const std::pair<double, Brush::Colour> layers[] = {{sea ? 0.2 : 0.07, Brush::sand},
+                                                       {0.015, Brush::white},
+                                                       {0, Brush::shallows},
+                                                       {sea ? -0.14 : -0.05, Brush::water},
+                                                       {sea ? -0.5 : -0.13, 0x62b9ee}};
+    for (const auto& [beyond, colour] : layers) {
+      const auto shore = [&, outwards = beyond](double column, double sign) {
+        brush.lineTo(pixel({column, riverRow(band, column) + sign * (riverWidth(band, column) / 2 + outwards)}));
+      };
+      for (double column = from; column <= to; column += 0.0625) shore(column, -1);
+      for (double column = to; column >= from; column -= 0.0625) shore(column, 1);
+      brush.fill(colour);
+    }
+  }
+  for (const Cell cell : cells) paintWaves(cell);
+}
+
+void TilePainter::paintWaves(Cell cell) {
+  const auto somewhere = [&](int salt) {
+    return Point{static_cast<double>(cell.column) + cell.chance(salt), static_cast<double>(cell.row) + cell.chance(salt + 1)};
+  };
+  for (int i = 0; i < 5; ++i) {
+    if (!nearRiver(somewhere(300 + 2 * i), -0.12)) continue;
+    const Brush::Place place(brush, pixel(somewhere(300 + 2 * i)));
+    for (double x = -14; x <= 14; x += 2) brush.lineTo({x, 2.2 * std::sin(x * 0.45)});
+    brush.stroke(0xc9edfb, 2.2);
+  }
+  if (cell.chance(320) > 0.22 || !nearRiver(somewhere(321), -0.5)) return;
+  const Brush::Place boat(brush, pixel(somewhere(321)), cell.chance(323) * 6.28);
+  brush.line({-20, -4}, {-46, -10}).line({-20, 4}, {-46, 10}).stroke(0xc9edfb, 2.5);
+  brush.polygon({{22, 0}, {8, 8}, {-16, 7}, {-16, -7}, {8, -8}}).shadow(3).keep().fill(Brush::wood).stroke(Brush::white, 3.5);
+  brush.box({-3, 0}, 12, 9, 2).fill(Brush::coral);
+}
+
+// --- streets
+
+void TilePainter::paintStreets(Street kind) {
+  for (const auto [column, row] : cells) {
+    const Point from = pixel(crossing(column, row));
+    if (streetEast(column, row) == kind) brush.line(from, pixel(crossing(column + 1, row)));
+    if (streetSouth(column, row) == kind) brush.line(from, pixel(crossing(column, row + 1)));
+  }
+  const Look look = lookOf(kind);
+  brush.keep().stroke(look.edge, look.width + 2 * look.rim);
+  if (kind != Street::avenue) return void(brush.stroke(look.fill, look.width));
+  brush.keep().stroke(look.fill, look.width).stroke(Brush::white, 3, 15, 13);
+}
+
+// --- blocks
+
+Point TilePainter::within(Cell cell, double across, double down) {
+  const auto [column, row] = cell;
   const Point a = crossing(column, row), b = crossing(column + 1, row), c = crossing(column, row + 1),
               d = crossing(column + 1, row + 1);
-  const auto wide = [](Street kind) {
-    return kind == Street::avenue ? 0.16 : kind == Street::street ? 0.105 : 0.06;
-  };
+  const auto wide = [](Street kind) { return kind == Street::avenue ? 0.15 : kind == Street::street ? 0.1 : 0.06; };
   const double left = wide(streetSouth(column, row)), right = wide(streetSouth(column + 1, row));
   const double top = wide(streetEast(column, row)), bottom = wide(streetEast(column, row + 1));
   const double x = left + across * (1 - left - right), y = top + down * (1 - top - bottom);
@@ -102,150 +145,69 @@ TilePainter::Point TilePainter::within(std::int64_t column, std::int64_t row, do
           (a.y * (1 - x) + b.y * x) * (1 - y) + (c.y * (1 - x) + d.y * x) * y};
 }
 
-void TilePainter::shape(std::int64_t column, std::int64_t row, double left, double top, double right,
-                        double bottom) {
-  for (const auto& [across, down] : {std::pair(left, top), {right, top}, {right, bottom}, {left, bottom}}) {
-    const Point point = within(column, row, across, down);
-    cairo_line_to(context.get(), point.x, point.y);
-  }
-  cairo_close_path(context.get());
+void TilePainter::paintLot(Cell cell, Brush::Colour colour) {
+  const auto corner = [&](double across, double down) { return pixel(within(cell, across, down)); };
+  brush.polygon({corner(0.04, 0.04), corner(0.96, 0.04), corner(0.96, 0.96), corner(0.04, 0.96)});
+  brush.keep().fill(colour).stroke(colour, 14);
 }
 
-void TilePainter::paintCell(std::int64_t column, std::int64_t row) {
-  switch (nearRiver(within(column, row, 0.5, 0.5), 0.65) ? Use::houses : useOf(column, row)) {
-    case Use::houses:
-      return paintHouses(column, row);
-    case Use::park:
-      return paintPark(column, row);
-    case Use::field:
-      return paintField(column, row);
-    case Use::square:
-      return paintSquare(column, row);
-  }
+void TilePainter::paintCell(Cell cell) {
+  const Point middle = within(cell, 0.5, 0.5), at = pixel(middle);
+  const double outside = std::max({-at.x, -at.y, at.x - side, at.y - side});
+  if (outside > cellSide) return;
+  const Use use = nearRiver(middle, 0.65) ? Use::houses : useOf(cell.column, cell.row);
+  if (use == Use::houses) return paintHouses(cell);
+  if (use == Use::park) return paintPark(cell);
+  paintLot(cell, use == Use::field ? Brush::sand : Brush::stone);
+  if (isFree(middle, 0)) brush.pool(at, 50, 50);
+  for (const double across : {0.1, 0.9})
+    for (const double down : {0.1, 0.5, 0.9}) paintTree(within(cell, across, down), 11, 0.5);
 }
 
-void TilePainter::paintHouses(std::int64_t column, std::int64_t row) {
-  const int across = 2 + static_cast<int>(chance(column, row, 61) * 3),
-            down = 2 + static_cast<int>(chance(column, row, 62) * 2);
+void TilePainter::paintHouses(Cell cell) {
+  const bool town = cell.chance(63) < 0.2;
+  if (!nearRiver(within(cell, 0.5, 0.5), 0.6)) paintLot(cell, town ? yard : garden);
+  const int across = town ? 2 : 3, down = town || cell.chance(62) < 0.5 ? 2 : 3;
   for (int i = 0; i < across * down; ++i) {
-    const int x = i % across, y = i / across, salt = 100 + i * 4;
-    const double left = (x + 0.07 + 0.1 * chance(column, row, salt)) / across;
-    const double right = (x + 0.93 - 0.16 * chance(column, row, salt + 1)) / across;
-    const double top = (y + 0.08 + 0.12 * chance(column, row, salt + 2)) / down;
-    const double bottom = (y + 0.9 - 0.2 * chance(column, row, salt + 3)) / down;
-    const Point middle = within(column, row, (left + right) / 2, (top + bottom) / 2);
-    if (nearRiver(middle, 0.2)) continue;
-    const double kind = chance(column, row, salt + 400);
-    if (kind < 0.12) {
-      paintTree(middle, 0.075);
+    const double x = i % across, y = i / across;
+    const auto at = [&](double right, double below) { return within(cell, (x + right) / across, (y + below) / down); };
+    const auto chance = [&](int question) { return cell.chance(100 + i * 8 + question); };
+    const Point middle = at(0.5, 0.5), west = at(0, 0.5), east = at(1, 0.5);
+    if (chance(0) < 0.2 || !isFree(middle, 0.1)) {
+      paintTree(middle, 12 + 5 * chance(1), chance(2));
       continue;
     }
-    colour(houseSide);
-    cairo_save(context.get());
-    cairo_translate(context.get(), 0, 0.022);
-    shape(column, row, left, top, right, bottom);
-    cairo_restore(context.get());
-    cairo_fill(context.get());
-    colour(roofs[static_cast<std::size_t>(kind * 997) % roofs.size()]);
-    shape(column, row, left, top, right, bottom);
-    cairo_fill(context.get());
+    const Brush::Place lot(brush, pixel(middle), std::atan2(east.y - west.y, east.x - west.x));
+    const double width = distance(west, east) * cellSide * (0.6 + 0.2 * chance(3));
+    const double height = std::min(distance(at(0.5, 0), at(0.5, 1)) * cellSide * (0.5 + 0.22 * chance(4)), 52.0);
+    const Brush::Colour roof = roofs.at(static_cast<std::size_t>(chance(5) * roofs.size()));
+    if (town)
+      brush.block({0, 0}, width, height, Brush::lighter(roof, 0.3));
+    else
+      brush.house({0, 0}, width, height, roof);
+    if (chance(6) < 0.4) brush.tree({width / 2, height / 2 + 2}, 7, Brush::leaves);
   }
 }
 
-void TilePainter::paintPark(std::int64_t column, std::int64_t row) {
-  shape(column, row, 0.03, 0.03, 0.97, 0.97);
-  colour(lawn);
-  cairo_fill_preserve(context.get());
-  colour(lawnEdge);
-  cairo_set_line_width(context.get(), 0.03);
-  cairo_stroke(context.get());
-  if (chance(column, row, 71) < 0.4) {
-    const Point pond = within(column, row, 0.35 + 0.3 * chance(column, row, 72), 0.5);
-    cairo_save(context.get());
-    cairo_translate(context.get(), pond.x, pond.y);
-    cairo_scale(context.get(), 0.17, 0.11);
-    cairo_arc(context.get(), 0, 0, 1, 0, 2 * std::numbers::pi);
-    cairo_restore(context.get());
-    colour(water);
-    cairo_fill_preserve(context.get());
-    colour(bank);
-    cairo_stroke(context.get());
+void TilePainter::paintPark(Cell cell) {
+  paintLot(cell, Brush::lawn);
+  const Point middle = within(cell, 0.5, 0.5);
+  if (cell.chance(71) < 0.55 && isFree(middle, 0)) brush.pool(pixel(middle), 64 + 20 * cell.chance(72), 50);
+  for (int i = 0; i < 14; ++i) {
+    const Point at = within(cell, cell.chance(200 + i), cell.chance(220 + i));
+    if (distance(at, middle) > 0.24) brush.disc(pixel(at), 2.2).fill(i % 2 ? Brush::white : Brush::gold);
   }
-  for (int i = 0; i < 11; ++i) {
-    // Along the edge, so that the middle stays open.
-    const double edge = chance(column, row, 200 + i), along = 0.1 + 0.8 * chance(column, row, 220 + i);
-    const double near = 0.1 + 0.08 * chance(column, row, 240 + i), far = 1 - near;
-    const Point at = edge < 0.25   ? within(column, row, near, along)
-                     : edge < 0.5  ? within(column, row, far, along)
-                     : edge < 0.75 ? within(column, row, along, near)
-                                   : within(column, row, along, far);
-    paintTree(at, 0.06 + 0.04 * chance(column, row, 260 + i));
+  // Around the edge, so that the middle stays open. Some parks are in blossom.
+  for (int i = 0; i < 13; ++i) {
+    const double turn = (i + 0.6 * cell.chance(240 + i)) * 2 * std::numbers::pi / 13;
+    const double far = 0.41 / std::max(std::abs(std::cos(turn)), std::abs(std::sin(turn)));
+    if (cell.chance(280 + i) < 0.15) continue;
+    paintTree(within(cell, 0.5 + far * std::cos(turn), 0.5 + far * std::sin(turn)), 12 + 7 * cell.chance(260 + i),
+              cell.chance(73) < 0.3 && i % 3 ? 0 : 0.1 + 0.9 * cell.chance(400 + i));
   }
 }
 
-// A sports ground.
-void TilePainter::paintField(std::int64_t column, std::int64_t row) {
-  shape(column, row, 0.03, 0.03, 0.97, 0.97);
-  colour(sand);
-  cairo_fill(context.get());
-  const Point middle = within(column, row, 0.5, 0.5);
-  cairo_save(context.get());
-  cairo_translate(context.get(), middle.x, middle.y);
-  cairo_scale(context.get(), 0.3, 0.2);
-  cairo_arc(context.get(), 0, 0, 1, 0, 2 * std::numbers::pi);
-  cairo_restore(context.get());
-  colour(lawn);
-  cairo_fill_preserve(context.get());
-  colour(sandLine);
-  cairo_set_line_width(context.get(), 0.03);
-  cairo_stroke(context.get());
-}
-
-void TilePainter::paintSquare(std::int64_t column, std::int64_t row) {
-  shape(column, row, 0.03, 0.03, 0.97, 0.97);
-  colour(pavement);
-  cairo_fill(context.get());
-  const Point middle = within(column, row, 0.5, 0.5);
-  for (const auto& [size, value] : {std::pair(0.13, sandLine), {0.1, water}, {0.04, ripple}}) {
-    cairo_arc(context.get(), middle.x, middle.y, size, 0, 2 * std::numbers::pi);
-    colour(value);
-    cairo_fill(context.get());
-  }
-  for (const double across : {0.15, 0.5, 0.85}) {
-    for (const double down : {0.14, 0.86}) paintTree(within(column, row, across, down), 0.06);
-  }
-}
-
-void TilePainter::paintTree(Point at, double size) {
-  const struct {
-    double x, y, size;
-    std::uint32_t colour;
-  } parts[] = {{0.12, 0.25, 1, treeShade}, {0, 0, 1, tree}, {-0.25, -0.3, 0.5, treeLight}};
-  for (const auto& part : parts) {
-    cairo_arc(context.get(), at.x + part.x * size, at.y + part.y * size, part.size * size, 0,
-              2 * std::numbers::pi);
-    colour(part.colour);
-    cairo_fill(context.get());
-  }
-}
-
-void TilePainter::paintStreets(Street kind) {
-  for (std::int64_t row = firstRow - margin; row <= firstRow + crossings + margin; ++row) {
-    for (std::int64_t column = firstColumn - margin; column <= firstColumn + crossings + margin; ++column) {
-      const Point from = crossing(column, row);
-      const auto add = [&](const Point& to) {
-        cairo_move_to(context.get(), from.x, from.y);
-        cairo_line_to(context.get(), to.x, to.y);
-      };
-      if (streetEast(column, row) == kind) add(crossing(column + 1, row));
-      if (streetSouth(column, row) == kind) add(crossing(column, row + 1));
-    }
-  }
-  const Look look = lookOf(kind);
-  colour(look.edge);
-  cairo_set_line_width(context.get(), (look.width + 2 * look.rim) / cell);
-  cairo_stroke_preserve(context.get());
-  colour(look.fill);
-  cairo_set_line_width(context.get(), look.width / cell);
-  cairo_stroke(context.get());
+void TilePainter::paintTree(Point at, double radius, double kind) {
+  if (!isFree(at, -0.02)) return;
+  brush.tree(pixel(at), radius, kind < 0.1 ? Brush::blossom : Brush::mix(Brush::leaves, 0x8fcf62, kind));
 }

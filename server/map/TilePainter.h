@@ -1,10 +1,9 @@
 #pragma once
 
-#include <cairo.h>
-
 #include <cstdint>
-#include <memory>
+#include <vector>
 
+#include "server/map/Brush.h"
 #include "server/map/Landscape.h"
 
 // Draws one tile of the map.
@@ -17,30 +16,36 @@ class TilePainter {
   void paint();
 
   // Pixels of 32 bits, 0x00RRGGBB, row by row without gaps.
-  const std::uint32_t* pixels() const;
+  const std::uint32_t* pixels() const { return brush.pixels(); }
 
  private:
-  struct Free {
-    void operator()(cairo_t* what) const { cairo_destroy(what); }
-    void operator()(cairo_surface_t* what) const { cairo_surface_destroy(what); }
-  };
   using Point = Landscape::Point;
+  struct Cell {
+    std::int64_t column, row;
+    double chance(int salt) const { return Landscape::chance(column, row, salt); }
+  };
+  struct Landmark {
+    Point at;  // in cells
+    int theme;
+  };
 
-  void paintRivers();
-  void paintCell(std::int64_t column, std::int64_t row);
-  void paintHouses(std::int64_t column, std::int64_t row);
-  void paintPark(std::int64_t column, std::int64_t row);
-  void paintField(std::int64_t column, std::int64_t row);
-  void paintSquare(std::int64_t column, std::int64_t row);
+  void findLandmarks();
+  bool isFree(Point at, double room) const;  // of water and landmarks
+  void paintWaters();
+  void paintWaves(Cell cell);
   void paintStreets(Landscape::Street kind);
-  void paintTree(Point at, double size);
+  void paintCell(Cell cell);
+  void paintLot(Cell cell, Brush::Colour colour);
+  void paintHouses(Cell cell);
+  void paintPark(Cell cell);
+  void paintTree(Point at, double radius, double kind);
 
-  // A place inside a block, 0 to 1 each way, that keeps off the streets around it.
-  Point within(std::int64_t column, std::int64_t row, double across, double down) const;
-  void shape(std::int64_t column, std::int64_t row, double left, double top, double right, double bottom);
-  void colour(std::uint32_t value);
+  // A place inside a block, 0 to 1 each way, that keeps off the streets around it; in cells.
+  static Point within(Cell cell, double across, double down);
+  Point pixel(Point inCells) const;
 
   const std::int64_t firstColumn, firstRow;  // the crossing at the tile's corner
-  std::unique_ptr<cairo_surface_t, Free> surface;
-  std::unique_ptr<cairo_t, Free> context;
+  std::vector<Cell> cells;                   // whose streets, trees or houses may reach into the tile
+  std::vector<Landmark> landmarks;
+  Brush brush{side};
 };

@@ -51,7 +51,7 @@ TEST(Walker, FollowsKeysGoalsAndRoutes) {
   walker.walkTo(home, 10);
   walk(1);
   EXPECT_TRUE(walker.underWay());
-  EXPECT_EQ(walk(2), home);
+  EXPECT_EQ(walk(4), home);
   EXPECT_FALSE(walker.underWay());
 
   const std::string file = testing::TempDir() + "route.txt";

@@ -152,18 +152,17 @@ TEST_F(WalkTest, TheWayToTheMapAndBack) {
   player.tapPath("FirstMap/Button");
   arriveAt("MainGame");
   appears("NaviWindow(Clone)", 900);
-  for (int i = 0; i < 20 && world().find("NaviWindow(Clone)"); ++i) {
+  for (int i = 0; i < 40 && game().state.state != StateManager::STATE::MAP; ++i) {
     player.tapAt({0, -300});
     player.wait(15);
   }
   player.waitFor("the map", [] { return game().state.state == StateManager::STATE::MAP; });
   player.wait(10);
-  shot("home/map_stand_in");
   EXPECT_EQ(stepOnServer("FstMap"), 1);
   EXPECT_EQ(stepOnServer("FstMyPage"), 1);
 
   // From now on the notices come once a run, and the menus open.
-  player.tapPath("Buttons/Home");
+  player.tapPath("Bar/Home");
   arriveAt("MyPage");
   Object& notices = appears("UIWebViewDialog_Information(Clone)", 900);
   player.wait(30);
@@ -177,7 +176,7 @@ TEST_F(WalkTest, TheWayToTheMapAndBack) {
   player.tapPath("Buttons/Map");
   arriveAt("MainGame");
   player.waitFor("the map", [] { return game().state.state == StateManager::STATE::MAP; });
-  player.tapPath("Buttons/Home");
+  player.tapPath("Bar/Home");
   arriveAt("MyPage");
   atHome();
 }
@@ -239,10 +238,8 @@ TEST_F(WalkTest, HastyThumbsNeverLockTheGame) {
     SCOPED_TRACE("burst " + std::to_string(burst) + story);
     player.wait(60);
     if (world().activeScene() == "MainGame") {
-      player.waitFor(
-          "the map", [] { return game().state.state == StateManager::STATE::MAP; }, 900);
-      stay();
-      player.tapPath("Buttons/Home");
+      enter("MyPage");  // the map has random fingers of its own
+      arriveAt("MyPage");
     }
     player.waitFor(
         "the home scene", [] { return world().activeScene() == "MyPage" && game().footerMenu; }, 900);

@@ -1,5 +1,6 @@
 #include "engine/platform/linux/Walker.h"
 
+#include <cmath>
 #include <fstream>
 #include <sstream>
 #include <stdexcept>
@@ -9,12 +10,11 @@
 namespace engine {
 namespace {
 
-// What keys and mouse ask for: a direction, east and north.
+// The direction on the screen that the keys ask for.
 Vec2 wanted(const Input& input) {
   if (input.focus()) return {};  // the keys are for a text
-  if (input.keyHeld(key::secondButton)) return input.worldPosition();
-  const auto held = [&](int key) { return input.keyHeld(key) ? 1.f : 0.f; };
-  return {held(key::right) - held(key::left), held(key::up) - held(key::down)};
+  const auto held = [&](int arrow, int letter) { return input.keyHeld(arrow) || input.keyHeld(letter) ? 1.f : 0.f; };
+  return {held(key::right, 'd') - held(key::left, 'a'), held(key::up, 'w') - held(key::down, 's')};
 }
 
 }  // namespace
@@ -47,7 +47,8 @@ void Walker::walkTo(GeoPoint goal, double metresPerSecond) {
 }
 
 void Walker::step(float seconds) {
-  const Vec2 way = wanted(input());
+  const GeoPoint before = place();
+  const Vec2 way = Affine::place({}, -viewAngle, {1, 1})(wanted(input()));
   if (way != Vec2()) {
     route_.clear();
     goal_.reset();
@@ -59,6 +60,7 @@ void Walker::step(float seconds) {
   } else if (!route_.empty()) {
     followRoute(static_cast<double>(seconds));
   }
+  moved_ = place() != before;
   Location::step(seconds);
 }
 
@@ -70,7 +72,7 @@ void Walker::approachGoal(double seconds) {
     return;
   }
   setPlace({place().latitude + (goal_->latitude - place().latitude) * share,
-            place().longitude + (goal_->longitude - place().longitude) * share});
+            place().longitude + std::remainder(goal_->longitude - place().longitude, 360) * share});
 }
 
 void Walker::followRoute(double seconds) {

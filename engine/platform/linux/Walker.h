@@ -7,18 +7,20 @@
 
 namespace engine {
 
-// A computer does not move, so here the player walks with the arrow keys (with Shift he runs), or towards the
-// mouse while its second button is held; or a recorded route is walked.
+// A computer does not move, so here the player walks with the arrow keys or WASD (with Shift he runs), to a
+// goal, or along a recorded route.
 class Walker : public Location {
  public:
-  static constexpr double walking = 4, running = 20;  // metres a second
+  static constexpr double walking = 8, running = 24;  // metres a second
 
   // A route file has a line for each place: seconds since its start, latitude, longitude. Throws with file
   // and line.
   void follow(const std::filesystem::path& route);
-  // Straight there. Keys and mouse end it, and the route.
-  void walkTo(GeoPoint goal, double metresPerSecond = running);
-  bool underWay() const { return goal_ || !route_.empty(); }
+  // Straight there. It ends the route; keys end both.
+  void walkTo(GeoPoint goal) override { walkTo(goal, running); }
+  void walkTo(GeoPoint goal, double metresPerSecond);
+  std::optional<GeoPoint> goal() const override { return goal_; }
+  bool underWay() const override { return moved_ || goal_ || !route_.empty(); }
 
   void step(float seconds) override;
 
@@ -33,6 +35,7 @@ class Walker : public Location {
   std::vector<Mark> route_;
   double time_ = 0, speed_ = running;
   std::optional<GeoPoint> goal_;
+  bool moved_ = false;  // in the last step
 };
 
 }  // namespace engine

@@ -1,0 +1,49 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+
+#include "game/base/DateTime.h"
+#include "game/base/Engine.h"
+
+namespace Orvane {
+
+struct EnemyInfo;
+
+// Brings life to the map: decides when wild monsters, a rare one and a nest appear, and when they leave.
+// What is out, and since when, stands in the player's spawn list and nowhere else.
+class DataManager : public Component {
+ public:
+  class Monster {
+   public:
+    void SetCityId(std::uint32_t city) { m_nearest_city_id = static_cast<int>(city); }  // 0: nothing spawns
+    void SetRarePop(bool on) { m_bEnabledRarePop = on; }
+    void SetNestPop(bool on) { m_bEnabledNestPop = on; }
+    // For an enemy that already stands on the map.
+    static void addSpawnListNormalMonster(const EnemyInfo& enemy);
+
+   private:
+    friend class DataManager;
+    void update();
+    void updateMapMonsterTimeDate();
+    static void RetrieveSpawnList();
+    int spawnNormal(DateTime now) const;
+    void spawnRare(DateTime now) const;
+    static void spawnNest(DateTime now);
+
+    std::optional<double> last_popmonster_proc_at;
+    int m_nearest_city_id = 0, m_totalSpawnCount = 0;
+    bool m_bIsLoaded = false, m_bEnabledRarePop = false, m_bEnabledNestPop = false;
+  };
+
+  static inline Ref<DataManager> instance;
+  static bool Running() { return instance && instance->isRunDataManager; }
+
+  bool isRunDataManager = false;
+  Monster monster;
+
+ protected:
+  void created() override { instance = this; }
+  void frame() override;
+};
+
+}  // namespace Orvane

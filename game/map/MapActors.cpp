@@ -1,0 +1,104 @@
+#include "game/map/MapActors.h"
+
+#include "game/actor/ActorDetector.h"
+#include "game/base/Random.h"
+#include "game/battle/MonsterController.h"
+#include "game/core/GameManager.h"
+#include "game/map/DataManager.h"
+#include "game/map/MapController.h"
+
+namespace Orvane::MapActors {
+namespace {
+
+constexpr double latMeter = 9.0133729745762e-06, lngMeter = 1.0966404715491395e-05;  // degrees a metre
+
+GeoPos beside(GeoPos base, Vec2 metres) {
+  return {base.Latitude + std::trunc(static_cast<double>(metres.x)) * latMeter,
+          base.Longitude + std::trunc(static_cast<double>(metres.y)) * lngMeter};
+}
+
+Vec2 inActorList(GeoPos place) {
+  const MapController& map = *MapController::instance;
+  return MapController::CoordToLocal(place, map.GetMapCenterCoord()) + map.mapViewScreenSizeHalf;
+}
+
+// A monster that is further away waits longer for the player.
+void addWalkingTime(EnemyInfo& enemy, double metres) {
+  enemy.popLimitTime += 2 * static_cast<int>(std::min(metres / 100, 10.0));
+}
+
+std::optional<EnemyInfo> draw(int city, bool rare) {
+  return MonsterController::drawingEnemy(static_cast<int>(POPTYPE::MONSTER), city, rare);
+}
+
+template <class Test>
+Object* findActor(const char* tag, Test test) {
+  if (!MapController::instance) return nullptr;
+  for (const auto& actor : MapController::instance->listOfActor->children())
+    if (actor->tag == tag && !actor->dying() && test(actor->get<ActorDetector>())) return actor.get();
+  return nullptr;
+}
+
+void remove(Object* actor) {
+  if (actor) actor->get<ActorDetector>().destroyActorObject(false);
+}
+
+}  // namespace
+
+Vec2 getRandomPosition(float radius) {
+  const auto inSquare = [](float half) { return Vec2{Random::real() * 2 - 1, Random::real() * 2 - 1} * half; };
+  for (int i = 0; i < 3; ++i)
+    if (const Vec2 at = inSquare(radius); at.length() < radius) return at;
+  return inSquare(radius / 2);
+}
+
+GeoPos randomPlace(float metres) { return beside(GeoPos::GetMapCenterPos(), getRandomPosition(metres)); }
+
+std::optional<EnemyInfo> spawnMapEnemyFromDrawing(int decisionCode, bool rare, bool activeArea) {
+  std::optional<EnemyInfo> enemy = draw(decisionCode, rare);
+  if (!enemy) return {};
+  enemy->isRare = rare;
+  const Vec2 offset = getRandomPosition(rare || activeArea ? 150 : 270);
+  if (!rare) addWalkingTime(*enemy, static_cast<double>(offset.length()));
+  spawnMapEnemy(*enemy, beside(GeoPos::GetMapCenterPos(), offset));
+  return enemy;
+}
+
+void spawnMapEnemy(EnemyInfo& enemy, GeoPos place) {
+  enemy.lat = place.Latitude;
+  enemy.lng = place.Longitude;
+  const Vec2 at = inActorList(place);
+  game()
+      .createEnemyActorObject(MapController::instance->listOfActor.get(), enemy, at.x, at.y, MONSTERTYPE::MAPPOP, {},
+                              MOTION::IDLE)
+      .setRareEffect(enemy.isRare);
+}
+
+void spawnMapNest() {
+  const Vec2 at = inActorList(randomPlace(100));
+  game().createNestActorObject(nullptr, at.x, at.y, {});
+}
+
+void spawnCheckinMonster() {
+  if (!std::exchange(game().m_bCheckinMonster, false)) return;
+  std::optional<EnemyInfo> enemy = draw(game().m_CheckinCityCode, false);
+  if (!enemy) return;
+  const GeoPos place = beside({game().m_bCheckinLat, game().m_bCheckinLng}, getRandomPosition(30));
+  addWalkingTime(*enemy, place.distance(GeoPos::GetMapCenterPos()));
+  spawnMapEnemy(*enemy, place);
+  DataManager::Monster::addSpawnListNormalMonster(*enemy);
+}
+
+Object* findMapEnemyObject(const std::string& actorGuid) {
+  return findActor("Monster",
+                   [&](const ActorDetector& view) { return view.enemy() && view.enemy()->actorGuid == actorGuid; });
+}
+
+Object* findNestObject() {
+  return findActor("Nest", [](const ActorDetector&) { return true; });
+}
+
+void removeMapEnemy(const std::string& actorGuid) { remove(findMapEnemyObject(actorGuid)); }
+void removeMapNest() { remove(findNestObject()); }
+
+}  // namespace Orvane::MapActors

@@ -1,0 +1,163 @@
+#include "game/map/MapController.h"
+
+#include "engine/input/Input.h"
+#include "engine/platform/Location.h"
+#include "game/core/GameController.h"
+#include "game/core/GameManager.h"
+#include "game/map/DataManager.h"
+#include "game/map/MapTouches.h"
+#include "game/map/OSMStaticMapLoader.h"
+#include "game/map/PortalWorld.h"
+
+namespace Orvane {
+
+COMPONENT(MapController)
+
+namespace {
+
+// In map units.
+constexpr float locationUpdateSkipMargine = 4;  // a nearer fix is the device's jitter
+constexpr float googleMapSkipDistMargine = 50;  // up to here from its centre a picture will do
+constexpr float longestLead = 90;               // of the view over the centre, while a picture is on its way
+
+// In seconds.
+constexpr double googleMapUpdateImageInterval = 2;
+constexpr double longestWaitForPortals = 10;
+constexpr float glideSeconds = 0.25f;
+
+}  // namespace
+
+void MapController::created() {
+  instance = this;
+  m_MapLoader = object().get<OSMStaticMapLoader>();
+  mapTouches = object().get<MapTouches>();
+  mapViewScreenSize = object().size();
+  mapViewScreenSizeHalf = mapViewScreenSize / 2;
+  mapImageSize = googleMap->object().size();
+}
+
+void MapController::started() { poll_.StartGPS(); }
+
+void MapController::destroyed() { Location::instance().stop(); }
+
+void MapController::paused(bool paused) { paused ? poll_.StopGPS() : poll_.RestartGPS(); }
+
+void MapController::frame() {
+  advanceStatus();
+  if (game().state.isMapControl()) {
+    if (input().down()) poll_.initGPSInterval();
+    poll_.countDown(world().frameSeconds());
+  }
+  glide();
+}
+
+void MapController::advanceStatus() {
+  const bool control = game().state.isMapControl();
+  switch (mapStatus) {
+    case MapStatus::GpsWait:
+      if (!DataManager::Running()) break;
+      if (!imageCentre_) return UpdateLocation();
+      mapStatus = MapStatus::MapWait;
+      listAwaitedSince_ = world().realTime();
+      break;
+    case MapStatus::MapWait:
+      // Portals that are late come onto the running map.
+      if (PortalWorld::isReady() || world().realTime() > listAwaitedSince_ + longestWaitForPortals)
+        mapStatus = MapStatus::StartWait;
+      break;
+    case MapStatus::StartWait:
+      input().multiTouch = true;
+      if (control) mapStatus = MapStatus::Run;
+      break;
+    case MapStatus::Run:
+      if (control) return UpdateLocation();
+      mapStatus = MapStatus::Wait;
+      break;
+    case MapStatus::Wait:
+      if (!control) break;
+      mapStatus = MapStatus::Run;
+      // Back from a battle or a menu: the player may be elsewhere by now, and a beaten monster is to stay so.
+      poll_.RestartGPS();
+      GameController::getInstance()->savePending();
+      break;
+  }
+}
+
+void MapController::UpdateLocation() {
+  const bool steered = Location::instance().underWay();
+  if (bMapImageReceiveBusy && !steered) return;
+  const std::optional<GeoPos> fix = poll_.read(world().frameSeconds());
+  if (!fix) return;
+  const bool moved = CoordToLocal(*fix, GetMapCenterCoord()).length() >= locationUpdateSkipMargine;
+  if (moved || steered) heading_ = *fix;
+  if (moved || !imageCentre_ || m_MapLoader->isTextureCreateFailure()) {
+    gpsUpdateLocation(*fix);
+    poll_.initGPSInterval();
+  }
+}
+
+void MapController::gpsUpdateLocation(GeoPos fix) {
+  if (bMapImageReceiveBusy) return;
+  const bool near = imageCentre_ && CoordToLocal(fix, *imageCentre_).length() < googleMapSkipDistMargine;
+  const bool mayBuild = !imageCentre_ || world().realTime() >= googleMapUpdateImageAt + googleMapUpdateImageInterval;
+  // A picture with holes is tried again where the player stands.
+  if (mayBuild && (!near || m_MapLoader->isTextureCreateFailure())) {
+    run(GetMapImage(fix));
+  } else if (near) {
+    moveCentre(fix);
+    PortalWorld::refresh();
+  }
+}
+
+// Picture, centre and actors change in one frame, whatever becomes of the portals.
+Step<> MapController::GetMapImage(GeoPos fix) {
+  bMapImageReceiveBusy = true;
+  PortalWorld::refresh(fix);
+  m_MapLoader->createMapImage(fix.Latitude, fix.Longitude);
+  co_await until([this] { return m_MapLoader->isDone(); });
+  bMapImageReceiveBusy = false;
+  if (!imageCentre_) {
+    mapLat = fix.Latitude;
+    mapLng = fix.Longitude;
+    heading_ = fix;
+  }
+  googleMap->texture = m_MapLoader->mapTexture();
+  imageCentre_ = fix;
+  imageRest_ = m_MapLoader->rest() * mapImageSize;
+  googleMapUpdateImageAt = world().realTime();
+  moveCentre(fix);
+}
+
+void MapController::moveCentre(GeoPos to) {
+  mapObjectPosDelta += CoordToLocal(to, GetMapCenterCoord());
+  mapLat = to.Latitude;
+  mapLng = to.Longitude;
+  ApplyObjectDeltaPosition();
+}
+
+void MapController::ApplyObjectDeltaPosition() {
+  const GeoPos screen = GetScreenCenterCoord();
+  mapLatScreen = screen.Latitude;
+  mapLngScreen = screen.Longitude;
+  if (imageCentre_) googleMap->object().setLocalPosition(CoordToLocal(*imageCentre_, GetMapCenterCoord()) + imageRest_);
+  const Vec2 delta = std::exchange(mapObjectPosDelta, {});
+  if (delta == Vec2{}) return;
+  for (const auto& actor : listOfActor->children()) actor->setLocalPosition(actor->localPosition() - delta);
+  // The ground moves the other way, so that nothing is seen to jump; but a leap is no walk.
+  const bool leap = delta.length() > mapImageSize.x / 4;
+  ground->setLocalPosition(leap ? Vec2{} : ground->localPosition() + delta);
+  if (leap) mapTouches->ResetPosition();
+}
+
+void MapController::glide() {
+  const float seconds = world().frameSeconds();
+  if (!imageCentre_ || seconds <= 0) return;
+  Vec2 lead = CoordToLocal(heading_, GetMapCenterCoord());
+  if (lead.length() > mapImageSize.x / 4) lead = {};
+  if (lead.length() > longestLead) lead = lead * (longestLead / lead.length());
+  const Vec2 step = (lead + ground->localPosition()) * (1 - std::exp(-seconds / glideSeconds));
+  ground->setLocalPosition(ground->localPosition() - step);
+  pace_ = step / seconds;
+}
+
+}  // namespace Orvane

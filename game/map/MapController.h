@@ -1,0 +1,81 @@
+#pragma once
+#include "engine/draw/Image.h"
+#include "game/base/Engine.h"
+#include "game/map/GeoPos.h"
+#include "game/map/LocationPoll.h"
+
+namespace Orvane {
+
+class MapTouches;
+class OSMStaticMapLoader;
+
+// The map view. It makes the device's location the map's centre, keeps a picture of the surroundings under it,
+// and shifts all actors when the centre moves.
+//
+//   view       turned and zoomed by the fingers
+//     plane    panned by the finger; the player stands at its origin
+//       ground picture and actors; its origin is the map's centre, and it glides when that has moved
+class MapController : public Component {
+ public:
+  enum class MapStatus { GpsWait, MapWait, StartWait, Run, Wait };
+  static inline Ref<MapController> instance;
+  static constexpr float pixelDistance = 0.484375f;  // metres a map unit
+
+  Ref<Object> mapPlane, ground;
+  Ref<Object> listOfActor;  // its origin lies half a view to the south-west of the centre
+  Ref<RawImage> googleMap;
+  FIELDS(mapPlane, ground, listOfActor, googleMap)
+  Ref<OSMStaticMapLoader> m_MapLoader;  // both on the same object
+  Ref<MapTouches> mapTouches;
+
+  MapStatus mapStatus = MapStatus::GpsWait;
+  bool bMapImageReceiveBusy = false;          // a picture is being built; the centre stays meanwhile
+  double mapLat = 0, mapLng = 0;              // the centre: where the last accepted fix was
+  double mapLatScreen = 0, mapLngScreen = 0;  // under the middle of the screen, as of the last shift
+  Vec2 mapViewScreenSize, mapViewScreenSizeHalf, mapImageSize;
+
+  // Brings picture, actors and the screen's position in line with the centre.
+  void ApplyObjectDeltaPosition();
+  Vec2 pace() const { return pace_; }  // how the player is seen to move, in map units a second
+  bool isLocationLost() const { return poll_.isLost(); }
+
+  // The projection (MapProjection.cpp). Map units grow to the east and to the north.
+  static Vec2 CoordToLocal(double lat, double lng, double baseLat, double baseLng);
+  static Vec2 CoordToLocal(GeoPos place, GeoPos base) {
+    return CoordToLocal(place.Latitude, place.Longitude, base.Latitude, base.Longitude);
+  }
+  static GeoPos LocalToCoord(Vec2 pos, GeoPos base);
+  GeoPos ScreenToCoord(Vec2 world) const;
+  GeoPos GetMapCenterCoord() const { return {mapLat, mapLng}; }
+  GeoPos GetScreenCenterCoord(GeoPos orig = {}) const;  // were the player at `orig`
+  Vec2 GetObjectmapViewScreenPos(Vec2 pos) const;       // from the middle of the screen
+  Vec2 GetPlanePos() const { return mapPlane->localPosition(); }
+  // Of an offset from the centre: within the player's reach; not hidden by the clouds.
+  bool IsInnerObjectActiveArea(Vec2 pos, float margine) const;
+  bool IsInnerObjectCloudArea(Vec2 pos, float margine) const;
+
+ protected:
+  void created() override;
+  void started() override;
+  void frame() override;
+  void paused(bool paused) override;
+  void destroyed() override;
+
+ private:
+  void advanceStatus();
+  void UpdateLocation();
+  void gpsUpdateLocation(GeoPos fix);
+  Step<> GetMapImage(GeoPos fix);
+  void moveCentre(GeoPos to);
+  void glide();
+
+  LocationPoll poll_;
+  std::optional<GeoPos> imageCentre_;
+  Vec2 imageRest_;  // how far the picture's middle misses its centre
+  double googleMapUpdateImageAt = 0, listAwaitedSince_ = 0;
+  Vec2 mapObjectPosDelta;  // by which the centre has moved away from under the actors
+  GeoPos heading_;         // the latest place known, which the view glides to
+  Vec2 pace_;
+};
+
+}  // namespace Orvane

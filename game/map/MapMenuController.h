@@ -1,0 +1,48 @@
+#pragma once
+#include "engine/text/Text.h"
+#include "game/base/Engine.h"
+#include "game/map/SideMenu.h"
+
+namespace Orvane {
+
+// The map's own menus: the bar with the way home, the zoom buttons, the side menu, the access level.
+class MapMenuController : public Component {
+ public:
+  static constexpr float slideSeconds = 0.1666f;
+
+  Ref<Text> m_accessLevel;
+  Ref<Object> m_accessExpGauge;
+  Ref<Text> m_copyright;
+  Ref<SideMenu> m_sideMenu;
+  Ref<CanvasGroup> m_buttonsParent;  // the bar
+  Ref<Object> m_rescueBadge, m_shareBadge;
+  Ref<Text> m_shareCount;
+  FIELDS(m_accessLevel, m_accessExpGauge, m_copyright, m_sideMenu, m_buttonsParent, m_rescueBadge, m_shareBadge,
+         m_shareCount)
+
+  SideMenu& sideMenu() const { return *m_sideMenu; }
+  void drawHome(bool isDraw);  // the bar slides in or out
+  void hideMapMenu();          // for what takes the whole screen
+  void reStartMapMenu();       // the map is in front again
+  void closeSideMenu();
+  // A rare monster comes with the next spawn, unless one is out.
+  static void useRareRadar();
+
+  void goToMypage();
+  void reliefMenu();
+  void sharePortalMenu();
+  void zoomIn() { zoom(1); }
+  void zoomOut() { zoom(-1); }
+  void operations(Operations& list) override {
+    OPERATION(goToMypage) OPERATION(reliefMenu) OPERATION(sharePortalMenu) OPERATION(zoomIn) OPERATION(zoomOut)
+  }
+
+ protected:
+  void created() override;
+  void frame() override;
+
+ private:
+  void zoom(float direction);
+};
+
+}  // namespace Orvane

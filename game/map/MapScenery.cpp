@@ -1,0 +1,124 @@
+// What the map shows besides its picture and the actors.
+#include <numbers>
+
+#include "engine/platform/Location.h"
+#include "engine/skeleton/Skeleton.h"
+#include "engine/text/Text.h"
+#include "game/map/MapController.h"
+#include "game/map/OSMStaticMapLoader.h"
+
+namespace Orvane {
+
+// A ring around its object whose colour changes from the inner edge to the outer one. Only the ring is
+// painted, so a large one costs little where the screen looks through it.
+class MapRing : public Drawable {
+ public:
+  float inner = 0, outer = 0;
+  engine::Color innerColor, outerColor;
+  FIELDS(inner, outer, innerColor, outerColor)
+
+  MapRing() {
+    raycastTarget = false;
+    white_.fill(~0u);
+  }
+
+  void draw(Painter& painter, const Affine& toWorld, engine::Color tint) override {
+    constexpr int pieces = 96;
+    std::vector<Painter::Vertex> corners;
+    std::vector<int> indices;
+    for (int i = 0; i < pieces; ++i) {
+      const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / pieces;
+      const Vec2 way{std::cos(angle), std::sin(angle)};
+      corners.push_back({toWorld(way * inner), {0.5f, 0.5f}, innerColor * tint});
+      corners.push_back({toWorld(way * outer), {0.5f, 0.5f}, outerColor * tint});
+      for (const int corner : {0, 1, 2, 1, 3, 2}) indices.push_back((2 * i + corner) % (2 * pieces));
+    }
+    painter.triangles(white_, corners, indices);
+  }
+
+ private:
+  Texture white_{1, 1};
+};
+
+// Fills in behind the picture where that does not reach.
+class MapUnderlay : public Component {
+ protected:
+  void lateFrame() override {
+    const MapController& map = *MapController::instance;
+    const float offset = (map.ground->localPosition() + map.googleMap->object().localPosition()).length();
+    object().get<MapRing>().inner = map.googleMap->texture ? std::max(0.f, map.mapImageSize.x / 2 - offset - 4) : 0;
+  }
+};
+
+// Keeps its object upright, however the map is turned.
+class Upright : public Component {
+ public:
+  bool keepsSize = false;  // on the screen, however the map is zoomed
+  FIELDS(keepsSize)
+
+ protected:
+  void lateFrame() override {
+    const Object& view = MapController::instance->object();
+    object().setAngle(-view.angle());
+    if (keepsSize) object().setScale(1 / view.scale().x);
+  }
+};
+
+// The player's figure, with a pointer on the ground for the way it went last.
+class PlayerMarker : public Component {
+ public:
+  Ref<Skeleton> figure;
+  Ref<Object> pointer;
+  FIELDS(figure, pointer)
+
+ protected:
+  void lateFrame() override {
+    const MapController& map = *MapController::instance;
+    const bool walks = map.pace().length() > 2;
+    if (walks) bearing_ = std::atan2(map.pace().y, map.pace().x) * 180 / std::numbers::pi_v<float> - 90;
+    const float turn = std::remainder(bearing_ + map.object().angle() - pointer->angle(), 360.f);
+    pointer->setAngle(pointer->angle() + turn * std::min(1.f, 12 * world().frameSeconds()));
+
+    const std::string_view motion = walks ? "st_walk" : "st_stand";
+    if (figure->current() != motion) figure->play(motion, true);
+    figure->timeScale = walks ? std::clamp(map.pace().length() / 16, 1.f, 1.8f) : 1;
+  }
+
+ private:
+  float bearing_ = 0;
+};
+
+// Marks the place that the player was sent to with the mouse.
+class GoalMarker : public Component {
+ protected:
+  void lateFrame() override {
+    const std::optional<GeoPoint> goal = Location::instance().goal();
+    object().get<CanvasGroup>().alpha = goal ? 1 : 0;
+    if (goal)
+      object().setLocalPosition(MapController::CoordToLocal({goal->latitude, goal->longitude}, GeoPos::GetMapCenterPos()));
+  }
+};
+
+// Says what the map is missing, for as long as it does.
+class MapNotice : public Component {
+ public:
+  Ref<Object> plate;
+  Ref<Text> text;
+  FIELDS(plate, text)
+
+ protected:
+  void frame() override {
+    const MapController& map = *MapController::instance;
+    plate->setActive(map.isLocationLost() || map.m_MapLoader->isTextureCreateFailure());
+    text->text = map.isLocationLost() ? "現在地をさがしています…" : "地図がとどくのを待っています…";
+  }
+};
+
+COMPONENT(MapRing)
+COMPONENT(MapUnderlay)
+COMPONENT(Upright)
+COMPONENT(PlayerMarker)
+COMPONENT(GoalMarker)
+COMPONENT(MapNotice)
+
+}  // namespace Orvane

@@ -1,0 +1,134 @@
+#include "game/map/OSMStaticMapLoader.h"
+
+#include <fmt/format.h>
+
+#include <mutex>
+#include <numbers>
+#include <thread>
+
+#include "engine/platform/linux/WholeFile.h"
+#include "game/base/OrvHttpSettings.h"
+#include "game/base/SystemInfo.h"
+#include "game/core/LoadManager.h"
+#include "game/net/http/OrvHttpManager.h"
+
+namespace Orvane {
+
+COMPONENT(OSMStaticMapLoader)
+
+namespace {
+
+constexpr int m_sideTileMax = 1 << OSMStaticMapLoader::m_osmZoom;
+constexpr int m_wwwRetryCount = 2;
+constexpr double longestBuild = 60;          // seconds
+constexpr std::uint32_t blank = 0xffc9e8d3;  // a meadow, where a tile is missing
+
+// The work goes on, unheard, when the routine ends before it.
+Step<bool> onWorker(std::function<bool()> work) {
+  Dispatcher& frames = Net::OrvHttpManager::dispatcher();
+  const auto result = std::make_shared<std::optional<bool>>();
+  std::thread([&frames, work, result, awaited = frames.await()] {
+    frames.post([result, done = work()] { *result = done; });
+  }).detach();
+  co_await until([&result] { return result->has_value(); });
+  co_return **result;
+}
+
+// Nothing after a failure.
+Step<std::string> download(std::string url) {
+  const auto reply = std::make_shared<std::optional<std::string>>();
+  LoadManager::download(url, [reply](std::string bytes, const std::string& error) {
+    *reply = error.empty() ? std::move(bytes) : "";
+  });
+  co_await until([&reply] { return reply->has_value(); });
+  co_return std::move(**reply);
+}
+
+}  // namespace
+
+struct OSMStaticMapLoader::Build {
+  // For the workers. False when the bytes are no whole tile.
+  bool fit(const std::string& bytes, Tile at) {
+    if (bytes.empty()) return false;
+    const auto tile = Texture::decode({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()});
+    if (!tile || tile->width() != m_osmTileSize || tile->height() != m_osmTileSize) return false;
+    const std::lock_guard lock(mutex);
+    if (picture) picture->copyRect(*tile, 0, 0, m_osmTileSize, m_osmTileSize, at.x, at.y);
+    return true;
+  }
+  // Ends the build: workers that are late find nothing to write to.
+  std::shared_ptr<Texture> take() {
+    const std::lock_guard lock(mutex);
+    return std::move(picture);
+  }
+
+  std::mutex mutex;
+  std::shared_ptr<Texture> picture = std::make_shared<Texture>(m_mapImageSize, m_mapImageSize);
+  int running = 0, missing = 0;  // tiles; for the frame thread
+};
+
+void OSMStaticMapLoader::createMapImage(double Lat, double Lon) {
+  stopRoutines();
+  m_bDone = false;
+  runLasting(createMap(Lat, Lon));
+}
+
+Step<> OSMStaticMapLoader::createMap(double Lat, double Lon) {
+  const double deadline = world().realTime() + longestBuild;
+  const auto build = std::make_shared<Build>();
+  Step<bool> clearing = onWorker([build] {
+    build->picture->fill(blank);
+    return true;
+  });
+  co_await clearing;
+
+  // The place in tiles, which count to the east and to the south; then the lower left corner of its tile.
+  const double across = (Lon + 180) / 360 * m_sideTileMax;
+  const double down =
+      (1 - std::asinh(std::tan(Lat * std::numbers::pi / 180)) / std::numbers::pi) / 2 * m_sideTileMax;
+  const int column = static_cast<int>(across), row = static_cast<int>(down);
+  const double left = m_mapImageSize / 2.0 - (across - column) * m_osmTileSize;
+  const double bottom = m_mapImageSize / 2.0 - (row + 1 - down) * m_osmTileSize;
+
+  const auto wrapped = [](int number) { return (number + m_sideTileMax) % m_sideTileMax; };
+  const auto shows = [](int at) { return at > -m_osmTileSize && at < m_mapImageSize; };
+  for (int south = -1; south <= 1; ++south)
+    for (int east = -1; east <= 1; ++east) {
+      const Tile tile{wrapped(column + east), wrapped(row + south), static_cast<int>(left) + east * m_osmTileSize,
+                      static_cast<int>(bottom) - south * m_osmTileSize};
+      if (shows(tile.x) && shows(tile.y)) runLasting(fetch(build, tile));
+    }
+  co_await until([&build, deadline] { return build->running == 0 || world().realTime() >= deadline; });
+
+  m_mapTexture = build->take();
+  rest_ = Vec2{static_cast<float>(left - std::trunc(left)), static_cast<float>(bottom - std::trunc(bottom))} /
+          m_mapImageSize;
+  m_bTextureCreateFailure = build->missing > 0;
+  m_bDone = true;
+}
+
+Step<> OSMStaticMapLoader::fetch(std::shared_ptr<Build> build, Tile tile) {
+  ++build->running;
+  ++build->missing;
+  const std::filesystem::path file = SystemInfo::temporaryCachePath / "m" /
+                                     fmt::format("{}_{}_{}_{}.png", m_osmTileSize, m_osmZoom, tile.column, tile.row);
+  Step<bool> reading = onWorker([=] { return build->fit(readWhole(file).value_or(""), tile); });
+  bool fitted = co_await reading;
+  for (int attempt = 0; !fitted && attempt < m_wwwRetryCount; ++attempt) {
+    Step<std::string> loading =
+        download(fmt::format("{}{},{}", Net::OrvHttpSettings::map_url_base, tile.column, tile.row));
+    const std::string bytes = co_await loading;
+    Step<bool> fitting = onWorker([=] {
+      if (!build->fit(bytes, tile)) return false;
+      std::error_code error;  // what can't be kept is fetched again
+      std::filesystem::create_directories(file.parent_path(), error);
+      writeWhole(file, bytes);
+      return true;
+    });
+    fitted = co_await fitting;
+  }
+  --build->running;
+  if (fitted) --build->missing;
+}
+
+}  // namespace Orvane

@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/ui/Pointers.h"
+#include "game/base/Engine.h"
+
+namespace Orvane {
+
+// The column of buttons that slides in over the map from its right edge.
+class SideMenu : public Component, public BackListener {
+ public:
+  enum SIDEMENUSTATE { STANBY, SHOW, HIDE };  // only its handle shows; open; out of sight
+
+  Ref<Object> m_rectArea;    // what moves
+  Ref<Object> m_sideBG;      // as wide as the area with its handle
+  Ref<Object> m_rayBlockBG;  // catches the taps beside the open menu
+  FIELDS(m_rectArea, m_sideBG, m_rayBlockBG)
+
+  SIDEMENUSTATE getState() const { return m_state; }
+  void show();
+  void standby();
+  void hide();
+
+  void toggle();
+  void mapItemDialog();
+  void editTeam();
+  void historyPortal();
+  void portalMenu();
+  void operations(Operations& list) override {
+    OPERATION(toggle) OPERATION(mapItemDialog) OPERATION(editTeam) OPERATION(historyPortal) OPERATION(portalMenu)
+  }
+  bool backPressed() override;
+
+ private:
+  void move(SIDEMENUSTATE state, float x);
+  bool takeTap() const;
+
+  SIDEMENUSTATE m_state = STANBY;
+};
+
+}  // namespace Orvane

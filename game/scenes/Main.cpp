@@ -1,0 +1,167 @@
+#include "engine/platform/Location.h"
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameController.h"
+#include "game/core/GameManager.h"
+#include "game/core/SceneSteps.h"
+#include "game/map/DataManager.h"
+#include "game/map/MapActors.h"
+#include "game/map/MapController.h"
+#include "game/map/MapProductions.h"
+#include "game/map/PortalWorld.h"
+#include "game/net/api/LoadUser.h"
+#include "game/ui/Connecting_Anim.h"
+#include "game/ui/FooterMenu.h"
+#include "game/ui/LayerSet.h"
+#include "game/ui/UIDialog.h"
+#include "game/ui/UIFade.h"
+#include "game/ui/banner/MapBannerLink.h"
+
+using namespace Orvane;
+using Net::Api::send;
+
+// The root of the map scene. It leads from the start screen through the first-time guides to the living map,
+// or with a word of explanation back home.
+class Main : public Component {
+ protected:
+  void started() override { runLasting(Initialize()); }
+  void destroyed() override;
+
+ private:
+  static constexpr double patience = 30;  // seconds, for the player's data and for the first fix
+
+  Step<> Initialize();
+  Step<bool> LoadUser();
+  Step<bool> waitForMap();
+  Step<> TutorialEventCheck();
+  Step<bool> tellOnce(const char* scenario);
+  Step<> showGuide(FirstNestView::EVENT event);
+  Step<> onUpdateBadge();
+  static void giveUp(const std::string& head, const std::string& reason);
+};
+
+COMPONENT(Main)
+
+namespace {
+
+int step(const char* name) { return game().user->getUserStep(name); }
+
+}  // namespace
+
+Step<> Main::Initialize() {
+  GameController::getInstance()->createSideUI();
+  game().initMapGame();
+  MapBannerLink::Enable = false;
+  game().layerSet = LayerSet::getLayerSet();
+  const Ref<StartMapScreen> cover = StartMapScreen::create();
+  Connecting_Anim::create();
+  AppManager& app = AppManager::getInstance();
+  app.showFirstTime = [](FirstNestView::EVENT event) { FirstNestView::Create(event, true); };
+  app.spawnCheckinMonster = MapActors::spawnCheckinMonster;
+
+  co_await checkMaster();
+  const bool loaded = co_await LoadUser();
+  if (!loaded) co_return;
+  game().main = object();
+  game().updateUIHeader();
+  if (SoundManager* sounds = SoundManager::Instance()) sounds->BGMLoad(SoundManager::M_2FIELD);
+  const bool shown = co_await waitForMap();
+  if (!shown) co_return;
+
+  runLasting(onUpdateBadge());
+  if (game().isCallUIMainGame) game().UIMenuBackGround->setActive(true);
+  cover->fadeIn();
+  co_await until([cover] { return !cover; });
+  game().state.setState(StateManager::STATE::INITEVENT);
+  co_await TutorialEventCheck();
+
+  game().state.setMap();
+  MapBannerLink::Enable = true;
+  if (!std::exchange(game().isCallUIMainGame, false)) co_return;
+  PortalWorld::openPendingCheckin();
+  game().CallUIMainGame = {};
+}
+
+// Whichever way leads out, beaten monsters stay beaten.
+void Main::destroyed() {
+  if (GameController* controller = GameController::getInstance()) controller->savePending();
+}
+
+void Main::giveUp(const std::string& head, const std::string& reason) {
+  DataManager::instance->isRunDataManager = false;
+  game().isCallUIMainGame = false;
+  UIDialog::createFadePoint(head, reason + "\n\nホームに戻ります", [] {
+    UIFade::create()->startFadeOut([] { AppManager::getInstance().changeScene("MyPage"); });
+  });
+}
+
+Step<bool> Main::LoadUser() {
+  const auto call = send<Net::Api::LoadUser>(nullptr);
+  const double deadline = world().realTime() + patience;
+  co_await until([&call, deadline] { return !call->isProcessing() || world().realTime() > deadline; });
+  if (!call->isProcessing() && call->GetResponse().success) {
+    game().ResponseParse(call->GetResponse());
+    game().restoreMapSpawnList();
+    co_return true;
+  }
+  // After a fatal error the shared dialog is open, and leads to the title.
+  if (!game().state.isCommonConnectErrorDialog) giveUp("通信エラー", "ユーザー情報の取得に失敗しました");
+  co_return false;
+}
+
+// The picture and the portals have limits of their own.
+Step<bool> Main::waitForMap() {
+  using Status = MapController::MapStatus;
+  DataManager::instance->isRunDataManager = true;
+  const MapController& map = *MapController::instance;
+  const double deadline = world().realTime() + patience;
+  while (map.mapStatus <= Status::MapWait) {
+    const Location& device = Location::instance();
+    const bool silent = !map.bMapImageReceiveBusy && !map.googleMap->texture && world().realTime() > deadline;
+    if (device.status() == Location::Status::failed || !device.enabledByUser || silent) {
+      giveUp("位置取得失敗", "位置情報サービスを利用できません");
+      co_return false;
+    }
+    co_await nextFrame();
+  }
+  co_return true;
+}
+
+// --- what the player sees once
+
+Step<> Main::TutorialEventCheck() {
+  constexpr int nestLevel = 3;
+  bool save = false;
+  if (!game().isCallUIMainGame) save |= co_await tellOnce("FstMap");
+  if (PortalWorld::isFakePortalDue()) save |= co_await tellOnce("FstFakePortalAppear");
+
+  if (step("FstNest") == 1 && game().user->level < nestLevel) {
+    game().user->setUserStep("FstNest", 0);
+    save = true;
+  }
+  if (step("FstNest") < 2 && game().user->level >= nestLevel) co_await showGuide(FirstNestView::EVENT::NEST);
+  if (step("FstRare") == 1) co_await showGuide(FirstNestView::EVENT::RARE);
+  DataManager::instance->monster.SetNestPop(step("FstNest") >= 2);
+  DataManager::instance->monster.SetRarePop(step("FstRare") >= 2);
+  if (save) co_await saveStepsOrTell();
+}
+
+Step<bool> Main::tellOnce(const char* scenario) {
+  if (step(scenario) > 0 || !game().master.isTextAsset(scenario)) co_return false;
+  Step<> telling = tellScenario(scenario);
+  co_await telling;
+  game().user->setUserStep(scenario, 1);
+  co_return true;
+}
+
+// The scene is not the player's yet, so the guide neither takes it over nor hands it on to the next.
+Step<> Main::showGuide(FirstNestView::EVENT event) {
+  const Ref<FirstNestView> guide = FirstNestView::Create(event, false);
+  co_await until([guide] { return !guide; });
+}
+
+// The portals' calls bring the news all the time: the map needs none of its own for that.
+Step<> Main::onUpdateBadge() {
+  for (;; co_await realSeconds(10))
+    if (game().state.state == StateManager::STATE::MAP) game().footerMenu->updateBadge(false);
+}
