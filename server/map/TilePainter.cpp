@@ -46,27 +46,27 @@ void TilePainter::paint() {
   brush.box({side / 2.0, side / 2.0}, side, side).fill(meadow);
   for (const Cell cell : cells) paintCell(cell);
   paintWaters();
-  for (const Street kind : {Street::path, Street::street, Street::avenue}) paintStreets(kind);
   for (const Landmark& landmark : landmarks) {
     const Brush::Place place(brush, pixel(landmark.at));
     paintLandmark(brush, landmark.theme);
   }
+  for (const Street kind : {Street::path, Street::street, Street::avenue}) paintStreets(kind);
 }
 
 Point TilePainter::pixel(Point at) const {
   return {(at.x - static_cast<double>(firstColumn)) * cellSide, (at.y - static_cast<double>(firstRow)) * cellSide};
 }
 
-// A portal's place is painted where there is room for it: in the middle of a block, or by the water.
+// Every portal stands at something that is worth the walk.
 void TilePainter::findLandmarks() {
-  for (const Cell cell : cells) {
-    const std::optional<Portal> portal = portalIn(cell.column, cell.row);
-    if (!portal) continue;
-    const double column = static_cast<double>(cell.column);
-    landmarks.push_back({{column + std::remainder((portal->longitude + 180) / 360 * around - column, around),
-                          (1 - std::asinh(std::tan(portal->latitude * degree)) / std::numbers::pi) / 2 * around},
-                         portal->theme});
-  }
+  constexpr double equator = 40075016.7, pi = std::numbers::pi;
+  const Point middle{static_cast<double>(firstColumn) + crossings / 2.0, static_cast<double>(firstRow) + crossings / 2.0};
+  const double latitude = std::atan(std::sinh(pi * (1 - 2 * middle.y / around)));
+  const double reach = crossings * equator * std::cos(latitude) / around;
+  for (const Portal& portal : portalsAround(latitude / degree, middle.x / around * 360 - 180, reach))
+    landmarks.push_back({{middle.x + std::remainder((portal.longitude + 180) / 360 * around - middle.x, around),
+                          (1 - std::asinh(std::tan(portal.latitude * degree)) / pi) / 2 * around},
+                         portal.theme});
 }
 
 bool TilePainter::isFree(Point at, double room) const {
