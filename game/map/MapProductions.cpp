@@ -82,7 +82,7 @@ void StartMapScreen::created() {
 Step<> StartMapScreen::leave() {
   co_await until([this] { return m_opLoad->current() == "startload_02"; });
   CanvasGroup& group = object().get<CanvasGroup>();
-  const Tween fading = tween(object(), 1, 0, 0.2f, [&group](float alpha) { group.alpha = alpha; });
+  Tween fading = tween(object(), 1, 0, 0.2f, [&group](float alpha) { group.alpha = alpha; });
   co_await fading;
   object().destroy();
 }
