@@ -28,7 +28,8 @@ class MapTest : public HomeTest {
     const auto answers = [] {
       Object* guide = world().find("NaviWindow(Clone)");
       if (guide) guide->call("onEventClick");
-      return !guide && Orvane::MapController::instance && game().state.isMap() && !game().state.isUIProcessing;
+      return !guide && Orvane::MapController::instance && game().state.isMap() &&
+             !game().state.isUIProcessing;
     };
     player.waitFor("the map", answers, frames);
   }
@@ -48,13 +49,16 @@ class MapTest : public HomeTest {
     return *actors(kind).front();
   }
   static GeoPos placeOf(const ActorDetector& view) {
-    return map().LocalToCoord(view.object().localPosition() - map().mapViewScreenSizeHalf, map().GetMapCenterCoord());
+    return map().LocalToCoord(view.object().localPosition() - map().mapViewScreenSizeHalf,
+                              map().GetMapCenterCoord());
   }
 
   // Until the map has followed.
   void walkTo(GeoPos goal, double metresPerSecond = Walker::running) {
     walker().walkTo({goal.Latitude, goal.Longitude}, metresPerSecond);
-    const auto there = [goal] { return goal.distance(map().GetMapCenterCoord()) < 3 && map().pace().length() < 1; };
+    const auto there = [goal] {
+      return goal.distance(map().GetMapCenterCoord()) < 3 && map().pace().length() < 1;
+    };
     player.waitFor("the end of the walk", there, 30 * 600);
   }
   // Where it stands; fails when it is covered there.

@@ -1,12 +1,12 @@
 #include "game/map/DataManager.h"
 
+#include "game/base/Random.h"
 #include "game/base/Util.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/map/MapActors.h"
 #include "game/map/MapController.h"
 #include "game/map/MapProductions.h"
-#include "game/base/Random.h"
 
 namespace Orvane {
 
@@ -69,7 +69,8 @@ bool expire(DateTime now) {
 }
 
 // Each is announced once, and comes when that is over.
-void announce(SpawnEventView::EVENT event, bool MapSpawnList::*announced, const std::function<void()>& create) {
+void announce(SpawnEventView::EVENT event, bool MapSpawnList::*announced,
+              const std::function<void()>& create) {
   if (game().state.mapState != StateManager::MAPSTATE::DEFAULT) return;
   if (list().*announced) return create();
   SpawnEventView::Create(event, [announced, create] {
@@ -99,7 +100,8 @@ void DataManager::Monster::update() {
     last_popmonster_proc_at = now;
     updateMapMonsterTimeDate();
   }
-  if (const Spawn* rare = list().getMapSpawnInfoRare()) keepInReach(MapActors::findMapEnemyObject(rare->m_actorGuid));
+  if (const Spawn* rare = list().getMapSpawnInfoRare())
+    keepInReach(MapActors::findMapEnemyObject(rare->m_actorGuid));
   keepInReach(MapActors::findNestObject());
 }
 
@@ -110,9 +112,11 @@ void DataManager::Monster::updateMapMonsterTimeDate() {
   const int spawned = minutesSince(list().lastSpawnTime, now) >= 1 ? spawnNormal(now) : 0;
   if (spawned > 0 || expired) Save(false);
 
-  if (m_bEnabledRarePop && !list().isRareSpawn && minutesSince(list().rareLastTime, now) > list().rareSpawnCoolTime)
+  if (m_bEnabledRarePop && !list().isRareSpawn &&
+      minutesSince(list().rareLastTime, now) > list().rareSpawnCoolTime)
     announce(SpawnEventView::RARE, &MapSpawnList::isRareEvent, [this, now] { spawnRare(now); });
-  if (m_bEnabledNestPop && !list().isNestSpawn && minutesSince(list().nestLastTime, now) > list().nestSpawnCoolTime)
+  if (m_bEnabledNestPop && !list().isNestSpawn &&
+      minutesSince(list().nestLastTime, now) > list().nestSpawnCoolTime)
     announce(SpawnEventView::NEST, &MapSpawnList::isNestEvent, [now] { spawnNest(now); });
 
   m_totalSpawnCount += spawned;
@@ -129,13 +133,15 @@ void DataManager::Monster::RetrieveSpawnList() {
       return false;
     }
     // One that a check-in has left may stand there already.
-    if ((spawn.m_bRare && !list().isRareSpawn) || MapActors::findMapEnemyObject(spawn.m_actorGuid)) return false;
+    if ((spawn.m_bRare && !list().isRareSpawn) || MapActors::findMapEnemyObject(spawn.m_actorGuid))
+      return false;
     std::optional<EnemyInfo> enemy = MapSpawnList::createEnemyInfo(spawn);
     if (!enemy) {
       if (spawn.m_bRare) list().isRareSpawn = false;
       return true;
     }
-    MapActors::spawnMapEnemy(*enemy, spawn.m_bRare ? MapActors::randomPlace(100) : GeoPos{enemy->lat, enemy->lng});
+    MapActors::spawnMapEnemy(*enemy,
+                             spawn.m_bRare ? MapActors::randomPlace(100) : GeoPos{enemy->lat, enemy->lng});
     return false;
   });
   if (dropped > 0) Save(false);

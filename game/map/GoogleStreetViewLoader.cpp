@@ -26,9 +26,10 @@ constexpr std::string_view keyPart = "&key=";
 std::string MakeStreetViewURL(GeoPos place, double heading, double pitch) {
   const std::string key = OrvaneKey::getGoogleStreetViewKey();
   return fmt::format(
-      "{}maps/api/streetview?size={}x{}&location={:.7f},{:.7f}&heading={:.1f}&pitch={:.1f}&fov=90&sensor=false{}{}",
-      Net::OrvHttpSettings::map_url_base, SV_WIDTH, SV_HEIGHT, place.Latitude, place.Longitude, heading, pitch,
-      key.empty() ? "" : keyPart, Util::EscapeURI(key));
+      "{}maps/api/"
+      "streetview?size={}x{}&location={:.7f},{:.7f}&heading={:.1f}&pitch={:.1f}&fov=90&sensor=false{}{}",
+      Net::OrvHttpSettings::map_url_base, SV_WIDTH, SV_HEIGHT, place.Latitude, place.Longitude, heading,
+      pitch, key.empty() ? "" : keyPart, Util::EscapeURI(key));
 }
 
 }  // namespace
@@ -39,9 +40,12 @@ void GoogleStreetViewLoader::LoadMapStreetView() {
   const GeoPos place = touches.selectActor;
   if (place.is_zero()) return;
   const GameController& kept = *GameController::getInstance();
-  const double apart = std::hypot(place.Latitude - kept.tmpLat, place.Longitude - kept.tmpLng) * metresPerDegree;
-  if (kept.tmpStreetTexture && apart < CACHE_USE_DISTANCE) return ReplaceTexture(kept.tmpStreetTexture, false);
-  GetImageData(MakeStreetViewURL(place, static_cast<double>(touches.selectActorHeading), DEFAULT_PITCH), 0, place);
+  const double apart =
+      std::hypot(place.Latitude - kept.tmpLat, place.Longitude - kept.tmpLng) * metresPerDegree;
+  if (kept.tmpStreetTexture && apart < CACHE_USE_DISTANCE)
+    return ReplaceTexture(kept.tmpStreetTexture, false);
+  GetImageData(MakeStreetViewURL(place, static_cast<double>(touches.selectActorHeading), DEFAULT_PITCH), 0,
+               place);
 }
 
 void GoogleStreetViewLoader::LoadPortalStreetView(std::int64_t portalId, double latitude, double longitude,
@@ -50,14 +54,16 @@ void GoogleStreetViewLoader::LoadPortalStreetView(std::int64_t portalId, double 
   GetImageData(MakeStreetViewURL({latitude, longitude}, heading, pitch), portalId);
 }
 
-void GoogleStreetViewLoader::LoadPortalBattleBG(std::int64_t portalId,
-                                                const std::vector<Net::Api::PortalData2::PortalBGImageInfo>& list) {
+void GoogleStreetViewLoader::LoadPortalBattleBG(
+    std::int64_t portalId, const std::vector<Net::Api::PortalData2::PortalBGImageInfo>& list) {
   if (portalId <= 0 || showKept(portalId) || list.empty()) return;
-  const auto& entry = list.at(static_cast<std::size_t>(Random::between(0, static_cast<int>(list.size()) - 1)));
+  const auto& entry =
+      list.at(static_cast<std::size_t>(Random::between(0, static_cast<int>(list.size()) - 1)));
   if (entry.url.empty())
     return LoadPortalStreetView(portalId, entry.latitude, entry.longitude, entry.heading, entry.pitch);
-  GetImageData(entry.url.starts_with("http") ? entry.url : Net::OrvHttpSettings::web_ImageSource_url() + entry.url,
-               portalId);
+  GetImageData(
+      entry.url.starts_with("http") ? entry.url : Net::OrvHttpSettings::web_ImageSource_url() + entry.url,
+      portalId);
 }
 
 bool GoogleStreetViewLoader::showKept(std::int64_t portalId) {
@@ -68,20 +74,21 @@ bool GoogleStreetViewLoader::showKept(std::int64_t portalId) {
 }
 
 void GoogleStreetViewLoader::GetImageData(const std::string& url, std::int64_t portalId, GeoPos place) {
-  LoadManager::LoadServerImage(url, whileAlive([this, portalId, place](const LoadServerImageState& loaded) {
-    if (!loaded.m_success || loaded.m_size < smallestPicture) {
-      if (portalId != 0)
-        Net::Api::SystemLog::Send("PortalBG:FAILURE", std::to_string(portalId),
-                                  loaded.m_url.substr(0, loaded.m_url.find(keyPart)));
-      return;
-    }
-    ReplaceTexture(loaded.m_texture, true);
-    GameController& kept = *GameController::getInstance();
-    if (portalId != 0) return kept.GetPoralTextureCacheList().AddCache(portalId, loaded.m_texture);
-    kept.tmpStreetTexture = loaded.m_texture;
-    kept.tmpLat = place.Latitude;
-    kept.tmpLng = place.Longitude;
-  }));
+  LoadManager::LoadServerImage(
+      url, whileAlive([this, portalId, place](const LoadServerImageState& loaded) {
+        if (!loaded.m_success || loaded.m_size < smallestPicture) {
+          if (portalId != 0)
+            Net::Api::SystemLog::Send("PortalBG:FAILURE", std::to_string(portalId),
+                                      loaded.m_url.substr(0, loaded.m_url.find(keyPart)));
+          return;
+        }
+        ReplaceTexture(loaded.m_texture, true);
+        GameController& kept = *GameController::getInstance();
+        if (portalId != 0) return kept.GetPoralTextureCacheList().AddCache(portalId, loaded.m_texture);
+        kept.tmpStreetTexture = loaded.m_texture;
+        kept.tmpLat = place.Latitude;
+        kept.tmpLng = place.Longitude;
+      }));
 }
 
 void GoogleStreetViewLoader::ReplaceTexture(std::shared_ptr<Texture> texture, bool fade) {

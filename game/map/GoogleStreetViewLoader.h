@@ -21,7 +21,8 @@ class GoogleStreetViewLoader : public Component {
   void LoadPortalStreetView(std::int64_t portalId, double latitude, double longitude,
                             double heading = DEFAULT_HEADING, double pitch = DEFAULT_PITCH);
   // One of the pictures that the server lists for the portal.
-  void LoadPortalBattleBG(std::int64_t portalId, const std::vector<Net::Api::PortalData2::PortalBGImageInfo>& list);
+  void LoadPortalBattleBG(std::int64_t portalId,
+                          const std::vector<Net::Api::PortalData2::PortalBGImageInfo>& list);
 
  protected:
   void lateFrame() override;

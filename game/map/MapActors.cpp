@@ -46,7 +46,9 @@ void remove(Object* actor) {
 }  // namespace
 
 Vec2 getRandomPosition(float radius) {
-  const auto inSquare = [](float half) { return Vec2{Random::real() * 2 - 1, Random::real() * 2 - 1} * half; };
+  const auto inSquare = [](float half) {
+    return Vec2{Random::real() * 2 - 1, Random::real() * 2 - 1} * half;
+  };
   for (int i = 0; i < 3; ++i)
     if (const Vec2 at = inSquare(radius); at.length() < radius) return at;
   return inSquare(radius / 2);
@@ -69,8 +71,8 @@ void spawnMapEnemy(EnemyInfo& enemy, GeoPos place) {
   enemy.lng = place.Longitude;
   const Vec2 at = inActorList(place);
   game()
-      .createEnemyActorObject(MapController::instance->listOfActor.get(), enemy, at.x, at.y, MONSTERTYPE::MAPPOP, {},
-                              MOTION::IDLE)
+      .createEnemyActorObject(MapController::instance->listOfActor.get(), enemy, at.x, at.y,
+                              MONSTERTYPE::MAPPOP, {}, MOTION::IDLE)
       .setRareEffect(enemy.isRare);
 }
 
@@ -90,8 +92,9 @@ void spawnCheckinMonster() {
 }
 
 Object* findMapEnemyObject(const std::string& actorGuid) {
-  return findActor("Monster",
-                   [&](const ActorDetector& view) { return view.enemy() && view.enemy()->actorGuid == actorGuid; });
+  return findActor("Monster", [&](const ActorDetector& view) {
+    return view.enemy() && view.enemy()->actorGuid == actorGuid;
+  });
 }
 
 Object* findNestObject() {

@@ -99,7 +99,8 @@ void MapController::UpdateLocation() {
 void MapController::gpsUpdateLocation(GeoPos fix) {
   if (bMapImageReceiveBusy) return;
   const bool near = imageCentre_ && CoordToLocal(fix, *imageCentre_).length() < googleMapSkipDistMargine;
-  const bool mayBuild = !imageCentre_ || world().realTime() >= googleMapUpdateImageAt + googleMapUpdateImageInterval;
+  const bool mayBuild =
+      !imageCentre_ || world().realTime() >= googleMapUpdateImageAt + googleMapUpdateImageInterval;
   // A picture with holes is tried again where the player stands.
   if (mayBuild && (!near || m_MapLoader->isTextureCreateFailure())) {
     run(GetMapImage(fix));
@@ -139,7 +140,8 @@ void MapController::ApplyObjectDeltaPosition() {
   const GeoPos screen = GetScreenCenterCoord();
   mapLatScreen = screen.Latitude;
   mapLngScreen = screen.Longitude;
-  if (imageCentre_) googleMap->object().setLocalPosition(CoordToLocal(*imageCentre_, GetMapCenterCoord()) + imageRest_);
+  if (imageCentre_)
+    googleMap->object().setLocalPosition(CoordToLocal(*imageCentre_, GetMapCenterCoord()) + imageRest_);
   const Vec2 delta = std::exchange(mapObjectPosDelta, {});
   if (delta == Vec2{}) return;
   for (const auto& actor : listOfActor->children()) actor->setLocalPosition(actor->localPosition() - delta);

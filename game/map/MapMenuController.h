@@ -17,8 +17,8 @@ class MapMenuController : public Component {
   Ref<CanvasGroup> m_buttonsParent;  // the bar
   Ref<Object> m_rescueBadge, m_shareBadge;
   Ref<Text> m_shareCount;
-  FIELDS(m_accessLevel, m_accessExpGauge, m_copyright, m_sideMenu, m_buttonsParent, m_rescueBadge, m_shareBadge,
-         m_shareCount)
+  FIELDS(m_accessLevel, m_accessExpGauge, m_copyright, m_sideMenu, m_buttonsParent, m_rescueBadge,
+         m_shareBadge, m_shareCount)
 
   SideMenu& sideMenu() const { return *m_sideMenu; }
   void drawHome(bool isDraw);  // the bar slides in or out
@@ -34,7 +34,11 @@ class MapMenuController : public Component {
   void zoomIn() { zoom(1); }
   void zoomOut() { zoom(-1); }
   void operations(Operations& list) override {
-    OPERATION(goToMypage) OPERATION(reliefMenu) OPERATION(sharePortalMenu) OPERATION(zoomIn) OPERATION(zoomOut)
+    OPERATION(goToMypage)
+    OPERATION(reliefMenu)
+    OPERATION(sharePortalMenu)
+    OPERATION(zoomIn)
+    OPERATION(zoomOut)
   }
 
  protected:

@@ -22,7 +22,8 @@ double GeoPos::distance(GeoPos to) const {
   const double middle = (Latitude + to.Latitude) / 2 * degree;
   const double w = std::sqrt(1 - 0.00669438 * std::pow(std::sin(middle), 2));
   const double meridian = 6335439.327 / (w * w * w), parallel = 6378137 / w * std::cos(middle);
-  return std::hypot((Latitude - to.Latitude) * meridian, wrapped(Longitude - to.Longitude) * parallel) * degree;
+  return std::hypot((Latitude - to.Latitude) * meridian, wrapped(Longitude - to.Longitude) * parallel) *
+         degree;
 }
 
 GeoPos GeoPos::GetScreenCenterPos(GeoPos orig) { return MapController::instance->GetScreenCenterCoord(orig); }

@@ -46,7 +46,8 @@ class MapUnderlay : public Component {
   void lateFrame() override {
     const MapController& map = *MapController::instance;
     const float offset = (map.ground->localPosition() + map.googleMap->object().localPosition()).length();
-    object().get<MapRing>().inner = map.googleMap->texture ? std::max(0.f, map.mapImageSize.x / 2 - offset - 4) : 0;
+    object().get<MapRing>().inner =
+        map.googleMap->texture ? std::max(0.f, map.mapImageSize.x / 2 - offset - 4) : 0;
   }
 };
 
@@ -95,7 +96,8 @@ class GoalMarker : public Component {
     const std::optional<GeoPoint> goal = Location::instance().goal();
     object().get<CanvasGroup>().alpha = goal ? 1 : 0;
     if (goal)
-      object().setLocalPosition(MapController::CoordToLocal({goal->latitude, goal->longitude}, GeoPos::GetMapCenterPos()));
+      object().setLocalPosition(
+          MapController::CoordToLocal({goal->latitude, goal->longitude}, GeoPos::GetMapCenterPos()));
   }
 };
 

@@ -117,7 +117,9 @@ void MapTouches::readDesktop() {
 
 // --- the view
 
-void MapTouches::scaleMap(float scale) { object().setScale(std::clamp(scale, m_scaleMinScale, m_scaleMaxScale)); }
+void MapTouches::scaleMap(float scale) {
+  object().setScale(std::clamp(scale, m_scaleMinScale, m_scaleMaxScale));
+}
 
 void MapTouches::pan(Vec2 way) {
   plane().setLocalPosition(plane().localPosition() + turned(way, -object().angle()) / getMapScale());
@@ -152,8 +154,9 @@ void MapTouches::endGesture() {
 void MapTouches::ResetDirection() {
   endGesture();
   northGlide_.cancel();
-  northGlide_ = tween(object(), 0, 1, glideSeconds,
-                      [this, from = object().angle()](float t) { object().setAngle(from * (1 - glideEase(t))); });
+  northGlide_ = tween(object(), 0, 1, glideSeconds, [this, from = object().angle()](float t) {
+    object().setAngle(from * (1 - glideEase(t)));
+  });
 }
 
 void MapTouches::ResetPosition() {

@@ -15,9 +15,9 @@ class MapTouches : public Component {
 
   void scaleMap(float scale);
   float getMapScale() const { return object().scale().x; }
-  void ResetDirection();  // glides until north is up
-  void ResetPosition();   // glides until the player is in the middle
-  bool isAwayFromPlayer() const;      // and not on its way back, or in the middle of a gesture
+  void ResetDirection();          // glides until north is up
+  void ResetPosition();           // glides until the player is in the middle
+  bool isAwayFromPlayer() const;  // and not on its way back, or in the middle of a gesture
 
   // Where the monster or nest tapped last stands, and its bearing from the player: for the battle's
   // background.

@@ -94,7 +94,8 @@ Step<> OSMStaticMapLoader::createMap(double Lat, double Lon) {
   const auto shows = [](int at) { return at > -m_osmTileSize && at < m_mapImageSize; };
   for (int south = -1; south <= 1; ++south)
     for (int east = -1; east <= 1; ++east) {
-      const Tile tile{wrapped(column + east), wrapped(row + south), static_cast<int>(left) + east * m_osmTileSize,
+      const Tile tile{wrapped(column + east), wrapped(row + south),
+                      static_cast<int>(left) + east * m_osmTileSize,
                       static_cast<int>(bottom) - south * m_osmTileSize};
       if (shows(tile.x) && shows(tile.y)) runLasting(fetch(build, tile));
     }
@@ -110,8 +111,9 @@ Step<> OSMStaticMapLoader::createMap(double Lat, double Lon) {
 Step<> OSMStaticMapLoader::fetch(std::shared_ptr<Build> build, Tile tile) {
   ++build->running;
   ++build->missing;
-  const std::filesystem::path file = SystemInfo::temporaryCachePath / "m" /
-                                     fmt::format("{}_{}_{}_{}.png", m_osmTileSize, m_osmZoom, tile.column, tile.row);
+  const std::filesystem::path file =
+      SystemInfo::temporaryCachePath / "m" /
+      fmt::format("{}_{}_{}_{}.png", m_osmTileSize, m_osmZoom, tile.column, tile.row);
   Step<bool> reading = onWorker([=] { return build->fit(readWhole(file).value_or(""), tile); });
   bool fitted = co_await reading;
   for (int attempt = 0; !fitted && attempt < m_wwwRetryCount; ++attempt) {

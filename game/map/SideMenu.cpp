@@ -60,7 +60,11 @@ bool SideMenu::takeTap() const {
 
 void SideMenu::mapItemDialog() {
   if (!takeTap()) return;
-  Dialog(UIDialog::MEDIUM).head("アイテム").body(Template("Prefabs/UI/MapSideMenu/UseMapItemDialog")).close().open();
+  Dialog(UIDialog::MEDIUM)
+      .head("アイテム")
+      .body(Template("Prefabs/UI/MapSideMenu/UseMapItemDialog"))
+      .close()
+      .open();
 }
 
 void SideMenu::editTeam() {

@@ -25,7 +25,11 @@ class SideMenu : public Component, public BackListener {
   void historyPortal();
   void portalMenu();
   void operations(Operations& list) override {
-    OPERATION(toggle) OPERATION(mapItemDialog) OPERATION(editTeam) OPERATION(historyPortal) OPERATION(portalMenu)
+    OPERATION(toggle)
+    OPERATION(mapItemDialog)
+    OPERATION(editTeam)
+    OPERATION(historyPortal)
+    OPERATION(portalMenu)
   }
   bool backPressed() override;
 

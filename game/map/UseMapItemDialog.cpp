@@ -7,9 +7,7 @@ namespace Orvane {
 
 COMPONENT(UseMapItemDialog)
 
-void UseMapItemDialog::started() {
-  m_nonText->setActive(m_content->children().empty());
-}
+void UseMapItemDialog::started() { m_nonText->setActive(m_content->children().empty()); }
 
 void UseMapItemDialog::buttonEventStatus(bool status) {
   UIDialog& dialog = *object().findInParents<UIDialog>();

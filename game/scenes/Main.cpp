@@ -13,6 +13,7 @@
 #include "game/ui/Connecting_Anim.h"
 #include "game/ui/FooterMenu.h"
 #include "game/ui/LayerSet.h"
+#include "game/ui/ProfileIconFactory.h"
 #include "game/ui/UIDialog.h"
 #include "game/ui/UIFade.h"
 #include "game/ui/banner/MapBannerLink.h"
@@ -64,6 +65,7 @@ Step<> Main::Initialize() {
   if (!loaded) co_return;
   game().main = object();
   game().updateUIHeader();
+  ProfileIconFactory::Initialize();
   if (SoundManager* sounds = SoundManager::Instance()) sounds->BGMLoad(SoundManager::M_2FIELD);
   const bool shown = co_await waitForMap();
   if (!shown) co_return;

@@ -62,14 +62,14 @@ bool staysBelow(const std::string& path) {
 
 // Piece by piece: an asset bundle can be larger than what the server may take of memory.
 void sendFile(const std::filesystem::path& file, httplib::Response& response) {
-    const auto stream = std::make_shared<std::ifstream>(file, std::ios::binary);
-    response.set_content_provider(std::filesystem::file_size(file), kindOf(file),
-                                  [stream](std::size_t offset, std::size_t length, httplib::DataSink& sink) {
-                                    std::string piece(std::min(length, largestPiece), '\0');
-                                    stream->seekg(static_cast<std::streamoff>(offset));
-                                    stream->read(piece.data(), static_cast<std::streamsize>(piece.size()));
-                                    return *stream && sink.write(piece.data(), piece.size());
-                                  });
+  const auto stream = std::make_shared<std::ifstream>(file, std::ios::binary);
+  response.set_content_provider(std::filesystem::file_size(file), kindOf(file),
+                                [stream](std::size_t offset, std::size_t length, httplib::DataSink& sink) {
+                                  std::string piece(std::min(length, largestPiece), '\0');
+                                  stream->seekg(static_cast<std::streamoff>(offset));
+                                  stream->read(piece.data(), static_cast<std::streamsize>(piece.size()));
+                                  return *stream && sink.write(piece.data(), piece.size());
+                                });
 }
 
 }  // namespace
@@ -103,7 +103,8 @@ WebServer::WebServer(Api& answering, const Certificate& certificate, const std::
       return httplib::Server::HandlerResponse::Handled;
     }
     const bool isThere =
-        request.method == "GET" && (answerTile(request, response) || answerStreetView(request, response) || answerFile(request, response));
+        request.method == "GET" && (answerTile(request, response) || answerStreetView(request, response) ||
+                                    answerFile(request, response));
     return isThere ? httplib::Server::HandlerResponse::Handled : httplib::Server::HandlerResponse::Unhandled;
   });
   server.set_logger([](const httplib::Request& request, const httplib::Response& response) {
@@ -176,7 +177,8 @@ bool WebServer::answerStreetView(const httplib::Request& request, httplib::Respo
   if (std::sscanf(numbers.c_str(), "%lf,%lf,%lf", &latitude, &longitude, &heading) != 3 ||
       !std::isfinite(latitude + longitude + heading))
     return false;
-  const std::filesystem::path file = data / "server/pictures" / (streetViewOf(latitude, longitude, heading) + ".png");
+  const std::filesystem::path file =
+      data / "server/pictures" / (streetViewOf(latitude, longitude, heading) + ".png");
   if (!std::filesystem::is_regular_file(file)) return false;
   sendFile(file, response);
   return true;

@@ -12,7 +12,8 @@ constexpr double pi = std::numbers::pi;
 }  // namespace
 
 Brush::Brush(int side)
-    : surface(cairo_image_surface_create(CAIRO_FORMAT_RGB24, side, side)), context(cairo_create(surface.get())) {
+    : surface(cairo_image_surface_create(CAIRO_FORMAT_RGB24, side, side)),
+      context(cairo_create(surface.get())) {
   cairo_set_line_join(context.get(), CAIRO_LINE_JOIN_ROUND);
 }
 
@@ -69,8 +70,8 @@ Brush& Brush::oval(Point middle, double width, double height) {
 // --- paint
 
 void Brush::use(Colour colour, double alpha) {
-  cairo_set_source_rgba(context.get(), (colour >> 16) / 255.0, (colour >> 8 & 255) / 255.0, (colour & 255) / 255.0,
-                        alpha);
+  cairo_set_source_rgba(context.get(), (colour >> 16) / 255.0, (colour >> 8 & 255) / 255.0,
+                        (colour & 255) / 255.0, alpha);
 }
 
 Brush& Brush::keep() { return kept = true, *this; }
@@ -99,7 +100,8 @@ Brush& Brush::stroke(Colour colour, double width, double dash, double gap) {
 // The shadow of the shape, which stays for its own paint.
 Brush& Brush::shadow(double height) {
   cairo_t* const to = context.get();
-  const std::unique_ptr<cairo_path_t, decltype(&cairo_path_destroy)> shape(cairo_copy_path(to), cairo_path_destroy);
+  const std::unique_ptr<cairo_path_t, decltype(&cairo_path_destroy)> shape(cairo_copy_path(to),
+                                                                           cairo_path_destroy);
   cairo_new_path(to);
   {
     Point way{height * 0.6, height};

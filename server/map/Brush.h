@@ -55,9 +55,10 @@ class Brush {
   static Colour lighter(Colour colour, double share) { return mix(colour, 0xffffff, share); }
   static Colour darker(Colour colour, double share) { return mix(colour, night, share); }
 
-  static constexpr Colour night = 0x2a3468, white = 0xfffdf6, sand = 0xf5e2b0, stone = 0xe9e2d4, wood = 0xc9955c,
-                          lawn = 0x9fd983, leaves = 0x56b673, blossom = 0xf9b3cb, water = 0x72c6f2,
-                          shallows = 0xa9e2f7, coral = 0xf2705f, gold = 0xffcf52, blue = 0x6fa3e6;
+  static constexpr Colour night = 0x2a3468, white = 0xfffdf6, sand = 0xf5e2b0, stone = 0xe9e2d4,
+                          wood = 0xc9955c, lawn = 0x9fd983, leaves = 0x56b673, blossom = 0xf9b3cb,
+                          water = 0x72c6f2, shallows = 0xa9e2f7, coral = 0xf2705f, gold = 0xffcf52,
+                          blue = 0x6fa3e6;
 
  private:
   struct Free {

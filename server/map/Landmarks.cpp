@@ -31,7 +31,10 @@ void park(Brush& brush) {
   const std::array<Brush::Colour, 4> flowers = {coral, gold, white, 0xb58cff};
   for (int i = 0; i < 16; ++i) {
     const Brush::Place turned(brush, {0, 0}, i * 0.3927);
-    brush.disc({30, 0}, 5.5).fill(Brush::leaves).disc({30, 0}, 3.4).fill(flowers.at(static_cast<std::size_t>(i % 4)));
+    brush.disc({30, 0}, 5.5)
+        .fill(Brush::leaves)
+        .disc({30, 0}, 3.4)
+        .fill(flowers.at(static_cast<std::size_t>(i % 4)));
   }
 }
 
@@ -106,7 +109,11 @@ void landing(Brush& brush) {
   brush.oval({0, -3}, 66, 44).fill(Brush::lawn);
   brush.box({8, 42}, 16, 44).shadow(3).fill(wood);
   brush.line({8, 22}, {8, 64}).stroke(Brush::lighter(wood, 0.3), 16, 4, 2);
-  brush.polygon({{-12, 38}, {-4, 48}, {-5, 66}, {-19, 66}, {-20, 48}}).shadow(2).keep().fill(coral).stroke(white, 3);
+  brush.polygon({{-12, 38}, {-4, 48}, {-5, 66}, {-19, 66}, {-20, 48}})
+      .shadow(2)
+      .keep()
+      .fill(coral)
+      .stroke(white, 3);
   brush.tree({-32, -6}, 12, Brush::leaves);
   brush.parasol({32, 2}, 11, coral);
 }

@@ -87,8 +87,8 @@ Use useOf(std::int64_t column, std::int64_t row) {
 
 double riverRow(std::int64_t band, double column) {
   const std::int64_t top = band * riverBand;
-  return static_cast<double>(top) + riverBand / 2.0 + (wave(column, 16, top, 51) - 0.5) * (isSea(band) ? 6 : 13) +
-         (wave(column, 5, top, 52) - 0.5) * 2.4;
+  return static_cast<double>(top) + riverBand / 2.0 +
+         (wave(column, 16, top, 51) - 0.5) * (isSea(band) ? 6 : 13) + (wave(column, 5, top, 52) - 0.5) * 2.4;
 }
 
 double riverWidth(std::int64_t band, double column) {

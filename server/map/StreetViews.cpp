@@ -10,8 +10,9 @@ using namespace Landscape;
 
 std::string streetViewOf(double latitude, double longitude, double heading) {
   constexpr double around = 65536.0 * crossings, pi = std::numbers::pi;
-  const Point place{(std::remainder(longitude, 360) + 180) / 360 * around,
-                    (1 - std::asinh(std::tan(std::clamp(latitude, -85.0, 85.0) * pi / 180)) / pi) / 2 * around};
+  const Point place{
+      (std::remainder(longitude, 360) + 180) / 360 * around,
+      (1 - std::asinh(std::tan(std::clamp(latitude, -85.0, 85.0) * pi / 180)) / pi) / 2 * around};
   const auto column = static_cast<std::int64_t>(place.x), row = static_cast<std::int64_t>(place.y);
   if (nearRiver(place, 0.5)) return isSea(row / riverBand) ? "street/sea" : "street/river";
   const Use use = useOf(column, row);

@@ -35,7 +35,8 @@ double distance(Point a, Point b) { return std::hypot(a.x - b.x, a.y - b.y); }
 }  // namespace
 
 TilePainter::TilePainter(int column, int row)
-    : firstColumn(static_cast<std::int64_t>(column) * crossings), firstRow(static_cast<std::int64_t>(row) * crossings) {
+    : firstColumn(static_cast<std::int64_t>(column) * crossings),
+      firstRow(static_cast<std::int64_t>(row) * crossings) {
   for (int down = -margin; down < crossings + margin; ++down)
     for (int across = -margin; across < crossings + margin; ++across)
       cells.push_back({firstColumn + across, firstRow + down});
@@ -54,33 +55,38 @@ void TilePainter::paint() {
 }
 
 Point TilePainter::pixel(Point at) const {
-  return {(at.x - static_cast<double>(firstColumn)) * cellSide, (at.y - static_cast<double>(firstRow)) * cellSide};
+  return {(at.x - static_cast<double>(firstColumn)) * cellSide,
+          (at.y - static_cast<double>(firstRow)) * cellSide};
 }
 
 // Every portal stands at something that is worth the walk.
 void TilePainter::findLandmarks() {
   constexpr double equator = 40075016.7, pi = std::numbers::pi;
-  const Point middle{static_cast<double>(firstColumn) + crossings / 2.0, static_cast<double>(firstRow) + crossings / 2.0};
+  const Point middle{static_cast<double>(firstColumn) + crossings / 2.0,
+                     static_cast<double>(firstRow) + crossings / 2.0};
   const double latitude = std::atan(std::sinh(pi * (1 - 2 * middle.y / around)));
   const double reach = crossings * equator * std::cos(latitude) / around;
   for (const Portal& portal : portalsAround(latitude / degree, middle.x / around * 360 - 180, reach))
-    landmarks.push_back({{middle.x + std::remainder((portal.longitude + 180) / 360 * around - middle.x, around),
-                          (1 - std::asinh(std::tan(portal.latitude * degree)) / pi) / 2 * around},
-                         portal.theme});
+    landmarks.push_back(
+        {{middle.x + std::remainder((portal.longitude + 180) / 360 * around - middle.x, around),
+          (1 - std::asinh(std::tan(portal.latitude * degree)) / pi) / 2 * around},
+         portal.theme});
 }
 
 bool TilePainter::isFree(Point at, double room) const {
   const double reach = 0.32 + room;
-  return !nearRiver(at, 0.14 + room) && std::none_of(landmarks.begin(), landmarks.end(), [&](const Landmark& one) {
-    return std::abs(one.at.x - at.x) < reach && std::abs(one.at.y - at.y) < reach;
-  });
+  return !nearRiver(at, 0.14 + room) &&
+         std::none_of(landmarks.begin(), landmarks.end(), [&](const Landmark& one) {
+           return std::abs(one.at.x - at.x) < reach && std::abs(one.at.y - at.y) < reach;
+         });
 }
 
 // --- water
 
 void TilePainter::paintWaters() {
   const double from = static_cast<double>(firstColumn - margin), to = from + crossings + 2 * margin;
-  for (std::int64_t band = (firstRow - margin) / riverBand; band <= (firstRow + crossings) / riverBand; ++band) {
+  for (std::int64_t band = (firstRow - margin) / riverBand; band <= (firstRow + crossings) / riverBand;
+       ++band) {
     // From the shore inwards, in cells.
     const bool sea = isSea(band);
     const std::pair<double, Brush::Colour> layers[] = {{sea ? 0.2 : 0.07, Brush::sand},
@@ -90,7 +96,8 @@ void TilePainter::paintWaters() {
                                                        {sea ? -0.5 : -0.13, 0x62b9ee}};
     for (const auto& [beyond, colour] : layers) {
       const auto shore = [&, outwards = beyond](double column, double sign) {
-        brush.lineTo(pixel({column, riverRow(band, column) + sign * (riverWidth(band, column) / 2 + outwards)}));
+        brush.lineTo(
+            pixel({column, riverRow(band, column) + sign * (riverWidth(band, column) / 2 + outwards)}));
       };
       for (double column = from; column <= to; column += 0.0625) shore(column, -1);
       for (double column = to; column >= from; column -= 0.0625) shore(column, 1);
@@ -102,7 +109,8 @@ void TilePainter::paintWaters() {
 
 void TilePainter::paintWaves(Cell cell) {
   const auto somewhere = [&](int salt) {
-    return Point{static_cast<double>(cell.column) + cell.chance(salt), static_cast<double>(cell.row) + cell.chance(salt + 1)};
+    return Point{static_cast<double>(cell.column) + cell.chance(salt),
+                 static_cast<double>(cell.row) + cell.chance(salt + 1)};
   };
   for (int i = 0; i < 5; ++i) {
     if (!nearRiver(somewhere(300 + 2 * i), -0.12)) continue;
@@ -113,7 +121,11 @@ void TilePainter::paintWaves(Cell cell) {
   if (cell.chance(320) > 0.22 || !nearRiver(somewhere(321), -0.5)) return;
   const Brush::Place boat(brush, pixel(somewhere(321)), cell.chance(323) * 6.28);
   brush.line({-20, -4}, {-46, -10}).line({-20, 4}, {-46, 10}).stroke(0xc9edfb, 2.5);
-  brush.polygon({{22, 0}, {8, 8}, {-16, 7}, {-16, -7}, {8, -8}}).shadow(3).keep().fill(Brush::wood).stroke(Brush::white, 3.5);
+  brush.polygon({{22, 0}, {8, 8}, {-16, 7}, {-16, -7}, {8, -8}})
+      .shadow(3)
+      .keep()
+      .fill(Brush::wood)
+      .stroke(Brush::white, 3.5);
   brush.box({-3, 0}, 12, 9, 2).fill(Brush::coral);
 }
 
@@ -137,7 +149,9 @@ Point TilePainter::within(Cell cell, double across, double down) {
   const auto [column, row] = cell;
   const Point a = crossing(column, row), b = crossing(column + 1, row), c = crossing(column, row + 1),
               d = crossing(column + 1, row + 1);
-  const auto wide = [](Street kind) { return kind == Street::avenue ? 0.15 : kind == Street::street ? 0.1 : 0.06; };
+  const auto wide = [](Street kind) {
+    return kind == Street::avenue ? 0.15 : kind == Street::street ? 0.1 : 0.06;
+  };
   const double left = wide(streetSouth(column, row)), right = wide(streetSouth(column + 1, row));
   const double top = wide(streetEast(column, row)), bottom = wide(streetEast(column, row + 1));
   const double x = left + across * (1 - left - right), y = top + down * (1 - top - bottom);
@@ -170,7 +184,9 @@ void TilePainter::paintHouses(Cell cell) {
   const int across = town ? 2 : 3, down = town || cell.chance(62) < 0.5 ? 2 : 3;
   for (int i = 0; i < across * down; ++i) {
     const double x = i % across, y = i / across;
-    const auto at = [&](double right, double below) { return within(cell, (x + right) / across, (y + below) / down); };
+    const auto at = [&](double right, double below) {
+      return within(cell, (x + right) / across, (y + below) / down);
+    };
     const auto chance = [&](int question) { return cell.chance(100 + i * 8 + question); };
     const Point middle = at(0.5, 0.5), west = at(0, 0.5), east = at(1, 0.5);
     if (chance(0) < 0.2 || !isFree(middle, 0.1)) {
@@ -179,7 +195,8 @@ void TilePainter::paintHouses(Cell cell) {
     }
     const Brush::Place lot(brush, pixel(middle), std::atan2(east.y - west.y, east.x - west.x));
     const double width = distance(west, east) * cellSide * (0.6 + 0.2 * chance(3));
-    const double height = std::min(distance(at(0.5, 0), at(0.5, 1)) * cellSide * (0.5 + 0.22 * chance(4)), 52.0);
+    const double height =
+        std::min(distance(at(0.5, 0), at(0.5, 1)) * cellSide * (0.5 + 0.22 * chance(4)), 52.0);
     const Brush::Colour roof = roofs.at(static_cast<std::size_t>(chance(5) * roofs.size()));
     if (town)
       brush.block({0, 0}, width, height, Brush::lighter(roof, 0.3));
@@ -202,7 +219,8 @@ void TilePainter::paintPark(Cell cell) {
     const double turn = (i + 0.6 * cell.chance(240 + i)) * 2 * std::numbers::pi / 13;
     const double far = 0.41 / std::max(std::abs(std::cos(turn)), std::abs(std::sin(turn)));
     if (cell.chance(280 + i) < 0.15) continue;
-    paintTree(within(cell, 0.5 + far * std::cos(turn), 0.5 + far * std::sin(turn)), 12 + 7 * cell.chance(260 + i),
+    paintTree(within(cell, 0.5 + far * std::cos(turn), 0.5 + far * std::sin(turn)),
+              12 + 7 * cell.chance(260 + i),
               cell.chance(73) < 0.3 && i % 3 ? 0 : 0.1 + 0.9 * cell.chance(400 + i));
   }
 }

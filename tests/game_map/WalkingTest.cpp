@@ -11,7 +11,9 @@ using Kind = InputEvent::Kind;
 
 class Walking : public MapTest {
  protected:
-  static void hold(int key, bool down = true) { input().post({.kind = down ? Kind::keyDown : Kind::keyUp, .key = key}); }
+  static void hold(int key, bool down = true) {
+    input().post({.kind = down ? Kind::keyDown : Kind::keyUp, .key = key});
+  }
   static Vec2 onScreen(GeoPos place) {
     return map().GetObjectmapViewScreenPos(MapController::CoordToLocal(place, map().GetMapCenterCoord()));
   }
@@ -79,7 +81,8 @@ TEST_F(Walking, TheWholeWorldHasAMap) {
   player.waitFor(
       "monsters of this place",
       [] {
-        return std::ranges::any_of(actors("Monster"), [](auto* one) { return one->object().worldPosition().length() < 600; });
+        return std::ranges::any_of(actors("Monster"),
+                                   [](auto* one) { return one->object().worldPosition().length() < 600; });
       },
       30 * 60 * 10);
 }
@@ -92,7 +95,8 @@ TEST_F(Walking, SaysWhatIsMissingAndRecovers) {
   walker().broken = true;
   player.waitFor("the notice", noticeShows, 30 * 10);
   walker().broken = false;
-  player.waitFor("the location", [] { return !noticeShows(); }, 30 * 4);
+  player.waitFor(
+      "the location", [] { return !noticeShows(); }, 30 * 4);
 
   server.kill();
   walkTo({start.Latitude + 0.0054, start.Longitude}, 10);
@@ -100,7 +104,8 @@ TEST_F(Walking, SaysWhatIsMissingAndRecovers) {
   EXPECT_LT(placeOf(*monster).distance(itsPlace), 1);
   shot("map/server_away");
   server.start();
-  player.waitFor("the tiles", [] { return !noticeShows(); }, 30 * 10);
+  player.waitFor(
+      "the tiles", [] { return !noticeShows(); }, 30 * 10);
   EXPECT_TRUE(game().state.isMap());
 }
 
@@ -157,7 +162,9 @@ TEST_F(Walking, BattlesGetAPictureOfTheirPlace) {
   EXPECT_NE(at({35.0019, 139}), first);
 
   const auto ofPortal = [&](std::int64_t id, const char* url) {
-    return background([&](auto& loader) { loader.LoadPortalBattleBG(id, {{.url = url, .latitude = 35, .longitude = 139}}); });
+    return background([&](auto& loader) {
+      loader.LoadPortalBattleBG(id, {{.url = url, .latitude = 35, .longitude = 139}});
+    });
   };
   const auto kept = ofPortal(7, "");
   ASSERT_TRUE(kept);

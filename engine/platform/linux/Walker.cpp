@@ -13,7 +13,9 @@ namespace {
 // The direction on the screen that the keys ask for.
 Vec2 wanted(const Input& input) {
   if (input.focus()) return {};  // the keys are for a text
-  const auto held = [&](int arrow, int letter) { return input.keyHeld(arrow) || input.keyHeld(letter) ? 1.f : 0.f; };
+  const auto held = [&](int arrow, int letter) {
+    return input.keyHeld(arrow) || input.keyHeld(letter) ? 1.f : 0.f;
+  };
   return {held(key::right, 'd') - held(key::left, 'a'), held(key::up, 'w') - held(key::down, 's')};
 }
 

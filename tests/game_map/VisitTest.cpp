@@ -1,0 +1,119 @@
+// From the first visit on: guides, and monsters that come, stay and go.
+#include <set>
+
+#include "game/base/Util.h"
+#include "game/data/player/UserGameInfoSerialize.h"
+#include "game/ui/NaviWindow.h"
+#include "tests/MapTest.h"
+#include "tests/PreparedWorld.h"
+
+namespace {
+using namespace Orvane;
+
+class Visit : public MapTest {
+ protected:
+  static MapSpawnList& list() { return game().user->mapSpawnList; }
+  static std::set<std::string> monstersOut() {
+    std::set<std::string> keys;
+    for (const ActorDetector* monster : actors("Monster")) keys.insert(monster->enemy()->actorGuid);
+    return keys;
+  }
+  // Reads all that the guide has to say before the map is the player's; how many talks that were.
+  int readGuides() {
+    std::set<int> windows;
+    player.waitFor(
+        "the map",
+        [&] {
+          const std::vector<NaviWindow*> open = world().find("LayerSet")->allInChildren<NaviWindow>();
+          EXPECT_LE(open.size(), 1u);
+          for (NaviWindow* window : open) windows.insert(window->object().id()), window->onEventClick();
+          return open.empty() && game().state.isMap();
+        },
+        900);
+    return static_cast<int>(windows.size());
+  }
+  void comeBack() {
+    enter("MainGame");
+    player.wait(2);
+    onMap();
+    player.wait(40);
+  }
+};
+
+TEST_F(Visit, TheFirstOneHasItsGuideAndThenMonstersComeAndGo) {
+  enter("MainGame");
+  player.wait(45);
+  shot("map/start");
+  appears("NaviWindow(Clone)");
+  player.wait(30);
+  shot("map/first_guide");
+  EXPECT_GE(readGuides(), 1);
+  EXPECT_EQ(stepOnServer("FstMap"), 1);
+  actor("Monster", 40);  // at once
+  player.wait(40);
+  shot("map/first_monsters");
+
+  const std::set<std::string> first = monstersOut();
+  const GeoPos start = map().GetMapCenterCoord();
+  for (int quarter = 1; quarter <= 3; ++quarter) {
+    walkTo({start.Latitude + 0.003 * quarter, start.Longitude - 0.002 * quarter}, 2.2);
+    shot("map/quarter_" + std::to_string(quarter));
+    EXPECT_LE(list().mapSpawns.size(), 7u);
+  }
+  player.wait(30);
+  EXPECT_FALSE(monstersOut().empty());
+  for (const std::string& key : first) EXPECT_FALSE(monstersOut().contains(key));
+  EXPECT_TRUE(actors("Nest").empty());
+  EXPECT_FALSE(list().isRareSpawn) << "not before the guide has told of them";
+}
+
+TEST_F(Visit, NestAndRareMonsterAreIntroducedOneAfterTheOtherAndFollowThePlayer) {
+  PreparedWorld(server).level(3);
+  beKnown({"FstMyPage", "FstMap", "FstFakePortalAppear", "FstNest", "FstRare"});
+  enter("MainGame");
+  player.wait(2);
+  EXPECT_EQ(readGuides(), 2);
+  appears("SpanwEventRare(Clone)", 30);
+  player.wait(30);
+  shot("map/rare_announced");
+  appears("SpanwEventNest(Clone)");
+  const Ref<ActorDetector> nest = actor("Nest");
+  player.wait(40);
+  shot("map/nest_and_rare");
+  EXPECT_EQ(stepOnServer("FstNest"), 3);
+  EXPECT_EQ(stepOnServer("FstRare"), 4);
+
+  const std::string rare = list().getMapSpawnInfoRare()->m_actorGuid;
+  walkTo({map().mapLat + 0.005, map().mapLng});
+  EXPECT_LT(nest->object().worldPosition().length(), 350);
+  EXPECT_LT(MapActors::findMapEnemyObject(rare)->worldPosition().length(), 350);
+
+  comeBack();
+  EXPECT_TRUE(monstersOut().contains(rare));
+  EXPECT_EQ(actors("Nest").size(), 1u);
+
+  // A rare monster that the tables have lost makes room for the next.
+  list().getMapSpawnInfoRare()->m_enemyID = "1";
+  UserGameInfoSerialize::saveMapSpawnList();
+  comeBack();
+  ASSERT_TRUE(list().isRareSpawn);
+  EXPECT_NE(list().getMapSpawnInfoRare()->m_actorGuid, rare);
+}
+
+TEST_F(Visit, BeatenMonstersStayBeatenAndTheOthersWhereTheyWere) {
+  goToMap();
+  player.waitFor(
+      "two monsters", [] { return actors("Monster").size() >= 2; }, 2400);
+  actors("Monster")[0]->destroyActorObject(true);
+  player.wait(30);
+  const std::set<std::string> left = monstersOut();
+  const GeoPos place = placeOf(*actors("Monster")[0]);
+  game().setUITransition(MENUTYPE::TOMYPAGE);
+  arriveAt("MyPage");
+  atHome();
+  comeBack();
+  EXPECT_EQ(monstersOut(), left);
+  EXPECT_LT(placeOf(*actors("Monster")[0]).distance(place), 0.1);
+}
+
+}  // namespace
