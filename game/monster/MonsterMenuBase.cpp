@@ -99,3 +99,5 @@ void MonsterMenuBase::SortStart(int sortid) {
 void MonsterMenuBase::TempBackButton() {
   if (!std::exchange(_SceneChangeFlag, true)) game().setUITransition(MENUTYPE::MONSTERMENU);
 }
+
+void MonsterMenuBase::TransitionMonsterDetail(const MonsterInfo&) {}

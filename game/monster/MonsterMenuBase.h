@@ -38,7 +38,8 @@ class MonsterMenuBase : public Component {
   // Sorts anew and goes to the first page. Monsters may have been taken out of _DicMonster before.
   void SortStart(int sortid);
   void SelectFrameMove(Object* obj, bool animFrag) { pages->SelectFrameMove(obj, animFrag); }
-  void TempBackButton();  // to the monster menu, once
+  void TempBackButton();                                             // to the monster menu, once
+  void TransitionMonsterDetail(const Orvane::MonsterInfo& monster);  // its page, in place of the screen
   bool isBusy() const { return _NowDialogMode || _SceneChangeFlag; }
 
   void operations(Operations& list) override { OPERATION(SortStart) }

@@ -19,7 +19,6 @@ enum class Code : std::int32_t {
   nameRefused = 2201,
   commentRefused = 2202,
   sellNotOwned = 2501,
-  sellFavourite = 2502,
   sellProfileMonster = 2503,
   sellInTeam = 2504,
   composeNotOwned = 2601,

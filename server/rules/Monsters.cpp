@@ -18,6 +18,7 @@ Json composeMonster(Call& call) {
                                                  call.text("target_monster", 64), call.player);
   if (monster == 0) throw Refusal(Code::composeNotOwned, "this is none of the player's monsters");
   const Json& items = call.object("use_items");
+  if (items.empty()) throw Refusal(Code::composeTooFewItems, "no items are given");
   std::int64_t exp = 0, skill = 0;
   for (const auto& entry : items.items()) {
     const std::int64_t count = numberOf(items, entry.key().c_str(), 1, INT32_MAX);
@@ -46,18 +47,18 @@ Json sellMonsters(Call& call) {
     if (!uuid.is_string()) throw Refusal(Code::refused, "sell_monster_uuids holds something else than texts");
     uuids.insert(uuid.get<std::string>());
   }
+  if (uuids.empty()) throw Refusal(Code::refused, "no monsters are given");
   for (const std::string& uuid : uuids) {
     std::int64_t monster = 0;
     {
       Query row(call.store,
-                "SELECT monsters.id, type, monsters.level, favorite, type = favourite,"
+                "SELECT monsters.id, type, monsters.level, type = favourite,"
                 " EXISTS(SELECT 1 FROM members WHERE monster = monsters.id)"
                 " FROM monsters JOIN players ON players.id = player WHERE uuid = ? AND player = ?",
                 uuid, call.player);
       if (!row.next()) throw Refusal(Code::sellNotOwned, "one of them is none of the player's monsters");
-      if (row.flag(3)) throw Refusal(Code::sellFavourite, "a favourite is not sold");
-      if (row.flag(4)) throw Refusal(Code::sellProfileMonster, "the monster of the profile is not sold");
-      if (row.flag(5)) throw Refusal(Code::sellInTeam, "a member of a team is not sold");
+      if (row.flag(3)) throw Refusal(Code::sellProfileMonster, "the monster of the profile is not sold");
+      if (row.flag(4)) throw Refusal(Code::sellInTeam, "a member of a team is not sold");
       monster = row.number(0);
       const Growth::Species& kind = call.world.growth.species(row.text(1));
       const Growth::MonsterLevel& level = call.world.growth.monsterLevel(kind, row.number(2));

@@ -93,11 +93,17 @@ TEST(Spending, MonstersAreStrengthenedAndSold) {
   EXPECT_EQ(2u, stronger.at("items").size());  // what the newcomer came with
   EXPECT_EQ(2602, game.status("POST", "monsters/compose", with(first, {{"301", 1}})));
   EXPECT_EQ(2603, game.status("POST", "monsters/compose", with(first, {{"1", 1}})));
+  EXPECT_EQ(2602, game.status("POST", "monsters/compose", with(first, Json::object())));
+  for (const Json& count : {Json(0), Json(-1), Json(1.5), Json(std::int64_t(1) << 40)})
+    EXPECT_LT(1, game.status("POST", "monsters/compose", with(first, {{"301", count}}))) << count;
   EXPECT_EQ(2601, game.status("POST", "monsters/compose", with("x", {{"301", 1}})));
 
   game.ask("POST", "gachas/1002", {{"play_count", 1}});
   const std::string second = monsterOf(game, "10102").at("monster_uuid");
   EXPECT_EQ(2503, game.status("POST", "monsters/sell", {{"sell_monster_uuids", {second, first}}}));
+  EXPECT_LT(1, game.status("POST", "monsters/sell", {{"sell_monster_uuids", Json::array()}}));
+  Game stranger = Game::newcomer(program);
+  EXPECT_EQ(2501, stranger.status("POST", "monsters/sell", {{"sell_monster_uuids", {second}}}));
   const Json sold = game.ask("POST", "monsters/sell", {{"sell_monster_uuids", {second, second}}});
   EXPECT_EQ(100, sold.at("sold_info").at("money_get"));
   EXPECT_EQ(1, sold.at("sold_info").at("medal_after"));

@@ -1,0 +1,45 @@
+#include "game/strengthen/UIStrengthening_Production.h"
+
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/LoadManager.h"
+#include "game/strengthen/StrengtheningAnim.h"
+#include "game/strengthen/UIStrengthening_result.h"
+
+using namespace Orvane;
+
+COMPONENT(UIStrengthening_Production)
+
+void UIStrengthening_Production::SetInit(MonsterInfo info, std::vector<StrengthenItemData> itemlist,
+                                         MonsterInfo afterinfo) {
+  _TempInfo = std::move(info);
+  _UseItemList = std::move(itemlist);
+  _AfterMonser = std::move(afterinfo);
+  if (SoundManager* sounds = SoundManager::Instance())
+    sounds->LoadSE(SoundManager::Mode::MonsterBox, whileAlive([this] { AnimStart(); }));
+  else
+    AnimStart();
+}
+
+// Without its show the result comes at once.
+void UIStrengthening_Production::AnimStart() {
+  LoadManager::loadAsyncWithInstantiate(
+      "ui/strengthening", "StrengtheningAnim", "", [self = Ref(*this)](LoadState& state) {
+        if (!self) return state.m_object ? state.m_object->destroy() : void();
+        if (!state.m_object) return self->ResultCreate();
+        state.m_object->setParent(self->animPoint.get());
+        state.m_object->get<StrengtheningAnim>().SetInit(self->_UseItemList, self->_TempInfo,
+                                                         [self] { self->ResultCreate(); });
+      });
+}
+
+void UIStrengthening_Production::ResultCreate() {
+  _UIStrengtheningResult->setActive(true);
+  _UIStrengtheningResult->get<UIStrengthening_result>().SetInit(_TempInfo, _AfterMonser,
+                                                                [this] { ResultDetailCreate(); });
+}
+
+void UIStrengthening_Production::ResultDetailCreate() {
+  _UIStrengtheningResult->setActive(false);
+  _UIStrengtheningResultDetails->setActive(true);
+  _UIStrengtheningResultDetails->get<UIStrengthening_resultDetails>().SetInit(_TempInfo, _AfterMonser);
+}

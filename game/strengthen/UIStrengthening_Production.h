@@ -1,0 +1,24 @@
+#pragma once
+#include "game/base/Engine.h"
+#include "game/data/MonsterInfo.h"
+#include "game/strengthen/StrengthenItemData.h"
+
+// What follows a strengthening, one after the other: the show, the gauges, the values before and after.
+class UIStrengthening_Production : public Component {
+ public:
+  Ref<Object> animPoint;
+  Ref<Object> _UIStrengtheningResult, _UIStrengtheningResultDetails;
+  FIELDS(animPoint, _UIStrengtheningResult, _UIStrengtheningResultDetails)
+
+  // Right after it was made; it goes on by itself.
+  void SetInit(Orvane::MonsterInfo info, std::vector<StrengthenItemData> itemlist,
+               Orvane::MonsterInfo afterinfo);
+  void ResultCreate();
+  void ResultDetailCreate();
+
+ private:
+  void AnimStart();
+
+  std::vector<StrengthenItemData> _UseItemList;
+  Orvane::MonsterInfo _TempInfo, _AfterMonser;
+};

@@ -1,0 +1,96 @@
+#include "game/strengthen/UIStrengthening_result.h"
+
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/GameManager.h"
+#include "game/strengthen/UIStrengthening.h"
+
+using namespace Orvane;
+
+COMPONENT(ExpReplay)
+COMPONENT(UIStrengthening_result)
+COMPONENT(UIStrengthening_resultDetails)
+
+// --- one gauge
+
+void ExpReplay::start(Standing before, Standing after) {
+  after_ = after;
+  if (before.level == after.level && before.exp == after.exp) return skip();
+  level->text = std::to_string(before.level);
+  gauge->set(before.share());
+  replay_ = run(replay(before));
+}
+
+void ExpReplay::skip() {
+  replay_.stop();
+  cancelTweens(gauge->object());
+  level->text = std::to_string(after_.level);
+  gauge->set(after_.share());
+}
+
+Step<> ExpReplay::replay(Standing before) {
+  constexpr float longestClimb = 4;  // seconds, however many levels there are
+  const int gained = after_.level - before.level;
+  co_await fill(before.share(), gained > 0 ? 1 : after_.share(), animSpd - 0.5f * before.share());
+  if (gained == 0) co_return;
+  flash(before.level + 1);
+  for (int reached = before.level + 2; reached <= after_.level; ++reached) {
+    co_await fill(0, 1, std::min(animSpd, longestClimb / static_cast<float>(gained - 1)));
+    flash(reached);
+  }
+  co_await fill(after_.isMax() ? 1 : 0, after_.share(), animSpd);
+}
+
+Tween ExpReplay::fill(float from, float to, float seconds) {
+  return tween(gauge->object(), from, to, seconds, [this](float share) { gauge->set(share); });
+}
+
+void ExpReplay::flash(int reached) {
+  playSE("SE-7LEVEL_UP");
+  level->text = std::to_string(reached);
+  Object& sign = levelUp->object();
+  cancelTweens(sign);
+  tween(sign, 0, 1, 0.5f, [this](float done) {
+    levelUp->object().setLocalPosition({0, 10 * done});
+    levelUp->color.a = 1 - done * done;
+  });
+}
+
+// --- both gauges
+
+void UIStrengthening_result::SetInit(const MonsterInfo& targetInfo, const MonsterInfo& afterMonster,
+                                     std::function<void()> done) {
+  done_ = std::move(done);
+  monster->start(Standing::of(targetInfo, true), Standing::of(afterMonster, true));
+  skill->start(Standing::of(targetInfo, false), Standing::of(afterMonster, false));
+}
+
+void UIStrengthening_result::SkipButtonEvent() {
+  playSE(tapSound);
+  monster->skip();
+  skill->skip();
+}
+
+void UIStrengthening_result::frame() {
+  if (done_ && monster->ended() && skill->ended()) std::exchange(done_, {})();
+}
+
+// --- the values
+
+void UIStrengthening_resultDetails::SetInit(const MonsterInfo& targetInfo, const MonsterInfo& afterMonster) {
+  plate->show(targetInfo, afterMonster);
+  _BackButton->onClick.add(*this, [] {
+    playSE("SE-5FIELD_TAP");
+    game().setUITransition(MENUTYPE::MONSTERRAIN);
+  });
+  _NextButton->onClick.add(*this, [afterMonster] {
+    playSE(tapSound);
+    game().setUITransition(MENUTYPE::MONSTERRAIN, [afterMonster](Object& screen) {
+      screen.get<UIStrengthening>().MonsterSet(afterMonster);
+    });
+  });
+}
+
+bool UIStrengthening_resultDetails::backPressed() {
+  if (_BackButton->usable()) _BackButton->press();
+  return true;
+}

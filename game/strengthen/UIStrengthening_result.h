@@ -1,0 +1,54 @@
+#pragma once
+#include "game/strengthen/GrowthPlate.h"
+
+// Plays the experience of one ladder over again: the gauge fills once for each level gained.
+class ExpReplay : public Component {
+ public:
+  Ref<Slider> gauge;
+  Ref<Text> level;
+  Ref<Image> levelUp;  // rises and fades at each new level
+  float animSpd = 1;   // seconds for one filling
+  FIELDS(gauge, level, levelUp, animSpd)
+
+  void start(Standing before, Standing after);
+  void skip();
+  bool ended() const { return !replay_.running(); }
+
+ private:
+  Step<> replay(Standing before);
+  Tween fill(float from, float to, float seconds);
+  void flash(int reached);
+
+  Standing after_;
+  Routine replay_;
+};
+
+// The gauges of a monster's level and of its skill, side by side in time.
+class UIStrengthening_result : public Component, public BackListener {
+ public:
+  Ref<ExpReplay> monster, skill;
+  FIELDS(monster, skill)
+
+  void SetInit(const Orvane::MonsterInfo& targetInfo, const Orvane::MonsterInfo& afterMonster,
+               std::function<void()> done);
+  void SkipButtonEvent();
+  bool backPressed() override { return SkipButtonEvent(), true; }
+  void operations(Operations& list) override { OPERATION(SkipButtonEvent) }
+
+ protected:
+  void frame() override;
+
+ private:
+  std::function<void()> done_;
+};
+
+// What the monster has become. Both buttons lead back to the strengthening: with this monster, or without.
+class UIStrengthening_resultDetails : public Component, public BackListener {
+ public:
+  Ref<GrowthPlate> plate;
+  Ref<Button> _NextButton, _BackButton;
+  FIELDS(plate, _NextButton, _BackButton)
+
+  void SetInit(const Orvane::MonsterInfo& targetInfo, const Orvane::MonsterInfo& afterMonster);
+  bool backPressed() override;
+};

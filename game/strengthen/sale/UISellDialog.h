@@ -1,0 +1,36 @@
+#pragma once
+#include "game/net/api/OrvApiBase.h"
+#include "game/strengthen/sale/UIMonsterSell.h"
+
+// The last question before a sale, with the monsters and what they bring. On Yes it sells them, books the
+// gains, loads box and teams anew, and gives way to the result.
+class UISellDialog : public MonsterMenuBase, public BackListener {
+ public:
+  static UISellDialog& Create(UIMonsterSell& screen);
+
+  Ref<Text> coinText, medalText, sellCountText, messageText;
+  FIELDS_OF(MonsterMenuBase, coinText, medalText, sellCountText, messageText)
+
+  void setSellDataList(const Orvane::MonsterDic& sellMonsterInfoList);
+  void RequestMonsterSell();
+  void onButtonNo();
+  bool backPressed() override { return onButtonNo(), true; }
+  void operations(Operations& list) override {
+    OPERATION(RequestMonsterSell)
+    OPERATION(onButtonNo)
+  }
+
+ private:
+  using Reply = Orvane::Net::Api::OrvApiBase::APIResponseBase;
+
+  bool waitsForAnswer() const;
+  Step<> StartMonsterSellAPI();
+  void refused(const Reply& reply);
+  Step<> loadDeck();
+  void onError(const Reply& reply, std::function<void()> then);
+
+  Ref<UIMonsterSell> uiMonsterSell;
+  SalePrice gained_;
+  bool selling_ = false, soldAny_ = false;
+  bool unsure_ = false;  // the server may have sold what the game has not booked
+};

@@ -1,0 +1,69 @@
+#include "game/strengthen/sale/UISellFilterDialog.h"
+
+#include <algorithm>
+
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/GameManager.h"
+#include "game/monster/UICharSort.h"
+#include "game/ui/UIController.h"
+#include "game/ui/UIDialog.h"
+
+using namespace Orvane;
+
+COMPONENT(UISellFilterDialog)
+
+UISellFilterDialog& UISellFilterDialog::Create(UIMonsterSell& screen) {
+  auto& dialog = Template("Prefabs/Monster/Sell/UISellFilterDialog")
+                     .instantiate<UISellFilterDialog>(screen.object().parent());
+  dialog.uiMonsterSell = screen;
+  screen._NowDialogMode = true;
+  dialog.showChoice();
+  return dialog;
+}
+
+void UISellFilterDialog::toggleRarity(int rarity) {
+  playSE(tapSound);
+  bool& chosen = filter_.rarities.at(static_cast<std::size_t>(rarity - 1));
+  chosen = !chosen;
+  showChoice();
+}
+
+void UISellFilterDialog::chooseLevels(int button) {
+  playSE(tapSound);
+  filter_.isLevelOne = button == 0;
+  showChoice();
+}
+
+void UISellFilterDialog::showChoice() {
+  for (std::size_t i = 0; i < rareFilterButtons.size(); ++i) {
+    UICharSort::setChosen(*rareFilterButtons[i], filter_.rarities.at(i));
+    UICharSort::setFilterButtonOnOff(*rareFilterButtons[i], !filter_.rarities.at(i));
+  }
+  UICharSort::setChosen(*levelFilterButtons.at(0), filter_.isLevelOne);
+  UICharSort::setChosen(*levelFilterButtons.at(1), !filter_.isLevelOne);
+  okButton->interactable = std::ranges::count(filter_.rarities, true) > 0;
+}
+
+bool UISellFilterDialog::waitsForAnswer() const {
+  return object().get<UIController>().state() == UIController::WAIT && !game().state.isForceEvent();
+}
+
+void UISellFilterDialog::setSellFilter() {
+  if (!waitsForAnswer()) return;
+  playSE(tapSound);
+  const MonsterDic gathered = filter_.gather();
+  if (gathered.empty()) {
+    Dialog().head("警告").text("引取れるモンスターがいません").close().open();
+    return;
+  }
+  uiMonsterSell->clearSellMonsterDatas();
+  uiMonsterSell->showSellMonsterDialog(gathered);
+  object().get<UIController>().startFadeOut();
+}
+
+void UISellFilterDialog::onBack() {
+  if (!waitsForAnswer()) return;
+  playSE(cancelSound);
+  object().get<UIController>().startFadeOut();
+  uiMonsterSell->_NowDialogMode = false;
+}

@@ -1,0 +1,87 @@
+// Strengthening and sale.
+#include "game/core/GameManager.h"
+#include "game/strengthen/UIStrengthening.h"
+#include "game/strengthen/UIStrengthening_Production.h"
+#include "game/strengthen/sale/UISellFilterDialog.h"
+#include "game/ui/LayerSet.h"
+#include "game/ui/UIController.h"
+#include "tests/game_screens/Screens.h"
+
+using namespace Orvane;
+
+namespace {
+
+// A rich player with one monster of each kind; gives the one with the largest numbers.
+const MonsterInfo& preparePlayer() {
+  UserGameInfo& user = *game().user;
+  user.money = user.medal = 99999999;
+  user.userMonsterMax = 500;
+  user.setTutorialStep(3);
+  for (const auto& [id, item] : *game().master.dicItemComposeInfo)
+    user.userItemInfo.addValue(*game().master.getItemInfo(id), 9999);
+  const MonsterInfo* strongest = nullptr;
+  for (const auto& [id, kind] : *game().master.dicMonster) {
+    MonsterInfo& monster = *user.userMonsterInfo.getMonsterInfo(user.userMonsterInfo.addNewMonster(id));
+    monster.activeSkillLevel = 1;
+    if (!strongest || monster.maxHP > strongest->maxHP) strongest = &monster;
+  }
+  return *strongest;
+}
+
+template <class Screen>
+Screen& open(const std::string& path) {
+  auto& screen =
+      Template("Prefabs/Monster/" + path).instantiate<Screen>(LayerSet::getParentCanvasPoint("UIPoint"));
+  screen.object().template get<UIController>().startFadeIn();
+  return screen;
+}
+
+// Once the screen has started.
+template <class Screen>
+void then(Screen& screen, std::function<void(Screen&)> act) {
+  after(screen.object(), 0.2f, [&screen, act] { act(screen); });
+}
+
+UIStrengthening& openOnItems() {
+  const MonsterInfo& monster = preparePlayer();
+  auto& screen = open<UIStrengthening>("Strengthening/UIStrengthening");
+  screen.MonsterSet(monster);
+  return screen;
+}
+
+void chooseEverything(UIStrengthening& screen) {
+  for (const auto& stack : game().user->userItemInfo.itemList)
+    screen.feeding().Add_ItemInUseList(*stack->itemInfo, 99);
+  screen.ItemSIconUpdate();
+}
+
+UIMonsterSell& saleScreen() {
+  preparePlayer();
+  return open<UIMonsterSell>("Sell/UIMonsterSell");
+}
+
+UIStrengthening_Production& openProduction() {
+  Feeding feeding(preparePlayer());
+  for (const auto& stack : game().user->userItemInfo.itemList) feeding.Add_ItemInUseList(*stack->itemInfo, 9);
+  auto& screen = open<UIStrengthening_Production>("Strengthening/UIStrengthening_Production");
+  screen.SetInit(feeding.before(), feeding._UseItemList, feeding.after());
+  return screen;
+}
+
+}  // namespace
+
+SCREEN(StrengtheningMonsters) {
+  preparePlayer();
+  open<UIStrengthening>("Strengthening/UIStrengthening");
+}
+SCREEN(StrengtheningItems) { then<UIStrengthening>(openOnItems(), chooseEverything); }
+SCREEN(StrengtheningShow) { openProduction(); }
+SCREEN(StrengtheningGauges) { openProduction().ResultCreate(); }
+SCREEN(StrengtheningDetails) { openProduction().ResultDetailCreate(); }
+
+SCREEN(Sale) {
+  then<UIMonsterSell>(saleScreen(), [](UIMonsterSell& screen) {
+    for (const auto& [key, cell] : screen._DicCharcterBox)
+      if (cell->_Info->rare > 3) screen.CreateMonsterInfo(*cell);
+  });
+}

@@ -1,0 +1,187 @@
+#include <random>
+
+#include "game/net/api/MonsterCompose.h"
+#include "game/strengthen/UIStrengthening.h"
+#include "game/strengthen/UIStrengthening_Production.h"
+#include "game/strengthen/UIStrengthening_result.h"
+#include "tests/game_strengthen/BoxTest.h"
+
+using namespace Orvane;
+
+namespace {
+
+class Strengthening : public BoxTest {
+ protected:
+  // With the first monster of the game, on level 1, on the panel of the items.
+  void openOnItems() {
+    screen = open<UIStrengthening>(2);
+    for (const auto& [key, cell] : screen->_DicCharcterBox)
+      if (cell->_MyIntId == "101000010") tapCell(*cell);
+    shotIf("chosen");
+    tap("Footer/Extra2");
+  }
+  void choose(const std::string& item, int more) {
+    tap("Content/Item" + item);
+    for (int i = 0; i < more; ++i) player.tapPath("Count/Plus");
+  }
+  void feed() {
+    tap("UIStrengthening(Clone)/Compose");
+    shotIf("question");
+    player.tapPath("UIButtonOK");
+  }
+  std::string chosen() const {
+    std::string list;
+    for (const StrengthenItemData& item : screen->feeding()._UseItemList)
+      list += item.info.itemID + "×" + std::to_string(item.value) + " ";
+    return list;
+  }
+  void shotIf(const std::string& name) {
+    if (pictures) shot("strengthening/" + name);
+  }
+
+  Ref<UIStrengthening> screen;
+  bool pictures = false;
+};
+
+TEST_F(Strengthening, FromLevelOneToALearnedSkillAndOnceMore) {
+  pictures = true;
+  prepared.monsters(12).item("301", 30).item("302", 4).item("303", 9).item("311", 5).item("312", 2);
+  openOnItems();
+  choose("302", 4);
+  shotIf("count");
+  tap("Count/OK");
+  tap("Tabs/Skill");
+  choose("312", 1);
+  tap("Count/OK");
+  shotIf("items");
+  const MonsterInfo promised = screen->feeding().after();
+  EXPECT_GT(promised.level, 10);
+  EXPECT_EQ(screen->plate->level->after->text, std::to_string(promised.level));
+  feed();
+
+  appears("StrengtheningAnim(Clone)");
+  for (int i = 0; i < 4; ++i) {
+    player.wait(i == 0 ? 25 : 13);
+    shotIf("show" + std::to_string(i));
+  }
+  player.waitFor("the gauges", [] { return world().findType<UIStrengthening_result>(); });
+  player.wait(50);
+  shotIf("gauges");
+  player.waitFor("the values", [] { return world().findType<UIStrengthening_resultDetails>(); });
+  player.wait(2);
+  shotIf("values");
+  const MonsterInfo grown = *game().user->userMonsterInfo.getMonsterInfo(promised.actorGuid);
+  EXPECT_EQ(std::tuple(grown.level, grown.exp, grown.activeSkillLevel),
+            std::tuple(promised.level, promised.exp, 3));
+  EXPECT_GT(game().user->userPassiveSkillInfo.getPassiveSkill(grown.id, grown.passiveSkillID)->countID, 0);
+
+  // Next goes on with the same monster, up to its last level and with no more items than that takes.
+  tap("Details/Next");
+  screen = world().findType<UIStrengthening>();
+  EXPECT_EQ(screen->feeding().before().level, grown.level);
+  choose("303", 9);
+  EXPECT_TRUE(screen->countDialog->_AssertText2->active());
+  tap("Count/OK");
+  EXPECT_LT(screen->feeding().countOf(*game().master.getItemInfo("303")), 9);
+  feed();
+  player.waitFor("the gauges", [] { return world().findType<UIStrengthening_result>(); });
+  player.wait(5);
+  player.tapPath("Result/Skip");
+  player.wait(2);
+  EXPECT_EQ(world().findType<UIStrengthening_resultDetails>()->plate->level->after->text, "30");
+  shotIf("last-level");
+  back();
+  EXPECT_TRUE(world().findType<UIStrengthening>()->_CautionObject->active());
+  back();
+  EXPECT_EQ(footer().selected(), MENUTYPE::MONSTERMENU);
+  expectPlayerAsLoaded();
+}
+
+TEST_F(Strengthening, EachPressOfTheBackKeyUndoesOneStep) {
+  prepared.item("301", 5).item("302", 2).item("303", 7);
+  openOnItems();
+  choose("302", 1);
+  tap("Count/OK");
+  choose("301", 2);
+  tap("Count/OK");
+  tap("Chosen/Slot1");
+  player.tapPath("Count/Minus");
+  EXPECT_EQ(chosen(), "301×2 ");
+  back();
+  EXPECT_EQ(chosen(), "302×1 301×2 ");
+
+  tap("Items/Sort");
+  tap("ItemSort/Value");
+  tap("ItemSort/Desc");
+  shot("strengthening/sort");
+  back();
+  std::string order;
+  for (const ItemIcon* icon : screen->items->pages->object().allInChildren<ItemIcon>())
+    order += icon->_Value->text;
+  EXPECT_EQ(order, "752");
+
+  tap("UIStrengthening(Clone)/Compose");
+  back();
+  EXPECT_EQ(chosen(), "302×1 301×2 ");
+  back();
+  EXPECT_EQ(chosen(), "");
+  EXPECT_TRUE(screen->pages->active());
+  back();
+  EXPECT_EQ(footer().selected(), MENUTYPE::MONSTERMENU);
+  EXPECT_EQ(App::locks(), "");
+}
+
+TEST_F(Strengthening, ARefusalLeadsToTheMenuAndChangesNothing) {
+  prepared.item("302", 2);
+  openOnItems();
+  choose("302", 2);
+  tap("Count/OK");
+  prepared.item("302", 1);
+  feed();
+  player.wait(20);
+  tap("FadePoint/UIPopupDialog_Small(Clone)/window/UIButtonOK");
+  player.wait(10);
+  EXPECT_EQ(footer().selected(), MENUTYPE::MONSTERMENU);
+  EXPECT_EQ(game().user->userMonsterInfo.getMaxLevelFromAllMonster(), 1);
+  EXPECT_EQ(App::locks(), "");
+}
+
+TEST_F(Strengthening, WithoutItsShowTheResultComesAtOnce) {
+  expectedErrors = {"StrengtheningAnim"};
+  goHome();
+  resources().unmountBundles();
+  expectedErrors.insert(expectedErrors.end(), {"GetAsset", "missing"});
+  const MonsterInfo monster = *game().user->userMonsterInfo.monsterDic.begin()->second;
+  footer().setTransition(MENUTYPE::MONSTERRAIN_P, [&](Object& made) {
+    made.get<UIStrengthening_Production>().SetInit(monster, {{*game().master.getItemInfo("301"), 1}},
+                                                   monster);
+  });
+  player.waitFor(
+      "the values", [] { return world().findType<UIStrengthening_resultDetails>(); }, 30);
+}
+
+TEST_F(Strengthening, ThePreviewIsWhatTheServerMakesOfIt) {
+  prepared.monsters(40);
+  for (const auto& [id, food] : *game().master.dicItemComposeInfo) prepared.item(id, 9999);
+  game().ResponseParse(ask<Net::Api::LoadUser>());
+  std::mt19937 random(7);
+  for (auto [key, monster] : game().user->userMonsterInfo.monsterDic)
+    for (int round = 0; round < 3; ++round) {
+      Feeding feeding(*monster);
+      OrderedMap<std::string, int> counts{{"301", 1}};
+      for (const auto& [id, food] : *game().master.dicItemComposeInfo)
+        if (random() % 2) counts[id] = 1 + static_cast<int>(random() % 5);
+      for (const auto& [id, count] : counts) feeding.Add_ItemInUseList(*game().master.getItemInfo(id), count);
+      const MonsterInfo promised = feeding.after();
+      monster = ask<Net::Api::MonsterCompose>(key, counts).monster;
+      ASSERT_TRUE(monster);
+      EXPECT_EQ(std::tuple(promised.level, promised.exp, promised.activeSkillLevel, promised.activeSkillExp),
+                std::tuple(monster->level, monster->exp, monster->activeSkillLevel, monster->activeSkillExp));
+      EXPECT_NEAR(promised.hp, monster->hp, 1);
+      EXPECT_NEAR(promised.attack, monster->attack, 1);
+      EXPECT_NEAR(promised.defence, monster->defence, 1);
+      EXPECT_NEAR(promised.speed, monster->speed, 0.001);
+    }
+}
+
+}  // namespace
