@@ -68,13 +68,12 @@ bool Resources::hasBundle(const std::string& bundle) const {
   return std::find(bundles_.begin(), bundles_.end(), bundle) != bundles_.end();
 }
 
+// The caches first: a picture that goes waits for its decoding, which still reads the bundle.
 void Resources::unmountBundles() {
-  {
-    const std::lock_guard lock(mutex_);
-    std::erase_if(places_, [](const auto& entry) { return entry.second.inBundle; });
-    bundles_.clear();
-  }
   for (const auto& forget : caches_) forget();
+  const std::lock_guard lock(mutex_);
+  std::erase_if(places_, [](const auto& entry) { return entry.second.inBundle; });
+  bundles_.clear();
 }
 
 void Resources::forget(std::string_view path, std::string_view extension) {
