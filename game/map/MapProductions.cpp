@@ -74,7 +74,7 @@ StartMapScreen& StartMapScreen::create() {
       .instantiate<StartMapScreen>(LayerSet::getParentCanvasPoint("UIFPoint"));
 }
 
-void StartMapScreen::created() {
+void StartMapScreen::started() {
   m_opLoad->play("startload_01", false);
   m_opLoad->queue("startload_02", true);
 }

@@ -36,7 +36,7 @@ class StartMapScreen : public Component {
   void fadeIn() { run(leave()); }
 
  protected:
-  void created() override;
+  void started() override;
 
  private:
   Step<> leave();
