@@ -113,7 +113,7 @@ constexpr MenuInfo table[] = {
     page(FRIENDSEARCH, "", "Prefabs/UI/FriendList/FriendSearchManager"),
 
     // Monsters.
-    fadesInLast(loaded(MONSTERTEAMEDIT, "monster_team", "ui/ui", "UITeamEdit")),
+    loaded(MONSTERTEAMEDIT, "monster_team", "ui/ui", "UITeamEdit"),
     fadesInLast(needsAction(loaded(MONSTERDECKEDIT, "", "", "Prefabs/Monster/Deck/UIDeckFormation"))),
     takesAction(fadesInLast(
         page(MONSTERRAIN, "monster_reinforcement", "Prefabs/Monster/Strengthening/UIStrengthening"))),

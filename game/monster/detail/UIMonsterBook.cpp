@@ -1,0 +1,95 @@
+#include "game/core/GameManager.h"
+#include "game/monster/MonsterMenuBase.h"
+#include "game/monster/detail/UIMonsterDetail.h"
+#include "game/net/api/SaveBook.h"
+#include "game/ui/UIPageFooter.h"
+
+using namespace Orvane;
+
+namespace {
+
+// The book: every kind of monster there is, dark until the player has met it.
+class UIMonsterBook : public MonsterMenuBase {
+ public:
+  std::vector<Ref<Text>> _myCountTextList, _masterCountTextList;  // by rarity
+  FIELDS_OF(MonsterMenuBase, _myCountTextList, _masterCountTextList)
+
+ protected:
+  void started() override;
+  void SelectInit() override;
+
+ private:
+  void count();
+  void MonsterSelect(CharacterBoxScript& cell);
+  void TransitionMonsterDetail(const std::string& monsterId);
+  void leave();
+
+  Ref<UIPageFooter> _pgFooter;
+  std::string selected_;  // a master id
+  bool _bookUpdateFlag = false;
+};
+
+void UIMonsterBook::started() {
+  _pgFooter = UIPageFooter::Create(object());
+  _pgFooter->SetReturnEvent([this] { leave(); });
+  _pgFooter->SetExtraEvent2([this] { TransitionMonsterDetail(selected_); });
+  _pgFooter->SetExtraLabel2(UIPageFooter::OBSERVATION);
+  _pgFooter->SetEnableExtraButton2(false);
+  onCellTap = [this](CharacterBoxScript& cell) { MonsterSelect(cell); };
+  onLongClick = [this](const MonsterInfo& monster) { TransitionMonsterDetail(monster.id); };
+
+  Init(MonsterBoxManager::MonsterBook);
+  SortModeSet(NowMode::Book);
+  CreateMonsterList(MonsterBoxManager::MonsterBook);
+  count();
+}
+
+// Those that the filters leave out count too.
+void UIMonsterBook::count() {
+  for (std::size_t i = 0; i < _myCountTextList.size(); ++i) {
+    int known = 0, total = 0;
+    for (const auto& [id, monster] : _DicMonster) {
+      if (monster->rare != static_cast<int>(i) + 1) continue;
+      ++total;
+      if (game().user->userMonsterBookInfo.getMonsterBook(id)) ++known;
+    }
+    _myCountTextList[i]->text = std::to_string(known);
+    _masterCountTextList.at(i)->text = "/" + std::to_string(total);
+  }
+}
+
+void UIMonsterBook::MonsterSelect(CharacterBoxScript& cell) {
+  SelectFrameMove(cell._ObjectPoint.get(), true);
+  selected_ = cell._MyIntId;
+  _pgFooter->SetEnableExtraButton2(true);
+}
+
+void UIMonsterBook::SelectInit() {
+  SelectFrameMove(nullptr, false);
+  selected_.clear();
+  _pgFooter->SetEnableExtraButton2(false);
+}
+
+void UIMonsterBook::TransitionMonsterDetail(const std::string& monsterId) {
+  UIMonsterDetail* page = isBusy() ? nullptr : UIMonsterDetail::Create(object().parent(), 2);
+  if (!page) return;
+  _SceneChangeFlag = true;
+  if (MonsterBook* record = game().user->userMonsterBookInfo.getMonsterBook(monsterId);
+      record && !std::exchange(record->viewMonster, true)) {
+    _bookUpdateFlag = true;
+    _DicCharcterBox[monsterId]->NewBadgeSet(false);
+  }
+  page->LoadBookMonster(monsterId);
+  page->SetCallType(UIMonsterDetail::BOOK, false, {}, whileAlive([this] { _SceneChangeFlag = false; }));
+}
+
+// Nobody waits for the save: a mark that is lost only shows once more.
+void UIMonsterBook::leave() {
+  if (isBusy()) return;
+  if (_bookUpdateFlag) Net::Api::send<Net::Api::SaveBook>(nullptr, *game().user);
+  TempBackButton();
+}
+
+}  // namespace
+
+COMPONENT(UIMonsterBook)

@@ -1,0 +1,273 @@
+#include "game/monster/detail/UIMonsterDetail.h"
+
+#include "engine/skeleton/Skeleton.h"
+#include "game/actor/ActorDetector.h"
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/GameManager.h"
+#include "game/core/LoadManager.h"
+#include "game/monster/detail/MonsterStage.h"
+#include "game/monster/detail/MonsterStatus.h"
+#include "game/monster/detail/UIMonsterDetailBanner.h"
+#include "game/monster/detail/UIMonsterDetailBook.h"
+#include "game/monster/passive/PassiveSkillIcons.h"
+#include "game/monster/team/MonsterDeckFormation.h"
+#include "game/ui/CharacterBoxScript.h"
+#include "game/ui/FooterMenu.h"
+#include "game/ui/UIController.h"
+#include "game/ui/UIFade.h"
+#include "game/ui/UIPageFooter.h"
+#include "game/ui/UITexutreSet.h"
+
+namespace Orvane {
+
+COMPONENT(UIMonsterDetail)
+
+namespace {
+
+constexpr float actor_scale = 1.9f;  // unless the figure would not fit its stage
+constexpr Color silhouette{0.06f, 0.08f, 0.2f, 1};
+
+Object* detailPoint(std::string_view name) {
+  for (Object* point : world().allTagged("Detail"))
+    if (point->name == name) return point;
+  return nullptr;
+}
+
+}  // namespace
+
+UIMonsterDetail* UIMonsterDetail::Create(Object*, int fadetype) {
+  Object* front = detailPoint("DetailFrontPoint");
+  if (!front || !detailPoint("DetailBackPoint")) return nullptr;
+  auto& page = Template("Prefabs/UI/Monster/N_UIMonsterDetail").instantiate<UIMonsterDetail>(front);
+  page.object().get<UIController>().m_fadeType = fadetype;
+  return &page;
+}
+
+// --- what it shows
+
+void UIMonsterDetail::LoadMonster(const MonsterInfo& info, State state) {
+  _state = state;
+  load(info, true);
+}
+
+void UIMonsterDetail::LoadMonster(const std::string& monsterId, State state) {
+  _state = state;
+  if (const MonsterInfo* monster = game().master.getMonsterInfo(monsterId)) load(*monster, false);
+}
+
+void UIMonsterDetail::load(const MonsterInfo& monster, bool owned) {
+  show(monster, true);
+  MonsterStatus& status = *object().findInChildren<MonsterStatus>(true);
+  status.show(monster, owned);
+  addPassiveSkills(monster, *status.m_PassiveSkillContent);
+}
+
+void UIMonsterDetail::LoadBookMonster(const std::string& monsterId) {
+  _state = MonsterBoxManager::MonsterBook;
+  UIMonsterDetailBook& book = object().get<UIMonsterDetailBook>();
+  book.LoadBookMonster(monsterId);
+  const MonsterInfo* monster = game().master.getMonsterInfo(monsterId);
+  if (!monster) return;
+  const bool known = game().user->userMonsterBookInfo.getMonsterBook(monsterId);
+  show(*monster, known);
+  book.SetAvailable(known);
+}
+
+void UIMonsterDetail::show(const MonsterInfo& monster, bool known) {
+  monsterID_ = monster.id;
+  object().findInChildren<UIMonsterDetailBanner>(true)->LoadBanners(monster.id);
+  CreateStage(known ? monster.attribute : ACTOR_ATTRIBUTE::NONE);
+  m_name->text = monster.name;
+  const MasterRaceInfo* race = game().master.getRaceInfo(monster.race);
+  m_race->text = race ? race->name : "";
+  m_rarity->sprite = game().GetTextureSet().GetRarityTextue(monster.rare);
+  m_rarity->setNativeSize();
+  m_rarity->object().setActive(static_cast<bool>(m_rarity->sprite));
+
+  monsterIconParent->destroyChildren();
+  CharacterBoxScript& cell = CharacterBoxScript::Create(monsterIconParent.get());
+  cell.object().name = "MonsterIcon";
+  cell.SetInit("", monster, known, MonsterBoxManager::None, false);
+  cell.TextSet("", false);
+  cell.SetBlackEffect(!known, CharacterBoxScript::BOOK);
+  cell.takeNoTouches();
+
+  if (m_skeleton) m_skeleton->destroy();
+  const auto arrived = [this, known](Object* skeleton) {
+    if (skeleton) GetComplete(*skeleton, known);
+  };
+  m_skeleton = game().createMonsterActorObject(m_figurePoint.get(), monster, 0, 0, MONSTERTYPE::UI, arrived,
+                                               MOTION::APPEAR);
+}
+
+void UIMonsterDetail::CreateStage(ACTOR_ATTRIBUTE element) {
+  LoadManager::loadAsync("ui/ui", "bg_animation", "", AssetType::Prefab,
+                         whileAlive([this, element](LoadState& state) {
+                           m_backPanel->destroyChildren();
+                           if (state.m_prefab)
+                             state.m_prefab.instantiate<MonsterStage>(m_backPanel.get()).setElement(element);
+                         }));
+}
+
+void UIMonsterDetail::GetComplete(Object& skeleton, bool known) {
+  const Vec2 room = m_figurePoint->size(), size = skeleton.size() * skeleton.scale();
+  m_skeleton->baseScale = std::min({actor_scale, room.x / size.x, room.y / size.y});
+  if (!known) skeleton.get<Skeleton>().color = silhouette;
+}
+
+// A touch tickles the monster.
+bool UIMonsterDetail::pointerDown(const PointerEvent& event) {
+  if (event.target != Ref<Object>(m_backPanel) || !m_skeleton || !m_skeleton->contains(event.position))
+    return false;
+  if (m_skeleton->skeletonAnimation()->current() != "st_damage")
+    m_skeleton->setMotion(MOTION::DAMAGE, {}, true);
+  return true;
+}
+
+void UIMonsterDetail::addPassiveSkills(const MonsterInfo& monster, Object& row) {
+  row.destroyChildren();
+  const auto* stages = game().master.getPassiveSkillInfo(monster.passiveSkillID);
+  if (!stages) return;
+  Detail_PassiveSkillIcon* icon = nullptr;
+  for (const MasterPassiveSkillInfo& stage : *stages) {
+    const MasterPassiveSkillStateInfo* effect = game().master.getPassiveSkillStateInfo(stage.skillEffectID);
+    if (!effect) continue;
+    icon = &Template("Prefabs/UI/Monster/Icon_LvSkill").instantiate<Detail_PassiveSkillIcon>(&row);
+    icon->m_LearnLv = stage.level;
+    icon->m_getLv->text = "Lv." + std::to_string(stage.level);
+    icon->SetPassiveDescription(*effect, monster);
+    icon->SetButtonCallBack(std::bind_front(&UIMonsterDetail::ShowPassiveSkillDescription, this),
+                            [this] { m_passiveSkillDescription->setActive(false); });
+  }
+  if (icon) icon->VisbleNextArrow(false);
+}
+
+// Above the finger, and never beyond the sides of the page.
+void UIMonsterDetail::ShowPassiveSkillDescription(const MasterPassiveSkillStateInfo& info, int lv,
+                                                  Vec2 worldpos) {
+  Object& popup = *m_passiveSkillDescription;
+  const PassiveSkillDescription& texts = popup.get<PassiveSkillDescription>();
+  texts.m_name->text = info.name;
+  texts.m_Learn->text = "習得Lv." + std::to_string(lv);
+  texts.m_Desc->text = info.desc;
+  popup.setActive(true);
+  popup.setWorldPosition(worldpos);
+  const float reach = (object().size().x - popup.size().x) / 2 - 5;
+  popup.setLocalPosition({std::clamp(popup.localPosition().x, -reach, reach), popup.localPosition().y + 140});
+}
+
+// --- who has opened it, and where it leads
+
+void UIMonsterDetail::SetCallType(CALLER_TYPE type, bool new_flag, Callback callback,
+                                  Callback callback_return) {
+  m_callertype = type;
+  m_newcomer_flg = new_flag;
+  m_centerevent_callback = std::move(callback);
+  m_return_callback = std::move(callback_return);
+}
+
+void UIMonsterDetail::SetKeepDeckData(int num, std::vector<DeckInfo> list, int page) {
+  kept_ = KeptDecks{std::move(list), num, page};
+}
+
+void UIMonsterDetail::started() {
+  setUpFooter();
+  if (m_callertype == BATTLE_RESULT) {  // the battle behind is out of sight at once
+    _DetailBackGround->setParent(detailPoint("DetailBackPoint"));
+    _DetailBackGround->setActive(true);
+  }
+  if (!m_newcomer_flg) return;
+  after(*m_getNew, 0.5f, [this] { DelayGetNewAnimation(); });
+  if (m_callertype == INITGACHA || monsterID_.empty()) return;
+  MenuBadgeInfo::addNewMosnterID(monsterID_);
+  if (game().footerMenu) game().footerMenu->updateBadge(false);
+}
+
+void UIMonsterDetail::setUpFooter() {
+  footer_ = UIPageFooter::Create(object());
+  if (m_callertype == NORMAL || m_callertype == BOOK)
+    return footer_->SetReturnEvent([this] { BackButtonEvent(); });
+  footer_->SetEnableReturnButton(false);
+  footer_->SetVisbleReturnButton(false);
+  footer_->SetExtraEvent1([this] { next(); });
+  if (m_callertype == GACHA_RESULTT) return footer_->SetExtraLabel1(UIPageFooter::CLOSE);
+  footer_->SetExtraLabel1(UIPageFooter::NEXT);
+  footer_->SetExtra1SE("SE-5FIELD_TAP");
+  setQuiet(true);
+}
+
+void UIMonsterDetail::DelayGetNewAnimation() {
+  m_getNew->setActive(true);
+  Skeleton& mark = m_getNew->get<Skeleton>();
+  mark.play("new", false);
+  mark.queue("newloop", true);
+  if (m_skeleton && m_skeleton->skeletonAnimation()) {  // it is glad to be here
+    m_skeleton->skeletonAnimation()->play("st_start", false);
+    m_skeleton->skeletonAnimation()->queue("st_stand", true);
+  }
+}
+
+void UIMonsterDetail::next() {
+  const auto goOn = [this] {
+    setQuiet(false);
+    if (const Callback action = std::exchange(m_centerevent_callback, {})) action();
+  };
+  switch (m_callertype) {
+    case INITGACHA:
+      footer_->m_extraButton1->object().setActive(false);
+      return goOn();
+    case GACHA_RESULTT:
+      return close(goOn);
+    case BATTLE_RESULT:
+      object().get<CanvasGroup>().interactable = false;
+      curtain_ = UIFade::create();
+      return curtain_ ? curtain_->startFadeOut(whileAlive([this, goOn] { close(goOn); })) : close(goOn);
+    default:
+      return close([goOn] {
+        if (SoundManager* sounds = SoundManager::Instance()) sounds->StopSE();
+        goOn();
+      });
+  }
+}
+
+void UIMonsterDetail::BackButtonEvent() {
+  if (object().get<UIController>().state() != UIController::WAIT) return;
+  close(m_return_callback);
+  if (m_return_callback || _state != MonsterBoxManager::DeckChengeCollect) return;
+  const auto handBack = [kept = kept_](Object& screen) {
+    if (!kept) return;
+    MonsterDeckFormation& formation = screen.get<MonsterDeckFormation>();
+    formation.SetList(kept->list, kept->page);
+    formation.SetEditDeckIndex(kept->selected);
+  };
+  game().setUITransition(MENUTYPE::MONSTERDECKEDIT, handBack, true);
+}
+
+void UIMonsterDetail::close(Callback then) {
+  UIController& screen = object().get<UIController>();
+  screen.setFadeOutEnd([then = std::move(then)](UIController&) {
+    if (then) then();
+  });
+  screen.startFadeOut();
+}
+
+// The key never reaches what the page hides.
+bool UIMonsterDetail::backPressed() {
+  if (footer_ && footer_->m_backButton->usable()) footer_->m_backButton->press();
+  return true;
+}
+
+// A new monster is met to softer music.
+void UIMonsterDetail::setQuiet(bool quiet) {
+  if (std::exchange(quiet_, quiet) == quiet) return;
+  if (SoundManager* sounds = world().findType<SoundManager>())
+    quiet ? sounds->BgmVolumeEffect(sounds->BgmVolume() * 0.5f) : sounds->BgmVolumeEffectEnd();
+}
+
+void UIMonsterDetail::destroyed() {
+  setQuiet(false);
+  if (_DetailBackGround) _DetailBackGround->destroy();
+  if (curtain_) UIFade::destroy(curtain_.get());
+}
+
+}  // namespace Orvane

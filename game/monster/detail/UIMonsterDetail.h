@@ -1,0 +1,98 @@
+#pragma once
+#include <optional>
+
+#include "engine/draw/Image.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Pointers.h"
+#include "game/base/Engine.h"
+#include "game/data/player/UserDeckInfo.h"
+#include "game/ui/MonsterBoxManager.h"
+
+class UIPageFooter;
+
+namespace Orvane {
+
+class ActorDetector;
+class UIFade;
+struct MasterPassiveSkillStateInfo;
+
+// The page of one monster, in front of everything else. It opens with three calls in one frame and fades in
+// by itself:
+//
+//   UIMonsterDetail* page = UIMonsterDetail::Create(nullptr, 2);
+//   page->LoadMonster(monster, MonsterBoxManager::None);
+//   page->SetCallType(UIMonsterDetail::NORMAL, false, {}, [] { /* it has gone */ });
+class UIMonsterDetail : public Component, public PointerListener, public BackListener {
+ public:
+  // NORMAL and BOOK have a return button and run `callback_return`; the others one button, and `callback`.
+  enum CALLER_TYPE {
+    INITGACHA,  // the page stays: its caller changes the scene
+    GACHA_NEW,
+    GACHA_RESULTT,
+    BATTLE_RESULT,
+    PRESENT_NEW,
+    MONPSUMMON_NEW,
+    NORMAL,
+    BOOK,
+  };
+  using Callback = std::function<void()>;
+  using State = MonsterBoxManager::_NowMonsterState;
+
+  // Null in a scene that has no place for it. It has that place, whatever the parent.
+  static UIMonsterDetail* Create(Object* parent, int fadetype);
+
+  void LoadMonster(const MonsterInfo& info, State state);       // an owned one
+  void LoadMonster(const std::string& monsterId, State state);  // as the master tables have it
+  void LoadBookMonster(const std::string& monsterId);
+
+  void SetCallType(CALLER_TYPE type, bool new_flag, Callback callback, Callback callback_return = {});
+  // Instead, from the formation screen: what that gets back when it is built again.
+  void SetKeepDeckData(int num, std::vector<DeckInfo> list, int page);
+
+  void BackButtonEvent();
+  // The icons of a monster's passive skills below `row`; one that is held tells what it does.
+  void addPassiveSkills(const MonsterInfo& monster, Object& row);
+  Ref<ActorDetector> figure() const { return m_skeleton; }
+
+  Ref<Object> m_backPanel, m_figurePoint, monsterIconParent, m_getNew, _DetailBackGround;
+  Ref<Text> m_name, m_race;
+  Ref<Image> m_rarity;
+  Ref<Object> m_passiveSkillDescription;
+  FIELDS(m_backPanel, m_figurePoint, monsterIconParent, m_getNew, _DetailBackGround, m_name, m_race, m_rarity,
+         m_passiveSkillDescription)
+
+  bool pointerDown(const PointerEvent& event) override;
+  bool backPressed() override;
+
+ protected:
+  void started() override;
+  void destroyed() override;
+
+ private:
+  struct KeptDecks {
+    std::vector<DeckInfo> list;
+    int selected = 0, page = 0;
+  };
+  void load(const MonsterInfo& monster, bool owned);
+  void show(const MonsterInfo& monster, bool known);
+  void CreateStage(ACTOR_ATTRIBUTE element);
+  void GetComplete(Object& skeleton, bool known);
+  void ShowPassiveSkillDescription(const MasterPassiveSkillStateInfo& info, int lv, Vec2 worldpos);
+  void DelayGetNewAnimation();
+  void setUpFooter();
+  void next();
+  void close(Callback then);
+  void setQuiet(bool quiet);
+
+  CALLER_TYPE m_callertype = NORMAL;
+  State _state = MonsterBoxManager::None;
+  bool m_newcomer_flg = false, quiet_ = false;
+  Callback m_return_callback, m_centerevent_callback;
+  std::optional<KeptDecks> kept_;
+  std::string monsterID_;
+  Ref<ActorDetector> m_skeleton;
+  Ref<UIPageFooter> footer_;
+  Ref<UIFade> curtain_;
+};
+
+}  // namespace Orvane

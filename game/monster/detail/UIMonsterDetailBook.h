@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/text/Text.h"
+#include "game/base/Engine.h"
+
+namespace Orvane {
+
+// What the detail page shows in place of a monster's values when the book has opened it: two cards, its
+// story and its skills, that slide to and fro.
+class UIMonsterDetailBook : public Component {
+ public:
+  enum BOOKSTATE { PROFILE, SKILL };
+
+  Ref<Object> m_detailObject, m_bookObject, m_profileDetail, m_skillDetail;
+  Ref<Object> m_passiveSkillContent, m_notAvailable, m_TouchArea;
+  Ref<Text> m_profile_desc, m_skillName, m_skillDescription, m_skillLevel;
+  FIELDS(m_detailObject, m_bookObject, m_profileDetail, m_skillDetail, m_passiveSkillContent, m_notAvailable,
+         m_TouchArea, m_profile_desc, m_skillName, m_skillDescription, m_skillLevel)
+
+  void LoadBookMonster(const std::string& monsterId);
+  void SetAvailable(bool available) { m_notAvailable->setActive(!available); }
+  void StateChangeAnimationEvent(bool next);  // true: the shown card leaves to the left
+  BOOKSTATE bookState() const { return m_bookState; }
+  void operations(Operations& list) override { OPERATION(StateChangeAnimationEvent) }
+
+ private:
+  void listenToFlicks();
+
+  BOOKSTATE m_bookState = PROFILE;
+  Tween slide_;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,52 @@
+#pragma once
+#include "engine/text/Text.h"
+#include "engine/ui/Control.h"
+#include "game/base/Engine.h"
+#include "game/data/player/UserDeckInfo.h"
+#include "game/ui/LongPress.h"
+#include "game/ui/ToggleSwitchBase.h"
+
+// A dialog's body: what one team does by itself in battle. It changes a copy of the team, and hands that
+// over at the end.
+class BattleConfig : public Component {
+ public:
+  using OnEndCallBack = std::function<void(bool updateFlag, const Orvane::DeckInfo& deckinfo)>;
+
+  Ref<ToggleSwitchBase> m_autoSkill, m_autoHeal;
+  Ref<Object> m_blockAutoSkill, m_blockAutoHeal;  // over a switch whose item the player lacks
+  std::vector<Ref<Button>> m_thresholds;          // 20, 40, 60 and 80 per cent
+  Ref<Text> m_setItemName, m_setItemDesc;
+  Ref<Object> m_setItemIconParent, m_setIconNow, m_selectFrame;
+  Ref<Object> m_maskRect, m_scrollRect;  // the window of the row of items, and the row
+  Ref<Image> m_prevImage, m_nextImage;
+  Ref<LongPressEventCallButton> m_prevLong, m_nextLong;
+  FIELDS(m_autoSkill, m_autoHeal, m_blockAutoSkill, m_blockAutoHeal, m_thresholds, m_setItemName,
+         m_setItemDesc, m_setItemIconParent, m_setIconNow, m_selectFrame, m_maskRect, m_scrollRect,
+         m_prevImage, m_nextImage, m_prevLong, m_nextLong)
+
+  void Init(const Orvane::DeckInfo& deckInfo);  // once
+  void SetCallBack(OnEndCallBack callback) { m_callback = std::move(callback); }
+  void endCallEvent();
+
+ protected:
+  void frame() override;
+
+ private:
+  struct BattleConfigParam {
+    explicit BattleConfigParam(const Orvane::DeckInfo& team = {});
+    bool AutoSkillFlag, AutoHealFlag;
+    Orvane::RecoveryUseCondition ThresholdType;
+    std::string ItemID;
+    friend bool operator==(const BattleConfigParam&, const BattleConfigParam&) = default;
+  };
+  void setThresholdButton();
+  void showThreshold();
+  void addItem(const std::string& id);
+  void showItem(Object& inRow);
+  float hiddenWidth() const;
+  void scroll(float by);
+
+  OnEndCallBack m_callback;
+  BattleConfigParam m_originParam;
+  Orvane::DeckInfo m_deckInfo;
+};

@@ -1,0 +1,83 @@
+// The formation screen's list of the box. Every page begins with a cell that takes a member out.
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/GameManager.h"
+#include "game/data/SortObject.h"
+#include "game/monster/UICharSort.h"
+#include "game/monster/team/MonsterDeckFormation.h"
+#include "game/ui/MenuBadgeInfo.h"
+#include "game/ui/UITexutreSet.h"
+
+using namespace Orvane;
+
+namespace {
+
+constexpr int monstersAPage = 19;
+
+SortObject& sorting() { return *game().GetSortObject(); }
+
+}  // namespace
+
+void MonsterDeckFormation::CreateMyMonsterList() {
+  game().initSortObject();
+  sorting().NowModeSet(NowMode::DeckFormation);
+  _SortDialog = UICharSort::Create(object());
+  _SortDialog->SetInit(game().userOptionInfo.NomalSortSet());
+
+  pages->onNewPage = [this](Object& content) { _RemoveMonsterIcon.instantiate(&content); };
+  pages->onTurn = [this] {
+    SelectInit();
+    ArrowCheck();
+  };
+  _LeftScrollButton->onClick.add([this] { pages->MonsterScrollForc(0); });
+  _RigihtScrollButton->onClick.add([this] { pages->MonsterScrollForc(pages->_MonsterListLength - 1); });
+
+  _DicMonster = game().user->userMonsterInfo.monsterDic;
+  while (_CharacterBoxList.size() < _DicMonster.size())
+    _CharacterBoxList.push_back(DeckChangeCharBox::Create(
+        pages->_TempPoint.get(), [this](DeckChangeCharBox& cell) { SelectMyMonster(cell); },
+        [this](DeckChangeCharBox& cell) { TransitionMonsterDetail(cell); }));
+  dealMonsters();
+}
+
+// The n-th cell shows the n-th monster.
+void MonsterDeckFormation::dealMonsters() {
+  _DicMonster = sorting().SortStart(_DicMonster);
+  std::vector<Ref<Object>> shown;
+  for (std::size_t place = 0; const auto& [key, monster] : _DicMonster) {
+    DeckChangeCharBox& box = *_CharacterBoxList.at(place++);
+    box.SetInit(monster);
+    box.cell().NewBadgeSet(MenuBadgeInfo::isNewMosnterID(monster->id));
+    if (sorting().shows(*monster)) shown.push_back(box.object());
+  }
+  pages->deal(shown, monstersAPage);
+  ArrowCheck();
+  _MyMonsterCountText->text =
+      std::to_string(shown.size()) + "/" + std::to_string(game().user->userMonsterMax);
+  _SortTextImage->sprite = game().GetTextureSet().GetSortText(sorting().GetSortMode());
+  _SortTextImage->setEnabled(static_cast<bool>(_SortTextImage->sprite));
+  _SortTextImage->setNativeSize();
+}
+
+void MonsterDeckFormation::markMembers() {
+  for (const Ref<DeckChangeCharBox>& box : _CharacterBoxList) {
+    const auto slot = slotOf(box->key());
+    slot ? box->DeckInFlag(*slot) : box->DeckOutFlag();
+  }
+}
+
+void MonsterDeckFormation::ArrowCheck() {
+  _LeftScrollButton->interactable = pages->_NowMonsterPage > 0;
+  _RigihtScrollButton->interactable = pages->_NowMonsterPage + 1 < pages->_MonsterListLength;
+}
+
+void MonsterDeckFormation::openSortDialog() {
+  if (!isBusy() && _SortDialog->open()) playSE(tapSound);
+}
+
+void MonsterDeckFormation::SortStart(int sortid) {
+  SelectInit();
+  sorting().SetSortMode(static_cast<SortState>(sortid));
+  pages->_NowMonsterPage = 0;
+  dealMonsters();
+  showTeam();
+}

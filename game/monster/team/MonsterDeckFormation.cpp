@@ -1,0 +1,238 @@
+#include "game/monster/team/MonsterDeckFormation.h"
+
+#include "game/audio_fx/SoundManager.h"
+#include "game/battle/BattleDamageManager.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameController.h"
+#include "game/monster/detail/UIMonsterDetail.h"
+#include "game/monster/passive/PassiveSkillLists.h"
+#include "game/monster/team/TeamMembers.h"
+#include "game/monster/team/UITeamEdit.h"
+#include "game/net/api/SaveDeck.h"
+#include "game/ui/Connecting_Anim.h"
+#include "game/ui/MenuBadgeInfo.h"
+#include "game/ui/UIDialog.h"
+
+using namespace Orvane;
+
+COMPONENT(MonsterDeckFormation)
+
+namespace {
+
+UserDeckInfo& savedTeams() { return game().user->userDeckInfo; }
+
+std::string keyIn(const DeckMember& slot) { return slot.m_enable ? slot.m_monsterKey : ""; }
+
+}  // namespace
+
+void MonsterDeckFormation::operations(Operations& list) {
+  OPERATION(SingleRemove)
+  OPERATION(ClearObjectPress)
+  OPERATION(PassiveCreate)
+  OPERATION(openSortDialog)
+  OPERATION(SortStart)
+}
+
+void MonsterDeckFormation::SetEditDeckIndex(int index) {
+  if (savedTeams().getDeckInfo(index)) _NowSelectDeck = index;
+}
+
+void MonsterDeckFormation::SetEditMemberIndex(int memberIndex) {
+  if (memberIndex >= 0 && memberIndex < teamSlots) _selectMemberIndex = memberIndex;
+}
+
+void MonsterDeckFormation::SetList(std::vector<DeckInfo> list, int page) {
+  _ChangeDeckList = std::move(list);
+  pages->_NowMonsterPage = page;
+}
+
+void MonsterDeckFormation::started() {
+  if (_ChangeDeckList.empty())
+    for (const auto& saved : savedTeams().deckList) _ChangeDeckList.push_back(*saved);
+  CreatePgFooter();
+  setUpPlates();
+  CreateMyMonsterList();
+  showTeam();
+  SelectInit();
+  if (_selectMemberIndex) ChangeMonsterNumberSet(*_selectMemberIndex);
+}
+
+void MonsterDeckFormation::CreatePgFooter() {
+  _pgfooter = UIPageFooter::Create(object());
+  _pgfooter->SetReturnEvent([this] { BackButton(); });
+  _pgfooter->SetExtraEvent1([this] {
+    if (remembered_) TransitionMonsterDetail(*remembered_);
+  });
+  _pgfooter->SetExtraLabel1(UIPageFooter::DETAIL);
+  _pgfooter->SetExtraEvent2([this] { DoingObjectPress(); });
+  _pgfooter->SetExtraLabel2(UIPageFooter::ENTER);
+}
+
+void MonsterDeckFormation::setUpPlates() {
+  for (int slot = 0; const Ref<DeckMonsterPlate>& plate : _MonsterPlate) {
+    const auto tapped = [this, slot](auto&...) {
+      playSE(tapSound);
+      ChangeMonsterNumberSet(slot);
+    };
+    plate->button->onClick.add(tapped);
+    plate->icon = DeckChangeCharBox::Create(
+        plate->_IconPoint.get(), tapped, [this](DeckChangeCharBox& held) { TransitionMonsterDetail(held); });
+    ++slot;
+  }
+}
+
+// --- the team
+
+std::optional<int> MonsterDeckFormation::slotOf(const std::string& key) {
+  for (int slot = 0; slot < teamSlots; ++slot)
+    if (const DeckMember& member = *team().getMember(slot); member.m_enable && member.m_monsterKey == key)
+      return slot;
+  return {};
+}
+
+void MonsterDeckFormation::showTeam() {
+  int life = 0;
+  for (int slot = 0; const Ref<DeckMonsterPlate>& plate : _MonsterPlate) {
+    plate->SetInit(memberOf(*team().getMember(slot++)));
+    life += plate->_HitPoint;
+  }
+  _HPText->text = std::to_string(life);
+  _TapText->text = std::to_string(BattleDamageManager::CalcTapDamage());
+  markMembers();
+}
+
+void MonsterDeckFormation::teamChanged() {
+  showTeam();
+  SelectInit();
+  _pgfooter->SetEnableExtraButton2(team().memberCount() > 0);
+}
+
+void MonsterDeckFormation::ChangeMonsterNumberSet(int slot) {
+  if (selectedMonster_) return MonsterAddProcess(selectedMonster_->key(), slot);
+  SelectInit();
+  _NowSelectDeckNumber = slot;
+  DeckMonsterPlate& plate = *_MonsterPlate.at(static_cast<std::size_t>(slot));
+  const bool occupied = plate._MonsterPlate->activeSelf();
+  Object& mark = occupied ? *_SelectFrame : *_ButtonChoose;
+  mark.setParent(&plate.object());
+  mark.setActive(true);
+  if (occupied) remember(plate.icon.get());
+}
+
+void MonsterDeckFormation::SelectMyMonster(DeckChangeCharBox& cell) {
+  if (selectedMonster_.get() == &cell) return;
+  playSE(tapSound);
+  if (_NowSelectDeckNumber) return MonsterAddProcess(cell.key(), *_NowSelectDeckNumber);
+  selectedMonster_ = cell;
+  remember(&cell);
+  pages->SelectFrameMove(cell.cell()._ObjectPoint.get(), true);
+}
+
+// A member leaves its old slot; whoever stood in the new one leaves the team.
+void MonsterDeckFormation::MonsterAddProcess(std::string key, int slot) {
+  if (const auto before = slotOf(key)) *team().getMember(*before) = {};
+  team().getMember(slot)->initMember(*_DicMonster[key]);
+  teamChanged();
+  Object& icon = *_MonsterPlate.at(static_cast<std::size_t>(slot))->_IconPoint;
+  cancelTweens(icon);
+  icon.setScale(0.6f);
+  scaleTo(icon, 1, 0.25f).ease(Ease::outBack);
+}
+
+void MonsterDeckFormation::SingleRemove() {
+  const auto slot = selectedMonster_ ? slotOf(selectedMonster_->key()) : _NowSelectDeckNumber;
+  if (!slot || !team().getMember(*slot)->m_enable) return;
+  playSE("SE-31CANCEL");
+  *team().getMember(*slot) = {};
+  teamChanged();
+}
+
+// Name and settings go with the members; only the heal item stays.
+void MonsterDeckFormation::ClearObjectPress() {
+  playSE("SE-31CANCEL");
+  DeckInfo cleared;
+  cleared.heal_item_id = team().heal_item_id;
+  team() = cleared;
+  teamChanged();
+}
+
+void MonsterDeckFormation::SelectInit() {
+  _NowSelectDeckNumber.reset();
+  selectedMonster_ = nullptr;
+  remember(nullptr);
+  _SelectFrame->setActive(false);
+  _ButtonChoose->setActive(false);
+  pages->SelectFrameMove(nullptr, false);
+}
+
+void MonsterDeckFormation::remember(DeckChangeCharBox* cell) {
+  remembered_ = cell;
+  _pgfooter->SetEnableExtraButton1(cell != nullptr);
+}
+
+// --- the ways out
+
+// A second finger may have been down on another button before the first did something.
+bool MonsterDeckFormation::isBusy() const {
+  return object().get<CanvasGroup>().deaf() || game().state.isDialog;
+}
+
+void MonsterDeckFormation::DoingObjectPress() {
+  if (isBusy()) return;
+  if (team().memberCount() == 0) {
+    Dialog().head("警告").text("最低１体入れる必要があります").close().open();
+    return;
+  }
+  leaving_ = object().get<CanvasGroup>().lock("saving the team");
+  *savedTeams().getDeckInfo(_NowSelectDeck) = team();
+  run(DeckSave());
+}
+
+// Also after a failure the team screen comes: it loads what the server really has.
+Step<> MonsterDeckFormation::DeckSave() {
+  const auto call = Net::Api::send<Net::Api::SaveDeck>(nullptr, *game().user);
+  {
+    const Connecting busy;
+    co_await *call;
+  }
+  if (call->GetResponse().success) co_return leave();
+  AppManager::getInstance().checkError(whileAlive([this] { leave(); }), {}, &call->GetResponse());
+}
+
+void MonsterDeckFormation::BackButton() {
+  if (isBusy()) return;
+  if (std::ranges::equal(team().member, savedTeams().getDeckInfo(_NowSelectDeck)->member, {}, keyIn, keyIn))
+    return leave();
+  Dialog()
+      .head("警告")
+      .text("変更は保存されませんがよろしいですか？")
+      .yes(whileAlive([this] { leave(); }))
+      .no()
+      .locks(object().get<CanvasGroup>())
+      .open();
+}
+
+void MonsterDeckFormation::leave() {
+  leaving_ = object().get<CanvasGroup>().lock("leaving the formation");
+  MenuBadgeInfo::initNewMonsterList();
+  game().setUITransition(MENUTYPE::MONSTERTEAMEDIT, [index = _NowSelectDeck](Object& screen) {
+    screen.get<UITeamEdit>().SetSelectDeckIndex(index);
+  });
+}
+
+// This screen goes. The page keeps what is unsaved, and builds the screen again.
+void MonsterDeckFormation::TransitionMonsterDetail(DeckChangeCharBox& cell) {
+  UIMonsterDetail* page = isBusy() ? nullptr : UIMonsterDetail::Create(object().parent(), 2);
+  if (!page) return;
+  page->LoadMonster(*cell.cell()._Info, MonsterBoxManager::DeckChengeCollect);
+  page->SetKeepDeckData(_NowSelectDeck, _ChangeDeckList, pages->_NowMonsterPage);
+  GameController::getInstance()->preparExcuteUIController({});
+}
+
+void MonsterDeckFormation::PassiveCreate() {
+  if (isBusy()) return;
+  playSE(tapSound);
+  Dialog dialog(UIDialog::LARGE);
+  if (dialog.head("ボーナス確認").body(_Dialog_PassiveList).close().locks(object().get<CanvasGroup>()).open())
+    dialog.openedBody()->get<DeckPassiveSkillView>().deckIndex = _NowSelectDeck;
+}

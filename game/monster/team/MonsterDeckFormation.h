@@ -1,0 +1,86 @@
+#pragma once
+#include <optional>
+
+#include "engine/draw/Image.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Control.h"
+#include "game/base/Engine.h"
+#include "game/data/player/UserDeckInfo.h"
+#include "game/data/player/UserMonsterInfo.h"
+#include "game/monster/MonsterPages.h"
+#include "game/monster/team/FormationCells.h"
+
+class UICharSort;
+class UIPageFooter;
+
+// The screen on which the five slots of one team are filled from the box: the player taps a slot and a
+// monster, in either order. It works on copies of the teams; nothing counts until it is saved.
+class MonsterDeckFormation : public Component {
+ public:
+  // Before it starts.
+  void SetEditDeckIndex(int index);
+  void SetEditMemberIndex(int memberIndex);
+  void SetList(std::vector<Orvane::DeckInfo> list, int page);  // unsaved teams, back from the detail page
+
+  std::vector<Ref<DeckMonsterPlate>> _MonsterPlate;
+  Ref<MonsterPages> pages;
+  Template _RemoveMonsterIcon, _Dialog_PassiveList;
+  Ref<Object> _SelectFrame, _ButtonChoose;  // on a slot with a member, and on an empty one
+  Ref<Text> _HPText, _TapText, _MyMonsterCountText;
+  Ref<Button> _LeftScrollButton, _RigihtScrollButton;
+  Ref<Image> _SortTextImage;
+  FIELDS(_MonsterPlate, pages, _RemoveMonsterIcon, _Dialog_PassiveList, _SelectFrame, _ButtonChoose, _HPText,
+         _TapText, _MyMonsterCountText, _LeftScrollButton, _RigihtScrollButton, _SortTextImage)
+  void operations(Operations& list) override;
+
+ protected:
+  void started() override;
+
+ private:
+  // The team (MonsterDeckFormation.cpp).
+  Orvane::DeckInfo& team() { return _ChangeDeckList.at(static_cast<std::size_t>(_NowSelectDeck)); }
+  std::optional<int> slotOf(const std::string& key);
+  void setUpPlates();
+  void CreatePgFooter();
+  void showTeam();
+  void ChangeMonsterNumberSet(int slot);
+  void SelectMyMonster(DeckChangeCharBox& cell);
+  void MonsterAddProcess(std::string key, int slot);
+  void SingleRemove();
+  void ClearObjectPress();
+  void teamChanged();
+  void SelectInit();
+  void remember(DeckChangeCharBox* cell);
+
+  // The ways out.
+  bool isBusy() const;
+  void DoingObjectPress();
+  Step<> DeckSave();
+  void BackButton();
+  void leave();
+  void TransitionMonsterDetail(DeckChangeCharBox& cell);
+  void PassiveCreate();
+
+  // The list (FormationList.cpp).
+  void CreateMyMonsterList();
+  void dealMonsters();
+  void markMembers();
+  void ArrowCheck();
+  void openSortDialog();
+  void SortStart(int sortid);
+
+  std::vector<Orvane::DeckInfo> _ChangeDeckList;
+  int _NowSelectDeck = 0;
+  std::optional<int> _selectMemberIndex;
+
+  // What is selected: a slot, or a monster of the list.
+  std::optional<int> _NowSelectDeckNumber;
+  Ref<DeckChangeCharBox> selectedMonster_;
+  Ref<DeckChangeCharBox> remembered_;  // whom the detail button shows
+
+  Orvane::MonsterDic _DicMonster;  // the box in the list's order
+  std::vector<Ref<DeckChangeCharBox>> _CharacterBoxList;
+  Ref<UICharSort> _SortDialog;
+  Ref<UIPageFooter> _pgfooter;
+  CanvasGroup::Lock leaving_;
+};

@@ -1,0 +1,50 @@
+#include "game/monster/detail/UIMonsterDetail.h"
+#include "game/monster/team/TeamMembers.h"
+#include "game/ui/BasePanel.h"
+#include "game/ui/Buttons.h"
+#include "game/ui/CharacterBoxScript.h"
+
+using namespace Orvane;
+
+namespace {
+
+// One team at the entrance of a nest. A member that is held shows its page.
+class TeamPanel : public BasePanel {
+ public:
+  std::vector<Ref<Object>> boxBaseList;  // by slot
+  FIELDS(boxBaseList)
+
+  void setElementInfo(Ref<Object>, std::shared_ptr<DeckInfo> deckInfo) override {
+    for (std::size_t slot = 0; slot < deckInfo->member.size(); ++slot) {
+      const auto monster = memberOf(deckInfo->member[slot]);
+      if (!monster) continue;
+      CharacterBoxScript& cell = CharacterBoxScript::Create(boxBaseList.at(slot).get());
+      cell.SetInit(monster->actorGuid, monster, true, MonsterBoxManager::None, false);
+      cell.TextSet(std::to_string(monster->level), true);
+      cell.object().add<UIButtonLongPress>().setLongPressEvent([this, &cell] {
+        cell.button->setEnabled(true);
+        TransitionMonsterDetail(*cell._Info);
+      });
+    }
+  }
+
+ private:
+  // The page covers the entrance, which is there as before when it has gone.
+  void TransitionMonsterDetail(const MonsterInfo& monsterInfo) {
+    UIMonsterDetail* page = deafGroup(object()) ? nullptr : UIMonsterDetail::Create(nullptr, 2);
+    if (!page) return;
+    StateManager& state = game().state;
+    page->LoadMonster(monsterInfo, MonsterBoxManager::None);
+    page->SetCallType(UIMonsterDetail::NORMAL, false, {},
+                      [&state, was = state.state, onMap = state.mapState] {
+                        state.setState(was);
+                        state.setMapState(onMap);
+                      });
+    state.setState(StateManager::STATE::UI);
+    state.setMapState(StateManager::MAPSTATE::DEFAULT);
+  }
+};
+
+}  // namespace
+
+COMPONENT(TeamPanel)
