@@ -17,8 +17,8 @@ class Content : public testing::Test {
   static fs::path prepared() {
     const fs::path folder = fs::temp_directory_path() / ("orvane-content-" + std::to_string(getpid()));
     fs::create_directories(folder / "server");
-    fs::create_directory_symlink(SOURCE_DIR "/content/tables", folder / "server/masters");
-    fs::create_directory_symlink(SOURCE_DIR "/content/server", folder / "server/tables");
+    fs::create_directory_symlink(fs::absolute(SOURCE_DIR "/content/tables"), folder / "server/masters");
+    fs::create_directory_symlink(fs::absolute(SOURCE_DIR "/content/server"), folder / "server/tables");
     return folder;
   }
   ~Content() override { fs::remove_all(folder); }
