@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/draw/DrawOrder.h"
 #include "game/core/GameController.h"
+#include "game/net/api/LoginBonusGet.h"
 #include "game/net/api/SaveSteps.h"
 #include "game/ui/FooterMenu.h"
 #include "game/ui/LayerSet.h"
@@ -17,12 +18,19 @@ class HomeTest : public StartTest {
 
   static Orvane::FooterMenu& footer() { return *game().footerMenu; }
 
-  // What the server knows of the progress: the first visits are over.
+  // What the server knows of the progress: the first visits are over, and today's login bonus has come.
   void beKnown(std::initializer_list<const char*> steps) {
     for (const char* step : steps) game().user->setUserStep(step, 1);
     const auto save = Orvane::Net::Api::send<Orvane::Net::Api::SaveSteps>(nullptr, *game().user);
     player.waitFor("the steps", [&] { return !save->isProcessing(); });
+    if (skipsLoginBonus) skipLoginBonus();
   }
+  // Its rewards wait in the present box. Call it again after a change of the server's day.
+  void skipLoginBonus() {
+    const auto bonus = Orvane::Net::Api::send<Orvane::Net::Api::LoginBonusGet>(nullptr);
+    player.waitFor("the login bonus", [&] { return !bonus->isProcessing(); });
+  }
+  bool skipsLoginBonus = true;
   // To the open home, with the notices read.
   void goHome() {
     beKnown({"FstMyPage", "FstMap"});

@@ -63,7 +63,7 @@ class AppManager {
   bool changeMapEventFromPortal() { return nextEvent({{"FstPortal", FirstTime::PORTALLV1EXIT}}); }
   // How it begins: set by the scenes that can show it. What nobody shows does not hold the player up.
   enum class FirstTime : int { RARE, NEST, PORTALLV1EXIT };
-  std::function<void(bool changesState)> showLoginBonus;  // runs while "LoginBonus(Clone)" exists
+  std::function<void(bool changesState)> showLoginBonus;
   std::function<void(FirstTime event)> showFirstTime;
   std::function<void()> spawnCheckinMonster;
   // Goes on with the battle that has been put into the session, and says when it is over.

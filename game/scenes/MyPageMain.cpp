@@ -11,6 +11,7 @@
 #include "game/device/UIWebViewDialog.h"
 #include "game/net/api/CheckBadge.h"
 #include "game/net/api/LoadUser.h"
+#include "game/rewards/LoginBonusView.h"
 #include "game/ui/Connecting_Anim.h"
 #include "game/ui/FooterMenu.h"
 #include "game/ui/LayerSet.h"
@@ -132,10 +133,11 @@ Step<> MyPageMain::retryBattle() {
 
 Step<> MyPageMain::onInitEvent() {
   if (!mapSeen()) co_return;
-  if (const auto& showBonus = AppManager::getInstance().showLoginBonus) {
-    showBonus(false);
-    co_await until([] { return !world().find("LoginBonus(Clone)"); });
-  }
+  AppManager::getInstance().showLoginBonus = [](bool changesState) {
+    LoginBonusView::Create(changesState, false);
+  };
+  LoginBonusView::Create(false, true);
+  co_await until([] { return !LoginBonusView::isLoginBonusRunning(); });
   if (!game().state.isInformation) {
     UIWebViewDialog* notices = UIWebViewDialog::createInfomation("CanvasPoint", "FrontPoint", {});
     if (notices) {

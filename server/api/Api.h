@@ -6,6 +6,7 @@
 
 #include "server/api/Endpoints.h"
 #include "server/api/Notices.h"
+#include "server/rules/Loyalty.h"
 #include "server/world/World.h"
 
 // Answers the calls of the game: finds the endpoint, the session and the rule, and puts the outcome into the
@@ -23,6 +24,8 @@ class Api {
   Api(World& of, Notices told) : world(of), notices(std::move(told)) {}
 
   std::string answer(const Request& request);
+  // For the one web page that changes something.
+  bool linkLoyalty(const std::string& ticket) { return linkLoyaltyAccount(world, ticket); }
 
  private:
   struct Outcome {

@@ -105,8 +105,8 @@ constexpr Endpoint endpoints[] = {
     {"GET", "v101/portalbattle/*/rewards", changes, takeBossRewards},
     {"POST", "v101/portalbattle/*/message", changes, sayInBossFight},
 
-    {"GET", "tpoint/relation", reads, nullptr},
-    {"POST", "tpoint/exchange", changes, nullptr},
+    {"GET", "tpoint/relation", reads, showLoyalty},
+    {"POST", "tpoint/exchange", changes, exchangeBadges},
 };
 
 // Takes the text up to the next slash from the front.

@@ -104,7 +104,7 @@ WebServer::WebServer(Api& answering, const Certificate& certificate, const std::
     }
     const bool isThere =
         request.method == "GET" && (answerTile(request, response) || answerStreetView(request, response) ||
-                                    answerFile(request, response));
+                                    answerLoyaltyPage(request, response) || answerFile(request, response));
     return isThere ? httplib::Server::HandlerResponse::Handled : httplib::Server::HandlerResponse::Unhandled;
   });
   server.set_logger([](const httplib::Request& request, const httplib::Response& response) {
@@ -157,6 +157,20 @@ bool WebServer::answerFile(const httplib::Request& request, httplib::Response& r
     return true;
   }
   return false;
+}
+
+// "/web/loyalty/<ticket>/ask" asks the player, ".../link" is the answer yes.
+bool WebServer::answerLoyaltyPage(const httplib::Request& request, httplib::Response& response) {
+  constexpr std::string_view folder = "/web/loyalty/";
+  const std::size_t last = request.path.rfind('/');
+  if (!request.path.starts_with(folder) || last < folder.size()) return false;
+  std::string page = "ask.html";
+  if (request.path.ends_with("/link")) {
+    page = api.linkLoyalty(request.path.substr(folder.size(), last - folder.size())) ? "linked.html"
+                                                                                     : "late.html";
+  }
+  response.set_content(readFile(data / "server/web/loyalty" / page), kindOf(page));
+  return true;
 }
 
 // "/map/<column>,<row>"

@@ -25,6 +25,7 @@ class WebServer {
   void answerCall(const httplib::Request& request, httplib::Response& response);
   bool answerFile(const httplib::Request& request, httplib::Response& response);
   bool answerStreetView(const httplib::Request& request, httplib::Response& response);
+  bool answerLoyaltyPage(const httplib::Request& request, httplib::Response& response);
   bool answerTile(const httplib::Request& request, httplib::Response& response);
 
   Api& api;

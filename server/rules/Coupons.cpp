@@ -2,12 +2,15 @@
 
 #include "server/rules/Grants.h"
 #include "server/rules/Places.h"
+#include "server/rules/Progress.h"
 #include "server/rules/Records.h"
 #include "server/rules/Rules.h"
 
 namespace {
 
-constexpr std::int64_t onlyUsable = 1, onlyOthers = 2;  // which coupons a list asks for
+// The kind of list that leaves out what can still be used. The others hold all that is not deleted: the game
+// asks for one of them and sorts used and expired coupons into a section of their own.
+constexpr std::int64_t onlySpent = 2;
 
 Json recordIn(Call& call, const Query& row) {
   const Table::Row kind = call.world.masters.table("item_coupon").row("itemId", row.text(1));
@@ -37,29 +40,29 @@ Json couponOf(Call& call, std::int64_t id, Code otherwise) {
   return recordIn(call, row);
 }
 
-}  // namespace
-
-Json listCoupons(Call& call) {
-  const std::int64_t campaign = call.idInPath(), kind = call.number("list_type", 0, 2);
+// The newest first. Campaign 0 and portal 0 stand for all; coupons that came from no portal hold at each.
+Json listOf(Call& call, std::int64_t campaign, std::int64_t portal) {
+  const std::int64_t kind = call.number("list_type", 0, 2);
   Json coupons = Json::array();
   for (Query row(call.store,
-                 "SELECT id, item, used_at, deleted FROM coupons WHERE player = ? AND NOT deleted",
-                 call.player);
+                 "SELECT id, item, used_at, deleted FROM coupons WHERE player = ?1 AND NOT deleted"
+                 " AND (?2 = 0 OR portal IN (0, ?2)) ORDER BY id DESC",
+                 call.player, portal);
        row.next();) {
     const Json coupon = recordIn(call, row);
-    const bool isUsable = coupon.at("use") == true || coupon.at("effect_sec") != 0;
-    if (coupon.at("campaign_id") != campaign) continue;
-    if ((kind == onlyUsable && !isUsable) || (kind == onlyOthers && isUsable)) continue;
-    coupons.push_back(coupon);
+    const bool isHeld = coupon.at("use") == true || coupon.at("effect_sec") != 0;
+    if ((campaign == 0 || coupon.at("campaign_id") == campaign) && !(kind == onlySpent && isHeld)) {
+      coupons.push_back(coupon);
+    }
   }
   return {{"user_coupons", coupons}};
 }
 
-// No portal has coupons of its own yet.
-Json listPortalCoupons(Call& call) {
-  placeOf(call, call.idInPath());
-  return {{"user_coupons", Json::array()}};
-}
+}  // namespace
+
+Json listCoupons(Call& call) { return listOf(call, call.idInPath(), 0); }
+
+Json listPortalCoupons(Call& call) { return listOf(call, 0, placeOf(call, call.idInPath()).id); }
 
 Json showCoupon(Call& call) {
   return {{"user_coupon", couponOf(call, call.idInPath(), Code::couponNotFound)}};
@@ -71,6 +74,7 @@ Json useCoupon(Call& call) {
   if (coupon.at("used_at") != 0) throw Refusal(Code::couponUsed, "this coupon was used before");
   if (coupon.at("use") == false) throw Refusal(Code::couponExpired, "this coupon is no longer valid");
   call.store.run("UPDATE coupons SET used_at = ? WHERE id = ?", call.now, id);
+  count(call, "coupon");
   return {{"user_coupon", couponOf(call, id, Code::refused)}};
 }
 

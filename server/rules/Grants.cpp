@@ -23,7 +23,8 @@ void grantNewcomer(Call& call) {
   const Table::Row level = call.world.masters.table("user_level").row("level", "1");
   call.store.run("UPDATE players SET max_monsters = ?, friends_max = ? WHERE id = ?",
                  level.number("addHaveMonster"), level.number("addFriend"), call.player);
-  call.store.run("INSERT INTO teams(player, number, name, autoheal_threshold) VALUES(?, 0, 'チーム1', 20)", call.player);
+  call.store.run("INSERT INTO teams(player, number, name, autoheal_threshold) VALUES(?, 0, 'チーム1', 20)",
+                 call.player);
   int slot = 0;
   for (const Table::Row& row : call.world.newcomer) {
     const std::string& item = row.text("item");
@@ -102,9 +103,14 @@ void giveItem(Call& call, std::int64_t category, const std::string& item, std::i
     call.store.run("UPDATE players SET diamonds_free = min(diamonds_free + ?, ?) WHERE id = ?", count,
                    limitOf(call, item), call.player);
     call.changes.currency = true;
+  } else if (item == medalItem) {
+    call.store.run("UPDATE players SET medal = min(medal + ?, ?) WHERE id = ?", count, limitOf(call, item),
+                   call.player);
+    call.changes.player = true;
   } else if (category == ItemCategory::coupon) {
     for (std::int64_t i = 0; i < count; ++i) {
-      call.store.run("INSERT INTO coupons(player, item) VALUES(?, ?)", call.player, item);
+      call.store.run("INSERT INTO coupons(player, item, got_at) VALUES(?, ?, ?)", call.player, item,
+                     call.now);
     }
   } else {
     call.store.run(
@@ -122,11 +128,13 @@ std::int64_t countOf(Call& call, std::int64_t category, const std::string& item)
     return call.store.number(0, "SELECT diamonds_free + diamonds_charged FROM players WHERE id = ?",
                              call.player);
   }
+  if (item == medalItem) return call.store.number(0, "SELECT medal FROM players WHERE id = ?", call.player);
   return call.store.number(0, "SELECT count FROM items WHERE player = ? AND category = ? AND item = ?",
                            call.player, category, item);
 }
 
 std::int64_t roomFor(Call& call, std::int64_t category, const std::string& item) {
+  if (category == ItemCategory::coupon) return INT32_MAX;
   return limitOf(call, item) - countOf(call, category, item);
 }
 
@@ -142,6 +150,9 @@ bool takeItem(Call& call, std::int64_t category, const std::string& item, std::i
         " diamonds_charged = diamonds_charged - max(?1 - diamonds_free, 0) WHERE id = ?2",
         count, call.player);
     call.changes.currency = true;
+  } else if (item == medalItem) {
+    call.store.run("UPDATE players SET medal = medal - ? WHERE id = ?", count, call.player);
+    call.changes.player = true;
   } else {
     call.store.run("UPDATE items SET count = count - ? WHERE player = ? AND category = ? AND item = ?", count,
                    call.player, category, item);

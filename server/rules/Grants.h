@@ -8,8 +8,12 @@
 // Giving and taking, for all rules alike. Each notes what it does in the call's changes.
 
 namespace ItemCategory {
-inline constexpr int coins = 1, diamonds = 2, crystal = 5, heal = 17, coupon = 22, passiveSkill = 50, monster = 100;
+inline constexpr int coins = 1, diamonds = 2, crystal = 5, stamina = 10, heal = 17, coupon = 22, set = 32,
+                     passiveSkill = 50, monster = 100, other = 101;
 }
+
+// Medals come and go as this item of the category "other", but are kept as a currency.
+inline constexpr const char* medalItem = "6";
 
 // What a new account starts with, as the table "newcomer" says.
 void grantNewcomer(Call& call);
@@ -20,7 +24,7 @@ void grantNewcomer(Call& call);
 Json giveMonster(Call& call, const std::string& type, std::int64_t level = 1);
 bool hasRoomFor(Call& call, const std::string& monster);
 
-// Adds to coins, diamonds or a stack of items. Nobody holds more of an item than its table says.
+// Adds to coins, diamonds, medals or a stack of items. Nobody holds more of an item than its table says.
 void giveItem(Call& call, std::int64_t category, const std::string& item, std::int64_t count);
 
 // How much of it the player holds, and how much more may come.

@@ -1,6 +1,7 @@
 #include "server/rules/Places.h"
 
 #include "server/map/Portals.h"
+#include "server/rules/Campaigns.h"
 #include "server/rules/Training.h"
 
 namespace {
@@ -78,7 +79,7 @@ Json portalInfoOf(const Place& place) {
 Json portalStatOf(Call& call, const Place& place) {
   Json stat = {{"portal_id", place.id},  {"sharing", false},     {"cooldown_to", 0},
                {"visit_cooldown_to", 0}, {"boss_id", 0},         {"challenged_count", 0},
-               {"portal_boss_level", 0}, {"special_icon_id", 0}, {"campaign_list", Json::array()}};
+               {"portal_boss_level", 0}, {"special_icon_id", 0}, {"campaign_list", campaignsAt(call, place)}};
   Query own(call.store, "SELECT cooldown_to, shared_until FROM visits WHERE player = ? AND portal = ?",
             call.player, place.id);
   if (own.next()) {

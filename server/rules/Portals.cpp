@@ -3,6 +3,7 @@
 
 #include "server/map/Portals.h"
 #include "server/rules/BossFights.h"
+#include "server/rules/Campaigns.h"
 #include "server/rules/Grants.h"
 #include "server/rules/Places.h"
 #include "server/rules/Progress.h"
@@ -120,7 +121,9 @@ Json checkInAtPortal(Call& call) {
     throw Refusal(Code::refused, "nobody enters a portal like this");
   }
   Json reply = trainAccess(call, kind == checkIn ? checkInExp : visitExp);
-  reply["rewards"] = giveDrops(call, kind == checkIn ? "check_in" : "visit");
+  Json rewards = kind == checkIn ? giveCampaignGifts(call, placeOf(call, id)) : Json::array();
+  for (const Json& drop : giveDrops(call, kind == checkIn ? "check_in" : "visit")) rewards.push_back(drop);
+  reply["rewards"] = rewards;
   reply["share_count"] = 0;
   reply["updated"] = updatesOf(call);
   return reply;

@@ -119,7 +119,7 @@ Json receivePresents(Call& call) {
       continue;
     }
     if (isMonster) {
-      monsters.push_back(giveMonster(call, present.item));
+      for (std::int64_t i = 0; i < present.count; ++i) monsters.push_back(giveMonster(call, present.item));
     } else {
       giveItem(call, present.category, present.item, present.count);
     }

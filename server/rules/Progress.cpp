@@ -30,21 +30,36 @@ std::int64_t reachedOf(Call& call, const std::string& what) {
   if (what == "skill_level") {
     return call.store.number(0, "SELECT max(askill_level) FROM monsters WHERE player = ?", call.player);
   }
+  if (what == "friend")
+    return call.store.number(0, "SELECT count(*) FROM friends WHERE player = ?", call.player);
   if (what == "player_level")
     return call.store.number(0, "SELECT level FROM players WHERE id = ?", call.player);
   return call.store.number(0, "SELECT value FROM counters WHERE player = ? AND name = ?", call.player, what);
 }
 
-void findNewTrophies(Call& call) {
-  std::map<std::string, std::int64_t> reached;
+bool isOnOffer(const Table::Row& trophy, std::int64_t now) {
+  return now >= timeOf(trophy.text("FromDate"), 0) && now <= timeOf(trophy.text("ToDate"), INT64_MAX);
+}
+
+std::map<std::int64_t, std::int64_t> trophyLevelsOf(Call& call) {
+  std::map<std::int64_t, std::int64_t> levels;
   for (const Table::Row& trophy : call.world.masters.table("trophy")) {
-    if (call.now < timeOf(trophy.text("FromDate"), 0) ||
-        call.now > timeOf(trophy.text("ToDate"), INT64_MAX)) {
-      continue;
+    const auto [group, isFirst] = levels.try_emplace(trophy.number("GroupID"), 0);
+    std::int64_t& level = group->second;
+    if (trophy.number("inTurn") == 0) {
+      if (isFirst) level = reachedOf(call, trophy.text("condition"));
+    } else if (level + 1 == trophy.number("TrophyLevel") && reachedOf(call, trophy.text("condition")) > 0) {
+      ++level;
     }
-    const std::string& condition = trophy.text("condition");
-    if (!reached.contains(condition)) reached[condition] = reachedOf(call, condition);
-    if (reached[condition] < trophy.number("goal")) continue;
+  }
+  return levels;
+}
+
+void findNewTrophies(Call& call) {
+  const auto levels = trophyLevelsOf(call);
+  for (const Table::Row& trophy : call.world.masters.table("trophy")) {
+    if (levels.at(trophy.number("GroupID")) < trophy.number("TrophyLevel") || !isOnOffer(trophy, call.now))
+      continue;
     call.store.run("INSERT OR IGNORE INTO trophies(player, trophy) VALUES(?, ?)", call.player,
                    trophy.number("TrophyID"));
   }

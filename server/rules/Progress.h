@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include <cstdint>
 #include <string>
 
@@ -10,6 +12,10 @@ void count(Call& call, const char* what, std::int64_t times = 1);
 void atLeast(Call& call, const char* what, std::int64_t reached);
 std::int64_t reachedOf(Call& call, const std::string& what);
 
+// How far the player is in each group of trophies. That is the counter which the group's condition names, or,
+// where the rows are to be earned in turn, the number of them that are done.
+std::map<std::int64_t, std::int64_t> trophyLevelsOf(Call& call);
+bool isOnOffer(const Table::Row& trophy, std::int64_t now);
 // Notes the trophies that the player has earned by now.
 void findNewTrophies(Call& call);
 

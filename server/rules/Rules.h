@@ -125,3 +125,7 @@ Json listPortalCoupons(Call& call);
 Json showCoupon(Call& call);
 Json useCoupon(Call& call);
 Json deleteCoupon(Call& call);
+
+// Loyalty.cpp
+Json showLoyalty(Call& call);
+Json exchangeBadges(Call& call);

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "server/rules/Grants.h"
+#include "server/rules/Progress.h"
 #include "server/rules/Records.h"
 #include "server/rules/Rules.h"
 
@@ -19,7 +20,7 @@ struct Purse {
 
 Purse purseOf(Call& call) {
   return {countOf(call, ItemCategory::coins, "1"), countOf(call, ItemCategory::diamonds, "2"),
-          call.store.number(0, "SELECT medal FROM players WHERE id = ?", call.player)};
+          countOf(call, ItemCategory::other, medalItem)};
 }
 
 // When the shop closes for this player; 0 when it is closed already.
@@ -52,12 +53,42 @@ std::int64_t remaining(Call& call, const Table::Row& article) {
   return std::max<std::int64_t>(article.number("LimitNum") - bought, 0);
 }
 
+struct Goods {
+  std::int64_t category;
+  std::string item;
+  std::int64_t count;
+};
+
+// What one unit of the article brings: its item, or all that is in its set.
+std::vector<Goods> goodsOf(Call& call, const Table::Row& article) {
+  const std::int64_t category = article.number("ItemCategoryID"),
+                     pieces = std::max<std::int64_t>(article.number("Num"), 1);
+  if (category != ItemCategory::set) return {{category, article.text("ItemID"), pieces}};
+  std::vector<Goods> goods;
+  for (const Table::Row& part : call.world.itemSets) {
+    if (part.text("set") != article.text("ItemID")) continue;
+    const std::string& item = part.text("item");
+    goods.push_back({call.world.masters.table("item").row("itemID", item).number("itemCategory"), item,
+                     part.number("count") * pieces});
+  }
+  return goods;
+}
+
+// How many units the player can still hold.
+std::int64_t unitsThatFit(Call& call, const Table::Row& article) {
+  std::int64_t most = mostOrdered;
+  for (const Goods& goods : goodsOf(call, article)) {
+    most = std::min(most, roomFor(call, goods.category, goods.item) / goods.count);
+  }
+  return most;
+}
+
 Json recordOf(Call& call, const Table::Row& article, const Purse& purse) {
   const std::int64_t category = article.number("ItemCategoryID"), cost = article.number("Currency");
   const std::int64_t currency = article.number("CurrencyType"), remain = remaining(call, article);
   const std::int64_t pieces = std::max<std::int64_t>(article.number("Num"), 1);
   const std::string& item = article.text("ItemID");
-  std::int64_t most = std::min(mostOrdered, roomFor(call, category, item) / pieces);
+  std::int64_t most = unitsThatFit(call, article);
   if (cost > 0) most = std::min(most, purse.of(currency) / cost);
   if (remain >= 0) most = std::min(most, remain);
   const std::int64_t having = countOf(call, category, item);
@@ -109,9 +140,7 @@ Json purchase(Call& call) {
 
   const std::int64_t number = call.number("purchase_num", 1, mostOrdered), remain = remaining(call, *article);
   if (remain >= 0 && number > remain) throw Refusal(Code::purchaseSoldOut, "there are not so many left");
-  const std::int64_t category = article->number("ItemCategoryID"), pieces = article->number("Num") * number;
-  const std::string& item = article->text("ItemID");
-  if (roomFor(call, category, item) < pieces) throw Refusal(Code::refused, "the player cannot hold so many");
+  if (unitsThatFit(call, *article) < number) throw Refusal(Code::refused, "the player cannot hold so many");
 
   const Purse before = purseOf(call);
   const std::int64_t currency = article->number("CurrencyType"), cost = article->number("Currency") * number;
@@ -122,21 +151,29 @@ Json purchase(Call& call) {
                   "the player cannot pay for it");
   }
   if (currency == payMedals) {
-    call.store.run("UPDATE players SET medal = medal - ? WHERE id = ?", cost, call.player);
+    takeItem(call, ItemCategory::other, medalItem, cost);
   } else {
     takeItem(call, currency == payCoins ? ItemCategory::coins : ItemCategory::diamonds, "", cost);
   }
-  const std::int64_t held = countOf(call, category, item);
-  giveItem(call, category, item, pieces);
   call.store.run(
       "INSERT INTO purchases(player, article, day, count) VALUES(?, ?, ?, ?)"
       " ON CONFLICT(player, article, day) DO UPDATE SET count = count + excluded.count",
       call.player, article->text("ShopItemID"), dayOf(call.now), number);
 
-  Json bought = recordOf(call, *article, purseOf(call));
-  bought["before_having"] = held;
+  count(call, "purchase");
+
+  Json bought = Json::array();
+  for (const Goods& goods : goodsOf(call, *article)) {
+    const std::int64_t held = countOf(call, goods.category, goods.item);
+    giveItem(call, goods.category, goods.item, goods.count * number);
+    Json record = recordOf(call, *article, purseOf(call));
+    record["item_tmp"] = itemOf(goods.category, goods.item, goods.count);
+    record["before_having"] = held;
+    record["having"] = countOf(call, goods.category, goods.item);
+    bought.push_back(record);
+  }
   Json reply = listShops(call);
-  reply["purchased_items"] = Json::array({bought});
+  reply["purchased_items"] = bought;
   reply["before_coin"] = before.coins;
   reply["before_dia"] = before.diamonds;
   reply["before_medal"] = before.medals;

@@ -18,11 +18,13 @@ void giveReward(Call& call, const Table::Row& trophy, Rewards& rewards) {
   const Table::Row reward = call.world.masters.table("trophy_reward").row("RewardID", trophy.text("DropID"));
   const std::int64_t category = reward.number("ItemCategory"), number = reward.number("Num");
   const std::string& item = reward.text("ItemID");
+  // A passive skill works as long as the trophy is there; nothing has to be given for it.
+  if (category != ItemCategory::passiveSkill) {
+    sendPresent(call.store, call.player, category, item, number, "トロフィーのごほうび", call.now);
+  }
   if (category == ItemCategory::monster) {
-    rewards.monsters.push_back(giveMonster(call, item));
+    rewards.monsters.push_back({{"monster_type", item}, {"via_present", true}});
   } else {
-    // A passive skill works as long as the trophy is there; nothing has to be given for it.
-    if (category != ItemCategory::passiveSkill) giveItem(call, category, item, number);
     rewards.items.push_back(itemOf(category, item, number));
   }
   rewards.summary[category] += number;
@@ -33,14 +35,17 @@ void giveReward(Call& call, const Table::Row& trophy, Rewards& rewards) {
 
 // The state of the groups, each of which is one achievement with its levels in the order of the table.
 Json groupsOf(Call& call, const Json& have) {
+  const auto levels = trophyLevelsOf(call);
   Json groups = emptyObject();
   for (const Table::Row& trophy : call.world.masters.table("trophy")) {
+    const bool isAchieved = std::find(have.begin(), have.end(), Json(trophy.text("TrophyID"))) != have.end();
+    if (!isAchieved && !isOnOffer(trophy, call.now)) continue;
     Json& group = groups[trophy.text("GroupID")];
     if (group.is_null()) {
       group = {{"trophy_group_id", trophy.number("GroupID")},
                {"achieved_trophy_ids_tmp", Json::array()},
                {"notachieved_trophy_ids_tmp", Json::array()},
-               {"now_level", 0},
+               {"now_level", std::min<std::int64_t>(levels.at(trophy.number("GroupID")), INT32_MAX)},
                {"level_max", 0},
                {"now_trophy_id", 0},
                {"now_need_level", 0},
@@ -48,12 +53,12 @@ Json groupsOf(Call& call, const Json& have) {
                {"next_need_level", 0}};
     }
     const std::int64_t id = trophy.number("TrophyID"), level = trophy.number("TrophyLevel");
-    const bool isAchieved = std::find(have.begin(), have.end(), Json(trophy.text("TrophyID"))) != have.end();
     group[isAchieved ? "achieved_trophy_ids_tmp" : "notachieved_trophy_ids_tmp"].push_back(
         trophy.text("TrophyID"));
     group["level_max"] = level;
     if (isAchieved) {
-      group["now_level"] = level;
+      // A counter may fall again, as that of friends; the trophy stays.
+      group["now_level"] = std::max(group["now_level"].get<std::int64_t>(), level);
       group["now_trophy_id"] = id;
       group["now_need_level"] = level;
     } else if (group["next_trophy_id"] == 0) {

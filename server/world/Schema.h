@@ -284,10 +284,22 @@ CREATE TABLE coupons(
   id INTEGER PRIMARY KEY AUTOINCREMENT,
   player INTEGER NOT NULL REFERENCES players(id),
   item TEXT NOT NULL,
+  portal INTEGER NOT NULL DEFAULT 0,
+  got_at INTEGER NOT NULL DEFAULT 0,
   used_at INTEGER NOT NULL DEFAULT 0,
   deleted INTEGER NOT NULL DEFAULT 0
 ) STRICT;
 CREATE INDEX coupons_of ON coupons(player);
+
+-- Who is linked with the point service, and the badges that were sent there.
+CREATE TABLE loyalty_links(player INTEGER PRIMARY KEY REFERENCES players(id)) STRICT;
+CREATE TABLE exchanges(
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  player INTEGER NOT NULL REFERENCES players(id),
+  points INTEGER NOT NULL,
+  time INTEGER NOT NULL
+) STRICT;
+CREATE INDEX exchanges_of ON exchanges(player);
 
 -- The steps of each day, and up to which of them the player has seen the rewards.
 CREATE TABLE walks(

@@ -33,6 +33,7 @@ World::World(const Settings& settings)
       growth(masters),
       newcomer("newcomer", readFile(settings.data / "server/tables/newcomer.tsv")),
       drops("drops", readFile(settings.data / "server/tables/drops.tsv")),
+      itemSets("item_sets", readFile(settings.data / "server/tables/item_sets.tsv")),
       portalFunctions("portal_functions", readFile(settings.data / "server/tables/portal_functions.tsv")),
       portalNames("portal_names", readFile(settings.data / "server/tables/portal_names.tsv")),
       gachaBoxes("gacha_box", readFile(settings.data / "server/tables/gacha_box.tsv")),

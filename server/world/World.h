@@ -32,6 +32,7 @@ class World {
   Growth growth;
   Table newcomer;            // what a new account has
   Table drops;               // what may be found where
+  Table itemSets;            // what is in the sets that shops sell
   Table portalFunctions;     // what players can do at which portals
   Table portalNames;         // the words that portals are named with
   Table gachaBoxes;          // the prizes of box gachas

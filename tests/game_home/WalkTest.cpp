@@ -103,6 +103,11 @@ class WalkTest : public HomeTest {
       const std::string path = "Entry" + std::to_string(++entry);
       if (!*name) continue;
       openAndCheck(path, name);
+      if (world().find("NaviWindow(Clone)")) {  // the back key waits for the guide
+        player.wait(15);
+        player.tapPath("nextbutton");
+        disappears("NaviWindow(Clone)");
+      }
       goBack(list);
     }
   }

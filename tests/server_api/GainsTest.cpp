@@ -108,7 +108,7 @@ TEST(Gains, CouponIsUsedOnce) {
   EXPECT_EQ(1800, game.ask("PUT", coupon).at("user_coupon").at("effect_sec"));
   EXPECT_EQ(32405, game.status("PUT", coupon));
   program.setTime(newYear + 1800);
-  EXPECT_TRUE(list(1).empty());
+  EXPECT_EQ(0, list(1).at(0).at("effect_sec"));
   EXPECT_EQ(1u, list(2).size());
   game.ask("DELETE", coupon);
   EXPECT_EQ(32202, game.status("GET", coupon));

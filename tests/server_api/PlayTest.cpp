@@ -6,7 +6,11 @@ namespace {
 
 Json battle(int type, int tapCoins) {
   static int started = 1000;
-  return {{"battle_type", type}, {"start_time", ++started}, {"deck_no", 0}, {"tap_coins", tapCoins}, {"enemy_id", {"11"}}};
+  return {{"battle_type", type},
+          {"start_time", ++started},
+          {"deck_no", 0},
+          {"tap_coins", tapCoins},
+          {"enemy_id", {"11"}}};
 }
 
 Json stats(int damage) { return {{"tap_count", 3}, {"askill_count", 1}, {"max_damage", damage}}; }
@@ -112,6 +116,7 @@ TEST(Play, ScoutingAnEnemy) {
   EXPECT_EQ(Json({"101", "102"}), trophies.at("new_trophy"));
   EXPECT_EQ(2, trophies.at("trophy_group_list").at("1").at("now_level"));
   EXPECT_EQ(Json({"201"}), trophies.at("trophy_group_list").at("2").at("notachieved_trophy_ids_tmp"));
+  game.ask("POST", "presents/receive");
   EXPECT_EQ(58, game.ask("GET", "currency").at("currency").at("total"));
   EXPECT_EQ(0,
             game.ask("POST", "trophy", {{"update_status", true}, {"receive_rewards", true}, {"trophy_id", 0}})

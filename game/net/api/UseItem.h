@@ -5,7 +5,9 @@
 namespace Orvane::Net::Api {
 
 struct UseItemResponse : OrvApiBase::APIResponseBase {
-  UserItem item;  // the stack as it is left; empty when the reply has none
+  UserItem item;                 // the stack as it is left; empty when the reply has none
+  std::vector<int> returns_int;  // of food: the stamina before and after
+  FIELDS(returns_int)
 };
 
 // Uses items up. What they do happens in the game.
@@ -19,6 +21,7 @@ class UseItem : public ApiCall<UseItemResponse> {
 
  private:
   void read(const BaseResponse& reply) override {
+    ApiCall::read(reply);
     response.item = UserData::convertUserItemFromAPI(reply.getResponseNotNull<UserData::UserItems>("item"));
   }
 };

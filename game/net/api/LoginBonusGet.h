@@ -1,0 +1,36 @@
+#pragma once
+#include "game/data/player/UserData.h"
+#include "game/net/api/OrvApiBase.h"
+
+namespace Orvane::Net::Api {
+
+struct BonusData {
+  // One day of one bonus. What it brings waits in the present box.
+  struct LoginBonusData {
+    int loginbonus_id = 0, bonus_count = 0;
+    std::vector<UserData::UserItems> received_items_tmp;  // as they are sent; become `received_items`
+    std::vector<UserItemInfo::Stack> received_items;
+    std::vector<UserData::UserMonster> received_monsters;
+    FIELDS(loginbonus_id, bonus_count, received_items_tmp, received_monsters)
+  };
+};
+
+struct LoginBonusGetResponse : OrvApiBase::APIResponseBase {
+  std::vector<BonusData::LoginBonusData> loginBonus;  // empty after the first call of a day
+  FIELDS_AS("LoginBonus", loginBonus)
+};
+
+class LoginBonusGet : public ApiCall<LoginBonusGetResponse> {
+ public:
+  explicit LoginBonusGet(ApiCallback done)
+      : ApiCall(OrvApiInfo::getLoginBonus, SuccessBy::codeAndReading, std::move(done)) {}
+
+ private:
+  void read(const BaseResponse& reply) override {
+    ApiCall::read(reply);
+    for (BonusData::LoginBonusData& bonus : response.loginBonus)
+      bonus.received_items = UserData::convertUserItemFromAPI(std::exchange(bonus.received_items_tmp, {}));
+  }
+};
+
+}  // namespace Orvane::Net::Api

@@ -1,0 +1,54 @@
+#pragma once
+#include <array>
+#include "engine/ui/ScrollRect.h"
+#include "game/net/api/TrophyCalls.h"
+#include "game/rewards/AchievedItem.h"
+
+// The eight lists of the trophy screen: four categories, each with the trophies still to earn and those earned.
+class AchieveListManager : public Component {
+ public:
+  enum AchieveType { MONSTER, BATTLE, EVENT, OTHER };
+  using Status = Orvane::Net::Api::TrophyStatus::Response;
+
+  AchieveType m_nowType = MONSTER;
+  Template m_noAcievedPrefab, m_AcievedPrefab;
+  std::vector<Ref<ScrollRect>> m_noAchievedLists, m_AchievedLists;  // by category
+  Ref<Object> m_emptyText;
+  FIELDS(m_nowType, m_noAcievedPrefab, m_AcievedPrefab, m_noAchievedLists, m_AchievedLists, m_emptyText)
+
+  // Builds the rows, a few in each frame. The status has to last until the end.
+  Step<> CreateTrophyList(const Status* status);
+  void ChangeAchieveTab(bool achieved);
+  void ChangeAchieveType(AchieveType type);
+
+  int GetNewAchieveCount(AchieveType type) const { return m_newTrophyTypeCount.at(type); }
+  bool GetNewAchieve() const { return !newRows_.empty(); }
+  bool hasRewards() const { return GetNewAchieve() && !newRows_.front()->isReceived(); }
+  // Celebrates what is new and lists its rewards, which lie in the present box by now.
+  Step<> ReceiveAllReward();
+
+ private:
+  void showList();
+
+  bool achieved_ = false;
+  std::array<int, 4> m_newTrophyTypeCount{};
+  std::vector<Ref<AchievedItem>> newRows_;
+};
+
+// The four category buttons, with a badge for the new trophies of each.
+class AchieveTypeSwitch : public Component {
+ public:
+  std::vector<Ref<Object>> m_bOns;  // the chosen look
+  std::vector<Ref<Button>> m_bOffs;
+  std::vector<Ref<Text>> m_badges;  // each on its badge
+  Ref<AchieveListManager> m_alManager;
+  FIELDS(m_bOns, m_bOffs, m_badges, m_alManager)
+
+  void EnableNewAchieveTypeBadge(bool enable);
+
+ protected:
+  void started() override;
+
+ private:
+  void ChangeAchieveType(AchieveListManager::AchieveType type);
+};

@@ -1,0 +1,147 @@
+#include "game/rewards/EventDetailObject.h"
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameManager.h"
+#include "game/shop/CouponListObject.h"
+#include "game/shop/GorlenBadge_Exchange.h"
+#include "game/shop/Wording.h"
+#include "game/ui/FooterMenu.h"
+#include "game/ui/ServerPicture.h"
+#include "game/ui/UIPageFooter.h"
+
+using namespace Orvane;
+using TransitionType = EventDetailObject::TransitionType;
+
+namespace {
+
+// What every layout shows of its campaign.
+class EventDetail_ImageViewType : public Component {
+ public:
+  Ref<ServerPicture> _ViewImage;
+  Ref<Text> _Description, _DateText;
+  FIELDS(_ViewImage, _Description, _DateText)
+
+  void SetInit(const MasterCampaignInfo& info) {
+    _ViewImage->show(info.headerImg);
+    _Description->text = withLineBreaks(info.description);
+    _DateText->text = untilText(info.endDate);
+  }
+};
+
+// The button that links the account with the point service; it shows while that is still to do.
+class EventDetail_Tpoint : public Component {
+ public:
+  Ref<Button> _CoordinationButton;
+  FIELDS(_CoordinationButton)
+
+  const LoyaltyLink& GetAPIResponce() const { return responce; }
+
+ private:
+  void started() override {
+    _CoordinationButton->onClick.add(*this, [this] { run(OpenTpointCoordination()); });
+    run(CheckTpointCoordination());
+  }
+
+  Step<> CheckTpointCoordination() {
+    _CoordinationButton->object().setActive(false);
+    responce = co_await checkLoyaltyLink();
+    _CoordinationButton->object().setActive(responce.success && !responce.relation);
+  }
+
+  Step<> OpenTpointCoordination() {
+    playSE(tapSound);
+    const CanvasGroup::Lock lock = object().findInParents<CanvasGroup>()->lock("the link page");
+    const bool cameBack = co_await visitLoyaltyPage(responce.url, responce.useOpenUrl);
+    if (cameBack) co_await CheckTpointCoordination();
+  }
+
+  LoyaltyLink responce;
+};
+
+// The buttons that lead on to coupons and badges. Both screens come back to this page.
+class EventDetail_ButtonListType : public Component {
+ public:
+  void SetInit(const MasterCampaignInfo& info, TransitionType transitionType) {
+    campaign_ = info.campaignId;
+    _transitionType = transitionType;
+  }
+  void operations(Operations& list) override {
+    OPERATION(CouponButtonPress)
+    OPERATION(BadgeExchangeButtonPress)
+  }
+
+ private:
+  void CouponButtonPress() {
+    playSE(tapSound);
+    game().setUITransition(MENUTYPE::CAMPAIGNCOUPON,
+                           [id = campaign_, back = _transitionType](Object& screen) {
+                             screen.get<CouponListObject>().SetTransitionType(back);
+                             screen.get<CouponListObject>().SetInit(id);
+                           });
+  }
+
+  // What was linked in the device's browser has to be asked for anew.
+  void BadgeExchangeButtonPress() {
+    playSE(tapSound);
+    const LoyaltyLink link = object().get<EventDetail_Tpoint>().GetAPIResponce();
+    game().setUITransition(MENUTYPE::BADGEEXCHANGE,
+                           [id = campaign_, back = _transitionType, link](Object& screen) {
+                             auto& exchange = screen.get<GorlenBadge_Exchange>();
+                             exchange.SetTransitionType(back);
+                             if (link.success && !link.useOpenUrl) exchange.SetAPIResponce(link);
+                             exchange.SetInit(id);
+                           });
+  }
+
+  int campaign_ = 0;
+  TransitionType _transitionType = TransitionType::None;
+};
+
+}  // namespace
+
+COMPONENT(EventDetail_ImageViewType)
+COMPONENT(EventDetail_Tpoint)
+COMPONENT(EventDetail_ButtonListType)
+COMPONENT(EventDetailObject)
+
+void EventDetailObject::open(int campaignId, TransitionType back) {
+  game().setUITransition(MENUTYPE::CAMPAIGNDETAIL, [campaignId, back](Object& screen) {
+    screen.get<EventDetailObject>().SetNextTransition(back);
+    screen.get<EventDetailObject>().SetInit(campaignId);
+  });
+}
+
+// For the banners, which know no screen.
+void EventDetailObject::operations(Operations& list) {
+  OPERATION(SetNextTransition)
+  engine::detail::addOperation<EventDetailObject, int>(list, "SetInit", this, &EventDetailObject::SetInit);
+}
+
+void EventDetailObject::started() {
+  UIPageFooter::Create(object())->SetReturnEvent([this] { BackButtonPress(); });
+}
+
+void EventDetailObject::SetInit(int campaignId) {
+  _ExternalInflag = true;
+  const auto running = MasterCampaignInfo::getCurrentCampaign();
+  if (const auto* window = running.get(campaignId)) return SetInit(**window);
+  const auto* windows = game().master.dicCampaignInfo->get(campaignId);
+  if (windows && !windows->empty()) SetInit(windows->front());
+}
+
+void EventDetailObject::SetInit(const MasterCampaignInfo& info) {
+  const Template& layout = info.campaignId == ZIV        ? ViewPref_ZIV
+                           : info.campaignId == DEVUVAZE ? ViewPref_Devuvaze
+                                                         : ViewPref_RAZEDIRADI;
+  Object& page = layout.instantiate(_CenterPoint.get());
+  page.findInChildren<EventDetail_ImageViewType>(true)->SetInit(info);
+  if (auto* buttons = page.find<EventDetail_ButtonListType>()) buttons->SetInit(info, _TransitionType);
+}
+
+void EventDetailObject::BackButtonPress() const {
+  const bool onMap = AppManager::getInstance().getActiveScene() == "MainGame";
+  if (_TransitionType == TransitionType::BoxGacha) return game().setUITransition(MENUTYPE::PORTALGACHA);
+  if (_TransitionType == TransitionType::None && !(onMap && _ExternalInflag))
+    return game().setUITransition(MENUTYPE::CAMPAIGN);
+  game().setUITransitionMainScene();
+}

@@ -1,0 +1,70 @@
+#include "game/rewards/LoginBonusView.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameManager.h"
+#include "game/net/api/LoginBonusGet.h"
+#include "game/rewards/LoginBonusGetView.h"
+#include "game/rewards/LoginBonusSheet.h"
+#include "game/ui/Awaited.h"
+#include "game/ui/Connecting_Anim.h"
+
+namespace Orvane {
+
+COMPONENT(LoginBonusView)
+
+LoginBonusView* LoginBonusView::Create(bool bChangeState, bool bForce) {
+  if (!std::exchange(game().state.isLoginBonus, false) && !bForce) return nullptr;
+  Object* made =
+      AppManager::getInstance().createPrefab("prefabs/Production/LoginBonus", "UIFPanel", false, true);
+  if (!made) return nullptr;
+  LoginBonusView& view = made->get<LoginBonusView>();
+  view.m_bChangeState = bChangeState;
+  if (bChangeState) game().state.setMapState(StateManager::MAPSTATE::EVENT);
+  return &view;
+}
+
+Step<> LoginBonusView::Initialize() {
+  const auto call = Net::Api::send<Net::Api::LoginBonusGet>(nullptr);
+  {
+    const Connecting busy;
+    co_await *call;
+  }
+  std::vector<loginBonusState> bonuses;
+  for (const auto& granted : call->GetResponse().loginBonus)
+    if (auto sheet = loginBonusState::of(granted.loginbonus_id, granted.bonus_count))
+      bonuses.push_back(std::move(*sheet));
+  if (!bonuses.empty()) co_await LoginBonusMain(std::move(bonuses));
+}
+
+Step<> LoginBonusView::LoginBonusMain(std::vector<loginBonusState> bonuses) {
+  const Template sheetLook = co_await bundleAsset("ui/loginbonus", "UILoginBonusSheet");
+  const Template rewardLook = co_await bundleAsset("ui/loginbonus", "LoginBonusGetView");
+  if (!sheetLook || !rewardLook) co_return;
+  m_dim->setActive(true);
+  LoginBonusSheet& sheet = sheetLook.instantiate<LoginBonusSheet>(&object());
+  LoginBonusGetView& reward = rewardLook.instantiate(&object(), false).get<LoginBonusGetView>();
+
+  for (const loginBonusState& bonus : bonuses) {
+    sheet.SetLoginBonusInfo(bonus);
+    co_await sheet.fade(true);
+    co_await sheet.StampAnimation();
+    if (bonus.today) {
+      sheet.m_bfBG->setActive(true);
+      reward.init(bonus);
+      co_await reward.ItemGetMain();
+      sheet.m_bfBG->setActive(false);
+    }
+    co_await sheet.fade(false);
+  }
+}
+
+// Watched from here, as a routine that fails does not come to its end.
+void LoginBonusView::frame() {
+  if (!showing_.running()) LoginBonusFinish();
+}
+
+void LoginBonusView::LoginBonusFinish() {
+  if (m_bChangeState) game().state.setMap();
+  object().destroy();
+}
+
+}  // namespace Orvane

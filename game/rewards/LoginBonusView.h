@@ -1,0 +1,31 @@
+#pragma once
+#include "game/base/Engine.h"
+#include "game/rewards/LoginBonusInfo.h"
+
+namespace Orvane {
+
+// Asks for today's login bonuses and shows each: its sheet, the stamp, the reward. The home waits for it, so it
+// ends on every way, also when its call fails or its pictures are missing.
+class LoginBonusView : public Component {
+ public:
+  Ref<Object> m_dim;
+  FIELDS(m_dim)
+
+  // Unless forced, only when the state says that a bonus is due. Null when it has not begun.
+  static LoginBonusView* Create(bool bChangeState, bool bForce);
+  static bool isLoginBonusRunning() { return world().find("LoginBonus(Clone)") != nullptr; }
+
+ protected:
+  void started() override { showing_ = run(Initialize()); }
+  void frame() override;
+
+ private:
+  Step<> Initialize();
+  Step<> LoginBonusMain(std::vector<loginBonusState> bonuses);
+  void LoginBonusFinish();
+
+  bool m_bChangeState = false;
+  Routine showing_;
+};
+
+}  // namespace Orvane

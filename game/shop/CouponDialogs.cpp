@@ -1,0 +1,110 @@
+// What the coupon list asks and tells in dialogs: the notes, opening a coupon, deleting one.
+#include "game/audio_fx/SoundManager.h"
+#include "game/base/Util.h"
+#include "game/shop/CouponListObject.h"
+#include "game/shop/Wording.h"
+#include "game/ui/Awaited.h"
+#include "game/ui/Connecting_Anim.h"
+#include "game/ui/UIContact.h"
+
+using namespace Orvane;
+using Net::Api::send;
+using ErrorCode = Net::Api::OrvApiConst::ErrorCode;
+
+namespace {
+
+MasterItemCouponInfo kindOf(const CouponIcon& icon) {
+  const MasterItemCouponInfo* kind = icon.info().itemCouponInfo();
+  return kind ? *kind : MasterItemCouponInfo();
+}
+
+}  // namespace
+
+void CouponListObject::CreateAttention() {
+  playSE(tapSound);
+  Dialog notes(UIDialog::MEDIUM);
+  if (!notes.head("使用上の注意").body(_NotesPrefab).locks(group()).open()) return;
+  notes.openedBody()->child("Parent/Scroll View/Viewport/Content").get<Text>().text =
+      withLineBreaks(kindOf(*_SelectedCoupon).notice1);
+}
+
+// Opening can't be undone, so the player is asked twice.
+Step<> CouponListObject::UseCoupon() {
+  playSE(tapSound);
+  const CanvasGroup::Lock lock = group().lock("opening a coupon");
+  const Ref<CouponIcon> icon = _SelectedCoupon;
+  const MasterItemCouponInfo kind = kindOf(*icon);
+  Ref<UIDialog> question = Dialog(UIDialog::MEDIUM)
+                               .head("使用上の注意")
+                               .text(withLineBreaks(kind.notice2), Align::middleLeft)
+                               .yes({})
+                               .no()
+                               .open();
+  bool agreed = co_await answerTo(question);
+  if (!agreed) co_return;
+
+  const std::string end = untilText(Util::UTtoDT(Util::UnixNow() + kind.effectTime));
+  question =
+      Dialog()
+          .head("このクーポンを使いますか？")
+          .text("開封後の有効期限は\n" + end + "です。\n開封前に今一度「使用上の注意」をよくお読みください",
+                Align::middleLeft)
+          .ok(UIPageFooter::USE)
+          .cancel(UIPageFooter::CANCEL)
+          .open();
+  agreed = co_await answerTo(question);
+  if (agreed) co_await CALL_UseCoupon(icon);
+}
+
+// A failure that is not the coupon's own is tried once more; after that the support is offered.
+Step<> CouponListObject::CALL_UseCoupon(Ref<CouponIcon> icon) {
+  for (bool farstCall = true;; farstCall = false) {
+    const auto call = send<Net::Api::UseCoupon>(nullptr, icon->info().user_coupon_id);
+    {
+      const Connecting busy;
+      co_await *call;
+    }
+    const auto& reply = call->GetResponse();
+    if (reply.success) {
+      if (reply.user_coupon_info.user_coupon_id == icon->info().user_coupon_id)
+        icon->InfoUpdate(reply.user_coupon_info);
+      SelectCoupon(icon);
+      co_return;
+    }
+    if (reply.errorcode == ErrorCode::Coupon_Use_Expired ||
+        reply.errorcode == ErrorCode::Coupon_Use_AlreadyUsed) {
+      co_await failureShown(&reply);
+      co_return;
+    }
+    if (!farstCall) co_return UIContact::Create_Coupon();
+    co_await failureShown(&reply, "リトライします");
+  }
+}
+
+Step<> CouponListObject::CouponDelete() {
+  playSE(tapSound);
+  const CanvasGroup::Lock lock = group().lock("deleting a coupon");
+  const Ref<CouponIcon> icon = _SelectedCoupon;
+  const Ref<UIDialog> question =
+      Dialog(UIDialog::MEDIUM)
+          .head("クーポンの削除")
+          .text("このクーポンを削除しますか？\n(一度削除すると復元することはできません)\n")
+          .ok(UIPageFooter::ENTER)
+          .no()
+          .open();
+  const bool agreed = co_await answerTo(question);
+  if (!agreed) co_return;
+
+  const auto call = send<Net::Api::DeleteCoupon>(nullptr, icon->info().user_coupon_id);
+  {
+    const Connecting busy;
+    co_await *call;
+  }
+  if (!call->GetResponse().success) {
+    co_await failureShown(&call->GetResponse());
+    co_return;
+  }
+  std::erase(_CouponIconList, icon);
+  SetViewMode(_PossessionMode);  // takes the frame off the icon
+  icon->object().destroy();
+}

@@ -1,0 +1,73 @@
+#include "game/shop/CouponGetView.h"
+#include <algorithm>
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/GameManager.h"
+#include "game/ui/Awaited.h"
+#include "game/ui/ServerPicture.h"
+#include "game/ui/UITexutreSet.h"
+
+using namespace Orvane;
+
+COMPONENT(CouponGetView)
+
+Step<> CouponGetView::present() {
+  if (!m_couponIds.empty()) {
+    const Template back = co_await bundleAsset("ui/coupon", "CouponGetProduction");
+    const Template character = co_await bundleAsset("ui/coupon", "CouponGetCharacterProduction");
+    if (back && character) {
+      co_await startProductionsInit();
+      m_productionBack = back.instantiate<Skeleton>(m_ProductionPoint.get());
+      m_productionCharacter = character.instantiate<Skeleton>(m_characterPoint.get());
+      m_productionBack->on(Skeleton::Moment::event, [this](const auto& signal) { keyEvents(signal.event); });
+      co_await play(1);
+
+      m_productionBack->play("coupon_get_2", true);
+      m_productionCharacter->play("coupon_character_2", true);
+      m_couponWindow->setActive(true);
+      co_await seconds(0.2);
+      m_nextButton->object().setActive(true);
+      m_nextButton->onClick.add(*this, [this] { tapped_ = true; });
+      co_await until([this] { return tapped_; });
+
+      playSE(SoundManager::TAP_OK);
+      m_nextButton->interactable = false;
+      co_await play(3);
+    }
+  }
+  object().destroy();
+  if (m_action) m_action();
+}
+
+// A coupon that the tables lack keeps the template's texts and gets the common picture.
+Step<> CouponGetView::startProductionsInit() {
+  Sprite banner;
+  if (const MasterItemCouponInfo* coupon = game().master.dicItemCouponInfo->get(m_couponIds.front())) {
+    m_couponName->text = coupon->namePrintable;
+    m_couponDesc->text = coupon->description;
+    m_couponDate->text = formatDate(coupon->endDate, "有効期限：yyyy年MM月dd日(ddd) まで");
+    banner = co_await loadServerPicture(coupon->largeImage);
+  }
+  Vec2 size{172, 172};
+  if (banner) size = {std::clamp(banner.size().x, 180.f, 260.f), std::clamp(banner.size().y, 140.f, 200.f)};
+  m_couponImage->sprite = banner ? banner : game().GetTextureSet().GetItemIcon("item_coupon");
+  m_couponImage->object().setSize(size);
+}
+
+Step<> CouponGetView::play(int part) {
+  m_productionCharacter->play("coupon_character_" + std::to_string(part), false);
+  m_productionBack->play("coupon_get_" + std::to_string(part), false);
+  co_await endOfAnimation(m_productionBack);
+}
+
+void CouponGetView::keyEvents(const std::string& event) {
+  const auto fade = [this](float alpha) { m_couponImage->color = {1, 1, 1, alpha}; };
+  if (event.find("coupon_come") != std::string::npos) {
+    m_couponPoint->setLocalPosition(m_productionBack->boneSetup("coupon_point").value_or(Vec2()));
+    m_couponPoint->setActive(true);
+    playSE("JG-1VICTORY2");
+    fade(0);
+    tween(object(), 0, 1, 1 / 3.f, fade);
+  } else if (event.find("coupon_out") != std::string::npos) {
+    tween(object(), 1, 0, 4 / 15.f, fade);
+  }
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+#include "engine/draw/Image.h"
+#include "engine/skeleton/Skeleton.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Control.h"
+#include "game/base/Engine.h"
+
+// Presents a coupon that the player has just got: it comes out of a letter, and goes at a tap. Of several only
+// the first is shown. Both are set in the frame in which the view is made; the action runs on every way out.
+class CouponGetView : public Component {
+ public:
+  Ref<Button> m_nextButton;
+  Ref<Object> m_ProductionPoint, m_characterPoint, m_couponPoint, m_couponWindow;
+  Ref<Image> m_couponImage;
+  Ref<Text> m_couponName, m_couponDesc, m_couponDate;
+  FIELDS(m_nextButton, m_ProductionPoint, m_characterPoint, m_couponPoint, m_couponWindow, m_couponImage,
+         m_couponName, m_couponDesc, m_couponDate)
+
+  void setCouponData(std::vector<std::string> coupons) { m_couponIds = std::move(coupons); }
+  void setButtonEvent(std::function<void()> action) {
+    if (action) m_action = std::move(action);
+  }
+
+ protected:
+  void started() override { run(present()); }
+
+ private:
+  Step<> present();
+  Step<> startProductionsInit();
+  Step<> play(int part);
+  void keyEvents(const std::string& event);
+
+  std::vector<std::string> m_couponIds;
+  std::function<void()> m_action;
+  Ref<Skeleton> m_productionBack, m_productionCharacter;
+  bool tapped_ = false;
+};

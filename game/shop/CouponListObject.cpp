@@ -1,0 +1,187 @@
+#include "game/shop/CouponListObject.h"
+#include <algorithm>
+#include "engine/input/Input.h"
+#include "game/audio_fx/SoundManager.h"
+#include "game/base/Util.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameManager.h"
+#include "game/shop/Wording.h"
+#include "game/ui/Awaited.h"
+#include "game/ui/Connecting_Anim.h"
+#include "game/ui/FooterMenu.h"
+#include "game/ui/UIController.h"
+
+using namespace Orvane;
+using namespace Net::Api;
+using TransitionType = EventDetailObject::TransitionType;
+
+COMPONENT(CouponListObject)
+
+MENU_LOADER(COUPON, [](FooterMenu& footer, const MenuInfo& info, const FooterMenu::Action&) {
+  footer.buildScreen(info, [](Object& screen) {
+    screen.get<CouponListObject>().SetInit(0);
+    screen.get<CouponListObject>().SetTransitionType(TransitionType::MyPage);
+  });
+})
+
+namespace {
+
+constexpr float minSwipeDistX = 25, UseButtonTextPosY = 18;
+
+std::string GetEndTime(std::int64_t endTime) { return untilText(Util::UTtoDT(endTime)); }
+
+}  // namespace
+
+// --- coming and going
+
+void CouponListObject::SetInit(int campaignID) {
+  _CampaignID = campaignID;
+  run(LoadCouponAPI(send<GetUserCouponList>(nullptr, campaignID, CouponListType::ENABLE)));
+}
+
+void CouponListObject::SetInit(std::int64_t portalID) {
+  run(LoadCouponAPI(send<GetPortalUserCouponList>(nullptr, portalID, CouponListType::ENABLE)));
+}
+
+Step<> CouponListObject::LoadCouponAPI(std::shared_ptr<ApiCall<CouponListResponse>> call) {
+  {
+    const Connecting busy;
+    co_await *call;
+  }
+  if (call->GetResponse().success) {
+    CreateCouponList(call->GetResponse().user_coupon_list);
+  } else {
+    co_await failureShown(&call->GetResponse());
+    BackButtonPress();
+  }
+}
+
+void CouponListObject::started() {
+  UIPageFooter::Create(object())->SetReturnEvent([this] { BackButtonPress(); });
+  for (const bool held : {true, false}) {
+    Button& button = held ? *_Footer_CouponListButton : *_Footer_ExpirationCouponListButton;
+    button.object().toLast();  // onto the footer
+    button.onClick.add(*this, [this, held] {
+      playSE(tapSound);
+      SetViewMode(held);
+    });
+  }
+  _CouponUseButton->onClick.add(*this, [this] { run(UseCoupon()); });
+  _AttentionButton->onClick.add(*this, [this] { CreateAttention(); });
+  _CouponDeleteButton->onClick.add(*this, [this] { run(CouponDelete()); });
+}
+
+void CouponListObject::BackButtonPress() {
+  const bool onMap = AppManager::getInstance().getActiveScene() == "MainGame";
+  if (!onMap && transitionType == TransitionType::MyPage) return game().setUITransition(MENUTYPE::MYPAGE);
+  if (onMap && transitionType == TransitionType::Portal) return game().setUITransition(MENUTYPE::PORTALINFO);
+  EventDetailObject::open(_CampaignID, transitionType);
+}
+
+// --- the two sections
+
+void CouponListObject::CreateCouponList(const std::vector<Coupon>& coupons) {
+  for (const Coupon& coupon : coupons) {
+    const Ref<CouponIcon> icon = _CouponIconPrefab.instantiate<CouponIcon>(_CouponStrip->content.get());
+    icon->InfoUpdate(coupon);
+    icon->object().get<Button>().onClick.add(*this, [this, icon] {
+      playSE(tapSound);
+      SelectCoupon(icon);
+    });
+    _CouponIconList.push_back(icon);
+  }
+  SetViewMode(true);
+  object().get<UIController>().startFadeIn();
+}
+
+std::vector<Ref<CouponIcon>> CouponListObject::section() const {
+  std::vector<Ref<CouponIcon>> shown = _CouponIconList;
+  std::erase_if(shown, [this](Ref<CouponIcon> icon) { return icon->info().isHeld() != _PossessionMode; });
+  return shown;
+}
+
+void CouponListObject::SetViewMode(bool possession) {
+  _PossessionMode = possession;
+  _HeaderText->text = possession ? "持っているクーポン" : "使用済み・期限切れ";
+  _Footer_CouponListButton->object().get<Image>().color = possession ? _RedColor : _NomalColor;
+  _Footer_ExpirationCouponListButton->object().get<Image>().color = possession ? _NomalColor : _RedColor;
+  for (const Ref<CouponIcon>& icon : _CouponIconList)
+    icon->object().setActive(icon->info().isHeld() == possession);
+  const std::vector<Ref<CouponIcon>> shown = section();
+  SelectCoupon(shown.empty() ? nullptr : shown.front());
+  _CouponStrip->setHorizontalPosition(0);
+}
+
+// --- the chosen one
+
+void CouponListObject::SelectCoupon(Ref<CouponIcon> icon) {
+  static const MasterItemCouponInfo unknown;
+  static const Coupon none;
+  const Coupon& coupon = icon ? icon->info() : none;
+  const MasterItemCouponInfo& kind = coupon.itemCouponInfo() ? *coupon.itemCouponInfo() : unknown;
+  const bool opened = coupon.isHeld() && !coupon.use;
+
+  _SelectedCoupon = icon;
+  _SelectFrame->setParent(icon ? &icon->object() : &object());
+  _SelectFrame->setActive(static_cast<bool>(icon));
+  _EmptyObject->setActive(!icon);
+  _CouponImage->object().setActive(static_cast<bool>(icon));
+  _CouponImage->show(kind.largeImage);
+  const std::string words = withLineBreaks(kind.descriptionUse) + "\n\n";
+  const std::size_t second = words.find('\n') + 1;
+  _Text1->text = words.substr(0, second - 1);
+  _Text2->text = words.substr(second, words.find('\n', second) - second);
+  _CouponCodeText->text = kind.couponCode;
+  _CouponCodeObject->setActive(opened && !kind.couponCode.empty());
+  _AttentionButton->object().setActive(coupon.isHeld());
+  _CouponDeleteButton->object().setActive(icon && !opened);
+
+  if (!icon)
+    setUseButton(false, "クーポンがありません", "");
+  else if (coupon.use)
+    setUseButton(true, "クーポンを使う", GetEndTime(coupon.limit_at));
+  else if (opened)
+    setUseButton(false, GetEndTime(coupon.effect_at), "");
+  else if (coupon.used_at != 0)
+    setUseButton(false, "使用済み", GetEndTime(coupon.used_at));
+  else
+    setUseButton(false, "期限切れ", GetEndTime(coupon.limit_at));
+}
+
+void CouponListObject::setUseButton(bool usable, const std::string& first, const std::string& second) {
+  _CouponUseButton->interactable = usable;
+  _UseButtonText1->text = first;
+  _UseButtonText2->text = second;
+  _UseButtonText1->object().setLocalPosition({0, second.empty() ? 4 : UseButtonTextPosY});
+}
+
+void CouponListObject::frame() {
+  if (group().deaf() || game().state.isForceEvent()) return startPos.reset();
+  swipe();
+  endEffects();
+}
+
+// A stroke over the card goes to the next coupon of the section, or to the one before.
+void CouponListObject::swipe() {
+  const Vec2 finger = input().worldPosition();
+  if (input().touches().size() > 1) return startPos.reset();
+  if (input().down() && _SwipeArea->containsWorldPoint(finger)) startPos = finger;
+  if (!input().up() || !startPos) return;
+  const float way = finger.x - std::exchange(startPos, {})->x;
+  const std::vector<Ref<CouponIcon>> shown = section();
+  const auto next = std::ranges::find(shown, _SelectedCoupon) - shown.begin() + (way < 0 ? 1 : -1);
+  if (std::abs(way) <= minSwipeDistX || next < 0 || next >= std::ssize(shown)) return;
+  SelectCoupon(shown[static_cast<std::size_t>(next)]);
+  _CouponStrip->show(_SelectedCoupon->object());
+}
+
+// An open coupon is not shown as valid beyond its time, however long the screen stays.
+void CouponListObject::endEffects() {
+  for (const Ref<CouponIcon>& icon : _CouponIconList) {
+    if (icon->info().effect_sec == 0 || icon->info().effect_at > Util::UnixNow()) continue;
+    Coupon over = icon->info();
+    over.effect_sec = 0;
+    icon->InfoUpdate(over);
+    SetViewMode(_PossessionMode);
+  }
+}

@@ -1,0 +1,66 @@
+// The four shops differ in what they sell and where they lead.
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/GameManager.h"
+#include "game/shop/UIExchangeShopBase.h"
+#include "game/ui/NaviWindow.h"
+
+using Orvane::MENUTYPE;
+
+namespace {
+
+class UIItemShop : public UIExchangeShopBase {
+  std::vector<SHOPTYPE> shopTypes() const override { return {DIAMOND_EXCHANGE, COIN_EXCHANGE, BEGINNER}; }
+  std::string remainingText(std::int64_t days) const override {
+    return days == 0 ? " 本日まで！" : UIExchangeShopBase::remainingText(days);
+  }
+  void gotoDiaShop() {
+    playSE(tapSound);
+    game().setUITransition(MENUTYPE::SHOP);
+  }
+  void operations(Operations& list) override { OPERATION(gotoDiaShop) }
+};
+
+class UIDiamondExchangeShop : public UIExchangeShopBase {
+  std::vector<SHOPTYPE> shopTypes() const override { return {DIAMOND_EXCHANGE, BEGINNER}; }
+  void gotoDiaShop() { game().setUITransition(MENUTYPE::SHOPMENU); }
+  void operations(Operations& list) override { OPERATION(gotoDiaShop) }
+};
+
+class UICoinExchangeShop : public UIExchangeShopBase {
+  std::vector<SHOPTYPE> shopTypes() const override { return {COIN_EXCHANGE}; }
+  MENUTYPE wayBack() const override { return MENUTYPE::MAINMENU; }
+};
+
+// Opens behind a word of the guide, and answers when she has gone.
+class UIMedalExchangeShop : public UIExchangeShopBase {
+  std::vector<SHOPTYPE> shopTypes() const override { return {MEDAL_EXCHANGE}; }
+
+  void started() override {
+    UIExchangeShopBase::started();
+    run(showComingSoonEvent());
+  }
+
+  Step<> showComingSoonEvent() {
+    constexpr const char* scenario = "coming_soon_medal";
+    if (game().master.getScenarioCount(scenario) == 0) co_return;
+    const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("the guide");
+    m_navi = NaviWindow::Create();
+    if (!m_navi) co_return;
+    m_navi->setTextAsset(scenario);
+    m_navi->setAfterCompleteDestory();
+    co_await until([this] { return !m_navi; });
+  }
+
+  void destroyed() override {
+    if (m_navi) m_navi->fadeOut(true);
+  }
+
+  Ref<NaviWindow> m_navi;
+};
+
+}  // namespace
+
+COMPONENT(UIItemShop)
+COMPONENT(UIDiamondExchangeShop)
+COMPONENT(UICoinExchangeShop)
+COMPONENT(UIMedalExchangeShop)

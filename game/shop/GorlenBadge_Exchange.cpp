@@ -1,0 +1,104 @@
+#include "game/shop/GorlenBadge_Exchange.h"
+#include "game/audio_fx/SoundManager.h"
+#include "game/base/Util.h"
+#include "game/ui/Awaited.h"
+#include "game/ui/Connecting_Anim.h"
+#include "game/ui/UIController.h"
+
+using namespace Orvane;
+
+COMPONENT(GorlenBadge_Exchange)
+
+namespace {
+
+constexpr int fewestExchanged = 300;
+
+std::string stressed(const std::string& text) { return "<color=#E2A908FF>" + text + "</color>"; }
+
+}  // namespace
+
+Step<> GorlenBadge_Exchange::start() {
+  UIPageFooter::Create(object())->SetReturnEvent(
+      [this] { EventDetailObject::open(_CampaignID, transitionType); });
+  _ExchangeButton->onClick.add(*this, [this] { run(PointExchangeStart()); });
+  _CoordinationButton->onClick.add(*this, [this] { run(OpenTpointCoordination()); });
+  _ExchangeLogsButton->onClick.add(*this, [this] { CreateExchangeLogs(); });
+  if (!_RelationResponce.success) _RelationResponce = co_await checkLoyaltyLink();
+  SetObjectData();
+  object().get<UIController>().startFadeIn();
+}
+
+// A check that failed is shown as such, and not as an account without badges.
+void GorlenBadge_Exchange::SetObjectData() {
+  const LoyaltyLink& link = _RelationResponce;
+  const bool linked = link.success && link.relation;
+  _NowGorlemBadgeObjects->setActive(linked);
+  _NonCoordiantionObjects->setActive(!linked);
+  _GorlenBadgeCounts->text = _GorlenBadgeCounts2->text = link.success ? std::to_string(link.badges) : "-";
+  _ExchangeButton->interactable = link.badges >= fewestExchanged;
+  _NoticeText->text = link.success ? "ポイントに交換するには、\nアカウントの連携が必要です。"
+                                   : "連携の状態を確認できませんでした。";
+  _CoordinationText->text = link.success ? "連携する" : "もういちど確認";
+}
+
+Step<> GorlenBadge_Exchange::OpenTpointCoordination() {
+  playSE(tapSound);
+  const CanvasGroup::Lock lock = group().lock("the link page");
+  if (!_RelationResponce.url.empty()) {
+    const bool cameBack = co_await visitLoyaltyPage(_RelationResponce.url, _RelationResponce.useOpenUrl);
+    if (!cameBack) co_return;
+  }
+  _RelationResponce = co_await checkLoyaltyLink();
+  SetObjectData();
+}
+
+Step<> GorlenBadge_Exchange::PointExchangeStart() {
+  playSE(tapSound);
+  const CanvasGroup::Lock lock = group().lock("the exchange");
+  const std::string badges = std::to_string(_RelationResponce.badges);
+  const Ref<UIDialog> question =
+      Dialog()
+          .head("交換申請確認")
+          .text("ゴルレンバッジ " + stressed(badges + "個") + "を \nTポイント " +
+                stressed(badges + "ポイント") + " \n\nへ交換しますよろしいでしょうか？")
+          .ok(UIPageFooter::ENTER)
+          .cancel(UIPageFooter::CANCEL)
+          .open();
+  const bool agreed = co_await answerTo(question);
+  if (!agreed) co_return;
+
+  const auto call = Net::Api::send<Net::Api::TPointExchange>(nullptr, 0);
+  {
+    const Connecting busy;
+    co_await *call;
+  }
+  const auto& reply = call->GetResponse();
+  if (!reply.success) {
+    co_await failureShown(&reply);
+    co_return;
+  }
+  if (reply.updated_info) reply.updated_info->apply();
+  _RelationResponce.badges = 0;
+  _RelationResponce.exchangelog = reply.exchangelog;
+  SetObjectData();
+  Dialog()
+      .head("交換申請確認")
+      .text("交換申請を出しました\n\n " +
+            stressed("Tポイント交換申請後､Tポイントの付与まで\n5~7日ほどいただいております"))
+      .ok(UIPageFooter::ENTER)
+      .locks(group())
+      .open();
+}
+
+void GorlenBadge_Exchange::CreateExchangeLogs() {
+  playSE(tapSound);
+  const auto& logs = _RelationResponce.exchangelog;
+  Dialog history;
+  history.head("交換履歴確認").ok(UIPageFooter::ENTER).locks(group());
+  logs ? history.body(_LogsObject) : history.text("交換履歴がありません");
+  if (!history.open() || !logs) return;
+  std::string& lines = history.openedBody()->child("Parent/Scroll View/Viewport/Content").get<Text>().text;
+  for (const auto& log : *logs)
+    lines += formatDate(Util::UTtoDT(log.requested_time), "yyyy年MM月dd日(ddd) HH:mm") + "・・・" +
+             std::to_string(log.points) + "個\n";
+}

@@ -1,0 +1,26 @@
+#include "game/shop/LoyaltyLink.h"
+#include "engine/platform/Browser.h"
+#include "game/device/UIWebViewDialog.h"
+#include "game/ui/Connecting_Anim.h"
+
+Step<LoyaltyLink> checkLoyaltyLink() {
+  const auto call = Orvane::Net::Api::send<Orvane::Net::Api::TPointRelation>(nullptr);
+  const Connecting busy;
+  co_await *call;
+  co_return call->GetResponse();
+}
+
+Step<bool> visitLoyaltyPage(std::string url, bool inBrowser) {
+  if (inBrowser) {
+    Browser::instance().open(url);
+    co_return false;
+  }
+  const Ref<UIWebViewDialog> page = UIWebViewDialog::create({});
+  if (!page) co_return false;
+  page->SetOnlyYes();
+  page->SetAgreeButtonLabel(UIPageFooter::CLOSE);
+  page->SetUrl(url);
+  page->startCheckWebViewAlive();
+  co_await until([page] { return !page; });
+  co_return true;
+}

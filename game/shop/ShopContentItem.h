@@ -1,0 +1,30 @@
+#pragma once
+#include "game/shop/ShopItemDetail.h"
+
+// The row of one offer: its dialogs, and the purchase up to the word of what was bought.
+class ShopContentItem : public Component {
+ public:
+  using Offer = ShopItemDetail::Offer;
+  using Reply = Orvane::Net::Api::ShopPurchase::Response;
+  using onPurchaseComplete = std::function<void(const Reply&)>;
+
+  Ref<Object> m_itemIconParent, m_possibleBG;
+  Ref<Button> m_purchase, m_detailIcon;
+  Ref<Text> m_itemName, m_endDate, m_cost, m_possibleNumText;
+  Ref<Image> m_costIcon;
+  FIELDS(m_itemIconParent, m_possibleBG, m_purchase, m_detailIcon, m_itemName, m_endDate, m_cost,
+         m_possibleNumText, m_costIcon)
+
+  // The screen is deaf while a dialog of the row is open.
+  void SetShopItemInfo(const Offer& item, Object& control_obj, onPurchaseComplete success_callback);
+
+ private:
+  void ShowDetailButtonEvent();
+  Step<> PurchaseButtonEvent();
+  Step<> purchaseEvent(int num);
+  std::string resultText(const Reply& reply, int num) const;
+
+  Offer m_sshopItemInfo;
+  Ref<CanvasGroup> screen_;
+  onPurchaseComplete m_successCallback;
+};

@@ -1,0 +1,105 @@
+#include "game/shop/UIExchangeShopBase.h"
+#include "game/audio_fx/SoundManager.h"
+#include "game/base/Util.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameManager.h"
+#include "game/shop/Belongings.h"
+#include "game/shop/ShopContentItem.h"
+#include "game/ui/Connecting_Anim.h"
+#include "game/ui/UIController.h"
+#include "game/ui/UINumber.h"
+#include "game/ui/UIPageFooter.h"
+
+using namespace Orvane;
+using namespace Net::Api;
+
+void UIExchangeShopBase::started() {
+  UIPageFooter::Create(object())->SetReturnEvent([this] { game().setUITransition(wayBack()); });
+  if (!m_bInit) run(GetShopInfo());
+}
+
+// After a failure the shop opens empty.
+Step<> UIExchangeShopBase::GetShopInfo() {
+  const auto call = send<ShopItemList>(nullptr);
+  {
+    const Connecting busy;
+    co_await *call;
+  }
+  SetShopInfo(call->GetResponse());
+  if (!call->GetResponse().success) AppManager::getInstance().checkError([] {}, {}, &call->GetResponse());
+}
+
+void UIExchangeShopBase::SetShopInfo(const ShopItemList::Response& reply) {
+  m_bInit = true;
+  if (const auto* shop = reply.shops.get(std::to_string(BEGINNER)); shop && m_beginnerRemainingDays) {
+    const std::int64_t remaining = shop->available_to - Util::UnixNow();
+    m_beginnerRemainingDays->text = remainingText(remaining / 86400);
+    beginner_ = remaining > 0;
+  }
+  updateCurrency();
+  CreateItemListFromApi(reply.shop_items);
+  if (m_tabController) initTabs();
+  object().get<UIController>().startFadeIn();
+}
+
+void UIExchangeShopBase::updateCurrency() {
+  const UserGameInfo& user = *game().user;
+  if (m_diaNum) m_diaNum->text = UINumber::grouped(user.userInfo.gamePurchase);
+  if (m_coinNum) m_coinNum->text = UINumber::grouped(user.money);
+  if (m_medalNum) m_medalNum->text = UINumber::grouped(user.medal);
+}
+
+// What is sold out for good is not listed.
+void UIExchangeShopBase::CreateItemListFromApi(const ShopData::Offers& offers) {
+  const std::vector<SHOPTYPE> types = shopTypes();
+  for (std::size_t i = 0; i < types.size(); ++i) {
+    Object& rows = *m_lists.at(i)->content;
+    for (const auto& old : rows.children()) old->setActive(false);  // the list keeps its place
+    rows.destroyChildren();
+    const auto* listed = offers.get(std::to_string(types[i]));
+    if (!listed || (types[i] == BEGINNER && !beginner_)) continue;
+    for (const ShopData::ShopItemInfo& offer : *listed)
+      if (offer.daily_flag || offer.remain != 0)
+        m_contentItemPrefab.instantiate<ShopContentItem>(&rows).SetShopItemInfo(
+            offer, object(), [this](const auto& reply) { OnPurchaseComplete(reply); });
+  }
+}
+
+// Beginners see their own shop first, as long as it has something for them.
+void UIExchangeShopBase::initTabs() {
+  const std::vector<SHOPTYPE> types = shopTypes();
+  std::size_t first = 0;
+  for (std::size_t i = 0; i < types.size(); ++i) {
+    Object& tab = m_tabController->m_tabs.at(i)->object();
+    tab.get<Button>().onClick.add(*this, [this, i] {
+      playSE(tapSound);
+      showTab(i);
+    });
+    if (types[i] != BEGINNER) continue;
+    tab.setActive(beginner_);
+    if (!m_lists.at(i)->content->children().empty()) first = i;
+  }
+  showTab(first);
+}
+
+void UIExchangeShopBase::showTab(std::size_t index) {
+  m_tabController->SetTabActive(static_cast<int>(index));
+  for (std::size_t i = 0; i < m_lists.size(); ++i) m_lists[i]->object().setActive(i == index);
+}
+
+void UIExchangeShopBase::OnPurchaseComplete(const ShopPurchase::Response& reply) {
+  run(LoadUserGameData());
+  CreateItemListFromApi(reply.shop_items);
+}
+
+// A game that no longer knows what its player has begins anew at the title.
+Step<> UIExchangeShopBase::LoadUserGameData() {
+  OrvApiBase::APIResponseBase outcome;
+  {
+    const Connecting busy;
+    outcome = co_await reloadBelongings();
+  }
+  updateCurrency();
+  AppManager& app = AppManager::getInstance();
+  if (!outcome.success) app.checkError([&app] { app.changeTitleScene(); }, "タイトルに戻ります", &outcome);
+}

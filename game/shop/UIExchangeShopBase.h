@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/text/Text.h"
+#include "engine/ui/ScrollRect.h"
+#include "game/base/Engine.h"
+#include "game/base/MENUTYPE.h"
+#include "game/net/api/ShopCalls.h"
+#include "game/ui/Tabs.h"
+
+// A screen that sells for the game's own currencies: one list of offers for each of its shops, behind tabs when
+// there are several, and what the player can pay with.
+class UIExchangeShopBase : public Component {
+ public:
+  enum SHOPTYPE { DIAMOND, DIAMOND_EXCHANGE, MEDAL_EXCHANGE, BEGINNER, COIN_EXCHANGE };
+
+  Ref<Text> m_diaNum, m_coinNum, m_medalNum;  // each may be missing
+  std::vector<Ref<ScrollRect>> m_lists;       // side by side with shopTypes()
+  Ref<TabSwitch> m_tabController;             // its tabs, too
+  Ref<Text> m_beginnerRemainingDays;
+  Template m_contentItemPrefab;
+  FIELDS(m_diaNum, m_coinNum, m_medalNum, m_lists, m_tabController, m_beginnerRemainingDays,
+         m_contentItemPrefab)
+
+  // Builds the lists of a reply and fades in.
+  void SetShopInfo(const Orvane::Net::Api::ShopItemList::Response& reply);
+
+ protected:
+  void started() override;
+  virtual std::vector<SHOPTYPE> shopTypes() const = 0;
+  virtual Orvane::MENUTYPE wayBack() const { return Orvane::MENUTYPE::SHOPMENU; }
+  virtual std::string remainingText(std::int64_t days) const { return "あと" + std::to_string(days) + "日"; }
+
+ private:
+  Step<> GetShopInfo();
+  void updateCurrency();
+  void CreateItemListFromApi(const Orvane::Net::Api::ShopData::Offers& offers);
+  void initTabs();
+  void showTab(std::size_t index);
+  void OnPurchaseComplete(const Orvane::Net::Api::ShopPurchase::Response& reply);
+  Step<> LoadUserGameData();
+
+  bool m_bInit = false, beginner_ = false;
+};

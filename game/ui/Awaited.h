@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/skeleton/Skeleton.h"
+#include "game/net/api/OrvApiBase.h"
+#include "game/ui/UIDialog.h"
+
+// For step routines that lead the player through one thing after the other.
+
+// Waits until the dialog closes, on whatever way, and tells whether that was by its OK button. A dialog that did
+// not open counts as refused.
+//
+//   const Ref<UIDialog> question = Dialog().text("…").yes({}).no().open();
+//   const bool agreed = co_await answerTo(question);
+Step<bool> answerTo(Ref<UIDialog> dialog);
+
+// The shared dialog of a failed call, until the player has closed it. It never ends when the failure leads out
+// of the scene, as maintenance does.
+Step<> failureShown(const Orvane::Net::Api::OrvApiBase::APIResponseBase* reply, const char* addText = "");
+
+// A template of a downloaded bundle; an empty one when it can't be had.
+Step<Template> bundleAsset(const char* bundle, const char* asset);
+
+// Until the animation that plays has played out.
+Step<> endOfAnimation(Ref<Skeleton> skeleton);
