@@ -56,7 +56,7 @@ Step<> LoginBonusGetView::grow(float from, float to, float time) {
     m_window->setScale(share);
   };
   step(from);
-  const Tween growing = tween(object(), from, to, time, step).ease(Ease::inOutQuart);
+  Tween growing = tween(object(), from, to, time, step).ease(Ease::inOutQuart);
   co_await growing;
 }
 

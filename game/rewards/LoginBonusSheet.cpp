@@ -34,7 +34,7 @@ Step<> LoginBonusItem::StampAnimation() {
   co_await seconds(m_waitingTime_Before);
   strike(0);
   m_stamp->object().setActive(true);
-  const Tween falling = tween(object(), 0, 1, animTime, strike).ease(Ease::inCirc);
+  Tween falling = tween(object(), 0, 1, animTime, strike).ease(Ease::inCirc);
   co_await falling;
   playSE(SoundManager::USE_CURRENCY);
   co_await seconds(m_waitingTime_After);
@@ -67,7 +67,7 @@ Step<> LoginBonusSheet::StampAnimation() {
 
 Step<> LoginBonusSheet::fade(bool in) {
   constexpr float m_fadeTime = 0.1666f;
-  const Tween fading = tween(object(), in ? 0 : 1, in ? 1 : 0, m_fadeTime,
+  Tween fading = tween(object(), in ? 0 : 1, in ? 1 : 0, m_fadeTime,
                              [this](float alpha) { object().get<CanvasGroup>().alpha = alpha; });
   co_await fading;
 }
