@@ -28,8 +28,11 @@ std::uint32_t crcOf(const std::filesystem::path& file) {
 }  // namespace
 
 std::filesystem::path BundleCache::place(const std::string& address) const {
+  const std::size_t host = address.find("://");
+  const std::string path =
+      address.substr(host == address.npos ? 0 : std::min(address.find('/', host + 3), address.size()));
   std::array<unsigned char, SHA256_DIGEST_LENGTH> hash{};
-  SHA256(reinterpret_cast<const unsigned char*>(address.data()), address.size(), hash.data());
+  SHA256(reinterpret_cast<const unsigned char*>(path.data()), path.size(), hash.data());
   std::string name;
   for (std::size_t i = 0; i < 16; ++i)
     for (const int digit : {hash[i] >> 4, hash[i] & 15}) name += "0123456789abcdef"[digit];
@@ -56,7 +59,7 @@ std::filesystem::path BundleCache::keep(const std::string& address, std::string_
   if (out) std::filesystem::rename(half, file, error);
   if (out && !error) return file;
   std::filesystem::remove(half, error);
-  throw std::runtime_error("no room on the device");
+  throw std::runtime_error(noRoom);
 }
 
 void BundleCache::forget(const std::string& address) const {

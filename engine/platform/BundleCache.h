@@ -7,11 +7,14 @@
 
 namespace engine {
 
-// Downloaded files, kept between runs under a hash of their address. What it gives out is whole: a file is
+// Downloaded files, kept between runs under a hash of their address, without host and port.
+// What it gives out is whole: a file is
 // written beside its place and moved there at once, and checked whenever it is looked up. When the device is
 // full, what was kept before stays. May be used from any thread, each address from one at a time.
 class BundleCache {
  public:
+  static constexpr const char* noRoom = "no room on the device";
+
   explicit BundleCache(std::filesystem::path folder) : folder_(std::move(folder)) {}
 
   // The kept file; empty when there is none with that CRC-32. 0 means that any will do.

@@ -15,6 +15,9 @@ struct HttpRequest {
   HttpHeaders headers = {};
   std::string body = {};
   int timeout = 3000;  // milliseconds for the whole call
+  // A file may take as long as it likes while bytes arrive: the time counts only while none do. It is
+  // followed when it has moved.
+  bool isFile = false;
 };
 
 struct HttpReply {
@@ -26,9 +29,10 @@ struct HttpReply {
   Failure failure = Failure::none;
   int status = 0;  // of HTTP; 0 after a failure
   HttpHeaders headers = {};
-  std::string body = {};  // as it was sent, still packed when "Content-Encoding" says so
+  std::string body = {};  // as it was sent, still packed when "Content-Encoding" says so; also a cut-off one
 
   // Without regard to letter case.
+  const std::string* findHeader(std::string_view name) const;
   bool hasHeader(std::string_view name, std::string_view value) const;
 };
 

@@ -65,6 +65,12 @@ HttpReply::Failure failureOf(CURLcode code) {
 
 }  // namespace
 
+const std::string* HttpReply::findHeader(std::string_view name) const {
+  for (const auto& header : headers)
+    if (sameWithoutCase(header.first, name)) return &header.second;
+  return nullptr;
+}
+
 bool HttpReply::hasHeader(std::string_view name, std::string_view value) const {
   return std::any_of(headers.begin(), headers.end(), [&](const auto& header) {
     return sameWithoutCase(header.first, name) && sameWithoutCase(header.second, value);
@@ -140,7 +146,15 @@ class HttpCurl::Engine {
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(handle, CURLOPT_PROXY, "");
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeout));
+    curl_easy_setopt(handle, request.isFile ? CURLOPT_CONNECTTIMEOUT_MS : CURLOPT_TIMEOUT_MS,
+                     static_cast<long>(request.timeout));
+    if (request.isFile) {
+      curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
+      curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, std::max(1L, request.timeout / 1000L));
+      curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
+      curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
+      curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    }
     curl_easy_setopt(handle, CURLOPT_FRESH_CONNECT, 1L);
     curl_easy_setopt(handle, CURLOPT_FORBID_REUSE, 1L);
     curl_easy_setopt(handle, CURLOPT_HTTP_VERSION, CURL_HTTP_VERSION_1_1);

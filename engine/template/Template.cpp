@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/platform/Resources.h"
+#include "engine/template/Check.h"
 
 namespace engine {
 namespace {
@@ -277,6 +278,13 @@ Object& Template::instantiate(Object* parent, bool active) const {
     shelf.destroy();
     throw;
   }
+}
+
+void checkTemplate(const std::string& path) {
+  const Document& document = documentOf(path);
+  if (std::string_view(document.tree.document_element().name()) != "Object") document.fail(0, "no Object");
+  for (const pugi::xpath_node& inner : document.tree.select_nodes("//Instance/@template"))
+    if (inner.attribute().value() != path) checkTemplate(inner.attribute().value());
 }
 
 void buildScene(World& world, const std::string& name) {

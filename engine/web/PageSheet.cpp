@@ -2,6 +2,7 @@
 
 #include <litehtml/url.h>
 
+#include <gumbo.h>
 #include <algorithm>
 #include <cctype>
 #include <cmath>
@@ -52,11 +53,31 @@ Rect rectOf(const litehtml::position& at) {
 
 }  // namespace
 
+static bool fitsIn(const GumboNode& node, int depth) {
+  if (node.type != GUMBO_NODE_ELEMENT && node.type != GUMBO_NODE_TEMPLATE) return true;
+  const GumboVector& below = node.v.element.children;
+  return depth > 0 && std::all_of(below.data, below.data + below.length, [depth](const void* child) {
+           return fitsIn(*static_cast<const GumboNode*>(child), depth - 1);
+         });
+}
+
+// Reading and laying out a page go as deep as it is nested.
+static bool isModest(const std::string& html) {
+  constexpr int mostTags = 20000, deepest = 64;
+  if (std::ranges::count(html, '<') > mostTags) return false;
+  GumboOptions options = kGumboDefaultOptions;
+  options.max_errors = 0;
+  GumboOutput* const tree = gumbo_parse_with_options(&options, html.data(), html.size());
+  const bool fits = fitsIn(*tree->root, deepest);
+  gumbo_destroy_output(&options, tree);
+  return fits;
+}
+
 PageSheet::PageSheet() { context_.load_master_stylesheet(basicStyle); }
 PageSheet::~PageSheet() { document_.reset(); }
 
 void PageSheet::set(std::string html, std::string address) {
-  html_ = std::move(html);
+  html_ = isModest(html) ? std::move(html) : "<p>このページは表示できません。</p>";
   address_ = std::move(address);
   std::erase_if(pictures_,
                 [](const auto& picture) { return !picture.second; });  // another try for the missing

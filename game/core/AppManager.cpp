@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/platform/Browser.h"
 #include "game/base/OrvaneCommon.h"
+#include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
 #include "game/core/OrvaneKey.h"
@@ -41,6 +42,7 @@ void AppManager::changeScene(const std::string& name, bool change) {
   gameState().isCommonConnectErrorDialog = false;
   waiting_.clear();
   world().loadScene(name);
+  if (GameController* controller = GameController::getInstance()) controller->requestUnload();
 }
 
 void AppManager::changeTitleScene() {

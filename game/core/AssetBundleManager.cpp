@@ -17,7 +17,7 @@ std::unique_ptr<AssetBundleManager> instance;
 // Why the reply is no file, or nothing.
 std::string errorOf(const engine::HttpReply& reply) {
   if (reply.failure != engine::HttpReply::Failure::none) return "no connection";
-  return reply.status == 200 ? "" : "status " + std::to_string(reply.status);
+  return reply.status == 200 || reply.status == 206 ? "" : "status " + std::to_string(reply.status);
 }
 
 }  // namespace
@@ -95,32 +95,42 @@ void AssetBundleManager::load(const std::string& name) {
   download(name, 1);
 }
 
-void AssetBundleManager::download(const std::string& name, int attempt) {
+// `begun` is what earlier tries have brought.
+void AssetBundleManager::download(const std::string& name, int attempt, std::string begun) {
   const auto source = sourceOf(name);
   if (!source) return arrived(name, tries, "not in the list of checksums");
-  engine::HttpRequest request;
-  request.url = source->address;
+  engine::HttpRequest request{.url = source->address, .timeout = 20000, .isFile = true};
   request.headers = {{"User-Agent", Net::OrvHttpSettings::userAgent()}};
-  request.timeout = 60000;
+  if (!begun.empty()) request.headers.emplace_back("Range", fmt::format("bytes={}-", begun.size()));
   // The sender's thread checks and writes, so that no frame waits for the disk.
-  http_.send(std::move(request), [this, name, attempt, source = *source, cache = cache_, round = round_,
-                                  awaited = frames_.await()](const engine::HttpReply& reply) {
-    std::string error = errorOf(reply);
-    try {
-      if (error.empty())
-        engine::resources().mountBundle(name, cache->keep(source.address, reply.body, source.crc));
-    } catch (const std::exception& failure) {
-      cache->forget(source.address);
-      error = failure.what();
-    }
-    frames_.post([name, attempt, error, round] {
-      if (instance && instance->round_ == round) instance->arrived(name, attempt, error);
-    });
-  });
+  http_.send(std::move(request),
+             [name, attempt, bytes = std::move(begun), source = *source, cache = cache_, round = round_,
+              &frames = frames_, awaited = frames_.await()](engine::HttpReply reply) mutable {
+               std::string error = errorOf(reply);
+               const bool cutOff = reply.failure == engine::HttpReply::Failure::connection;
+               if (reply.findHeader("Content-Range")) {
+                 bytes += reply.body;
+                 if (cutOff && !reply.body.empty()) --attempt;  // a try that got further does not count
+               } else if (!cutOff || !reply.body.empty()) {
+                 bytes = std::move(reply.body);
+               }
+               try {
+                 if (error.empty())
+                   engine::resources().mountBundle(name, cache->keep(source.address, bytes, source.crc));
+               } catch (const std::exception& failure) {
+                 cache->forget(source.address);
+                 error = failure.what();
+               }
+               if (!cutOff) bytes = {};
+               frames.post([name, attempt, error, round, bytes = std::move(bytes)] {
+                 if (instance && instance->round_ == round) instance->arrived(name, attempt, error, bytes);
+               });
+             });
 }
 
-void AssetBundleManager::arrived(const std::string& name, int attempt, const std::string& error) {
-  if (!error.empty() && attempt < tries) return download(name, attempt + 1);
+void AssetBundleManager::arrived(const std::string& name, int attempt, const std::string& error,
+                                 std::string begun) {
+  if (!error.empty() && attempt < tries) return download(name, attempt + 1, std::move(begun));
   underWay_.erase(name);
   if (error.empty()) {
     loaded_.insert(name);
@@ -130,6 +140,11 @@ void AssetBundleManager::arrived(const std::string& name, int attempt, const std
   failed_[name] =
       fmt::format("Failed downloading bundle {} from {}: {}", name, source ? source->address : base_, error);
   spdlog::warn("{}", failed_[name]);
+}
+
+bool AssetBundleManager::isDeviceFull() const {
+  return std::any_of(failed_.begin(), failed_.end(),
+                     [](const auto& one) { return one.second.ends_with(engine::BundleCache::noRoom); });
 }
 
 std::optional<std::vector<std::string>> AssetBundleManager::manifest() const {

@@ -42,6 +42,7 @@ class AssetBundleManager {
   int downloading() const { return static_cast<int>(underWay_.size()); }
   int finished() const { return static_cast<int>(loaded_.size() - loaded_.count(platform)); }
   const engine::OrderedMap<std::string, std::string>& failed() const { return failed_; }  // and why
+  bool isDeviceFull() const;
 
   // The names of all bundles; nothing before the manifest was loaded.
   std::optional<std::vector<std::string>> manifest() const;
@@ -57,8 +58,8 @@ class AssetBundleManager {
     std::uint32_t crc = 0;  // 0: unchecked
   };
   std::optional<Source> sourceOf(const std::string& name) const;
-  void download(const std::string& name, int attempt);
-  void arrived(const std::string& name, int attempt, const std::string& error);
+  void download(const std::string& name, int attempt, std::string begun = {});
+  void arrived(const std::string& name, int attempt, const std::string& error, std::string begun = {});
 
   engine::Http& http_;
   engine::Dispatcher& frames_;

@@ -1,6 +1,8 @@
 #include "game/core/SceneSteps.h"
 
+#include "game/battle/BattleManager.h"
 #include "game/core/AppManager.h"
+#include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/net/MasterUpdateManager.h"
 #include "game/net/api/SaveSteps.h"
@@ -8,6 +10,15 @@
 #include "game/ui/NaviWindow.h"
 
 namespace Orvane {
+
+void dropPlayer() {
+  game().user = nullptr;
+  game().initGame();
+  game().battle = std::make_shared<BattleManager>();
+  game().newMonsterList.clear();
+  game().state.isLoginBonus = game().state.isInformation = false;
+  GameController::getInstance()->isUpdateSaveFlg = false;
+}
 
 Step<> checkMaster() {
   using Events = CommonEventInfo;

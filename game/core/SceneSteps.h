@@ -5,6 +5,9 @@
 
 namespace Orvane {
 
+// Forgets the player of this run and what waits to be saved of him: the device has another account now.
+void dropPlayer();
+
 // What home and map both do as they start.
 
 // Fetches the master tables when the server said that some are new.

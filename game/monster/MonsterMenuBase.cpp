@@ -1,7 +1,7 @@
 #include "game/monster/MonsterMenuBase.h"
 
 #include "game/audio_fx/SoundManager.h"
-#include "game/base/CloneHelper.h"
+#include "game/data/CloneHelper.h"
 #include "game/core/GameManager.h"
 #include "game/monster/UICharSort.h"
 #include "game/ui/Buttons.h"

@@ -12,6 +12,7 @@
 #include "engine/platform/Resources.h"
 #include "engine/platform/linux/FilePreferences.h"
 #include "engine/platform/linux/Walker.h"
+#include "engine/template/Check.h"
 #include "engine/web/PageView.h"
 #include "game/base/OrvaneCommon.h"
 #include "game/base/SystemInfo.h"
@@ -52,11 +53,16 @@ class ClockedHttp final : public Http {
 }  // namespace
 
 App::App(Options options) : options_(std::move(options)) {
+  resources().addFolder(options_.data / "game");
+  // Without one of these every screen would lack its way on.
+  for (const char* vital : {"UI/FooterMenu", "UI/UIPageFooter", "UI/Dialog/UIPopupDialog_Small",
+                            "UI/Dialog/UIPopupDialog_Medium", "UI/Dialog/UIPopupDialog_Large", "Parts/Layers",
+                            "Parts/ButtonGold", "Parts/ButtonSky", "Parts/ButtonPaper", "test/Connecting"})
+    checkTemplate(std::string("Prefabs/") + vital);
   if (options_.virtualTime) {
     clock_ = Clock::now();
     Clock::use([this] { return clock_.load(); });
   }
-  resources().addFolder(options_.data / "game");
   keepPreferences();
   SystemInfo::temporaryCachePath = cacheFolder();
   OrvaneKey::load(options_.data / "keys.txt");
@@ -135,7 +141,10 @@ void App::connect() {
 }
 
 void App::fetch(const std::string& url, std::function<void(std::string, std::string)> done) {
-  http_->send({.url = url, .headers = {{"User-Agent", Net::OrvHttpSettings::userAgent()}}, .timeout = 30000},
+  http_->send({.url = url,
+               .headers = {{"User-Agent", Net::OrvHttpSettings::userAgent()}},
+               .timeout = 30000,
+               .isFile = true},
               [this, done = std::move(done), awaited = dispatcher_.await()](HttpReply reply) {
                 const std::string error = reply.failure != HttpReply::Failure::none ? "no connection"
                                           : reply.status != 200 ? "status " + std::to_string(reply.status)

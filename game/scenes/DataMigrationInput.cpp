@@ -5,6 +5,7 @@
 #include "engine/platform/Preferences.h"
 #include "game/base/OrvaneCommon.h"
 #include "game/core/AppManager.h"
+#include "game/core/SceneSteps.h"
 #include "game/net/api/SwitchUser.h"
 #include "game/ui/Connecting_Anim.h"
 
@@ -37,7 +38,12 @@ Step<> DataMigrationInput::CheckInputData(std::int64_t id, OnCompleteCheck callb
     co_return;
   }
   Preferences& preferences = Preferences::current();
-  const bool kept = preferences.set(OrvaneCommon::UUIDPrefsKey, reply.uuid);
+  // Before the new key is kept: whenever the game ends, that key never stands beside what was the old player's.
+  for (const char* old : {OrvaneCommon::MAPSPAWNPrefsKey, OrvaneCommon::OPTIONPrefsKey,
+                          OrvaneCommon::USERMIGRATIONPrefsKey, "BattleSaveData"})
+    preferences.erase(old);
+  dropPlayer();
+  const bool kept = preferences.flush() && preferences.set(OrvaneCommon::UUIDPrefsKey, reply.uuid);
   if (reply.profil.relationids.contains("twitter")) preferences.set("TWITTER_AUTHED_KEY", 1);
   if (kept && preferences.flush()) {
     callback(true);

@@ -75,12 +75,8 @@ Step<> DownloadMain::onMovie() {
   player().setUserStep(OrvaneCommon::USERSTEP_FirstMovie, 1);
   co_await saveSteps();
   if (!saved_->GetResponse().success) {
-    const Ref<DownloadMain> self = this;
-    AppManager::getInstance().checkError(
-        [self] {
-          if (self) self->answered_ = true;
-        },
-        "", &saved_->GetResponse());
+    AppManager::getInstance().checkError(whileAlive([this] { answered_ = true; }), "",
+                                         &saved_->GetResponse());
     co_await until([this] { return answered_; });
   }
   begin();
@@ -195,9 +191,9 @@ void DownloadMain::setDownLoadBar(float value) {
 // --- master tables
 
 Step<> DownloadMain::LoadMasterFromServer() {
-  MasterConvertManager2::LoadMasterSettingFromResource();
   // An update that an earlier visit has begun goes on in the background.
   co_await until([] { return MasterUpdateManager::getInstance().init(); });
+  MasterConvertManager2::LoadMasterSettingFromResource();
   MasterUpdateManager& update = MasterUpdateManager::getInstance();
   update.StartRequestAsync();
   co_await until([&] { return !update.isReading(); });
@@ -250,12 +246,7 @@ Step<> DownloadMain::FinalizeDownload() {
     player().setTutorialStep(1);
     co_await saveSteps();
     if (!saved_->GetResponse().success) {
-      const Ref<DownloadMain> self = this;
-      AppManager::getInstance().checkError(
-          [self] {
-            if (self) self->leave();
-          },
-          "", &saved_->GetResponse());
+      AppManager::getInstance().checkError(whileAlive([this] { leave(); }), "", &saved_->GetResponse());
       co_return;
     }
   }
@@ -320,12 +311,14 @@ void DownloadMain::DownloadFinish() {
 
 void DownloadMain::fail() {
   if (std::exchange(failed_, true)) return;
-  const Ref<DownloadMain> self = this;
-  AppManager::getInstance().createErrorDialog(
-      [self] {
-        if (self) self->leave();
-      },
-      ErrorText);
+  AppManager& app = AppManager::getInstance();
+  const auto toTitle = whileAlive([this] { leave(); });
+  if (bundles().isDeviceFull())
+    app.createUserWaitDialog(
+        toTitle, "空き容量不足",
+        "データを保存できませんでした。\n端末の空き容量をふやしてから\nもう一度おためしください。");
+  else
+    app.createErrorDialog(toTitle, ErrorText);
 }
 
 void DownloadMain::leave() { run(DownloadError()); }

@@ -170,6 +170,8 @@ void MyPageMain::onWait() {
 void MyPageMain::openFirstMenu() {
   FooterMenu& footer = *game().footerMenu;
   const GameManager::CallUIMyPageParam asked = std::exchange(game().CallUIMyPage, {});
+  const bool ledAway = std::exchange(game().state.isInformationFromTransiton, false) &&
+                       game().state.state == StateManager::STATE::UI;
   if (std::exchange(game().isCallUIMyPage, false) && asked.m_callMenuType != MENUTYPE::MYPAGE &&
       findMenuInfo(asked.m_callMenuType)) {
     m_bUIJump = true;
@@ -179,9 +181,8 @@ void MyPageMain::openFirstMenu() {
       if (asked.m_optionValue1 == "EVENT") footer.gachaType = CreateView::TICKET;
     }
     footer.setTransition(asked.m_callMenuType);
-  } else if (game().state.isInformationFromTransiton) {
+  } else if (ledAway) {
     // The notices' page has led to a screen: it stays.
-    game().state.isInformationFromTransiton = false;
     m_bUIJump = true;
   } else {
     footer.setTransition(MENUTYPE::MYPAGE);

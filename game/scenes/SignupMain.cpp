@@ -43,7 +43,7 @@ void SignupMain::ViewDialog() {
 
 char16_t SignupMain::OnValidateInput(const std::string&, int, char16_t unit) {
   const bool surrogate = unit >= 0xd800 && unit < 0xe000;
-  return surrogate || unit == '\r' || unit == '\n' || isEmoji(unit) ? u'\0' : unit;
+  return surrogate || isInvisible(unit) || isEmoji(unit) ? u'\0' : unit;
 }
 
 std::string SignupMain::CheckInputName(const std::string& typed) {

@@ -11,6 +11,7 @@
 #include "game/core/AssetBundleManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
+#include "game/core/SceneSteps.h"
 #include "game/core/ServerEventManager.h"
 #include "game/data/player/UserGameInfoSerialize.h"
 #include "game/device/UIWebViewDialog.h"
@@ -28,7 +29,6 @@ using namespace Orvane::Net::Api;
 COMPONENT(TitleMain)
 
 namespace {
-
 
 StateManager& gameState() { return game().state; }
 
@@ -130,6 +130,7 @@ void TitleMain::startOver() {
   Preferences& preferences = Preferences::current();
   const std::string uuid = UserInfo::GetUUID(), options = preferences.text(OrvaneCommon::OPTIONPrefsKey);
   preferences.clear();
+  dropPlayer();
   preferences.set(OrvaneCommon::UUIDPrefsKey, uuid);
   if (!options.empty()) preferences.set(OrvaneCommon::OPTIONPrefsKey, options);
   preferences.set(OrvaneCommon::USERMIGRATIONPrefsKey, 1);
@@ -240,11 +241,6 @@ void TitleMain::endDataMigration(bool success) {
     return transfer_->onCloseEventClick(1);
   }
   const auto playOn = [this] {
-    Preferences& preferences = Preferences::current();
-    for (const char* old :
-         {OrvaneCommon::MAPSPAWNPrefsKey, OrvaneCommon::OPTIONPrefsKey, OrvaneCommon::USERMIGRATIONPrefsKey})
-      preferences.erase(old);
-    preferences.flush();
     transfer_->onCloseEventClick(0);
     AppManager::getInstance().ad.setGUID(OrvApiStats::encodedUserIDforOfferWall(), {});
     run(Initialize());

@@ -3,6 +3,7 @@
 #include "engine/draw/Image.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
+#include "game/net/http/OrvHttpManager.h"
 
 COMPONENT(Connecting_Anim)
 
@@ -24,6 +25,7 @@ Connecting_Anim* Connecting_Anim::getInstance() {
 
 void Connecting_Anim::created() {
   newest = this;
+  idleAt_ = world().realTime();
   curtain->setActive(false);
   commonLoad->setActive(false);
 }
@@ -43,6 +45,12 @@ void Connecting_Anim::hide() {
 
 void Connecting_Anim::showNoImage() { curtain->setActive(true); }
 void Connecting_Anim::hideNoImage() { curtain->setActive(false); }
+
+void Connecting_Anim::frame() {
+  constexpr double patience = 5;
+  if (!commonLoad->activeSelf()) idleAt_ = world().realTime();
+  notice->setActive(world().realTime() - idleAt_ > patience && Orvane::Net::OrvHttpManager::isCutOff());
+}
 
 // Nobody could end the call's flag once its indicator has gone with the scene.
 void Connecting_Anim::destroyed() {

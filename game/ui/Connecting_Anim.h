@@ -10,7 +10,8 @@ class Connecting_Anim : public Component {
 
   Ref<Object> commonLoad;  // the animation
   Ref<Object> curtain;
-  FIELDS(commonLoad, curtain)
+  Ref<Object> notice;  // that the connection is missing
+  FIELDS(commonLoad, curtain, notice)
 
   void show(bool curtainDraw);  // half dark, or clear
   void hide();
@@ -19,7 +20,11 @@ class Connecting_Anim : public Component {
 
  protected:
   void created() override;
+  void frame() override;
   void destroyed() override;
+
+ private:
+  double idleAt_ = 0;  // when it was last seen hidden
 };
 
 // Shows the indicator as long as it lives, so that it goes on every way out of a routine, also by a failure.

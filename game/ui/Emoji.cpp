@@ -53,3 +53,11 @@ bool isEmoji(char32_t code) {
                                        [](const auto& one, char32_t wanted) { return one.last < wanted; });
   return range != std::end(emoji) && code >= range->first;
 }
+
+bool isInvisible(char32_t code) {
+  const auto in = [code](char32_t first, char32_t last) { return code >= first && code <= last; };
+  return code < 0x20 || in(0x7f, 0x9f) || code == 0xad || code == 0x34f || code == 0x61c ||
+         in(0x115f, 0x1160) || in(0x180b, 0x180f) || in(0x200b, 0x200f) || in(0x2028, 0x202e) ||
+         in(0x2060, 0x206f) || code == 0x2800 || code == 0x3164 || in(0xfe00, 0xfe0f) || code == 0xfeff ||
+         code == 0xffa0 || in(0xfff9, 0xfffb);
+}

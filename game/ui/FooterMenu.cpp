@@ -40,7 +40,13 @@ void FooterMenu::started() {
   CreateView::openMenu = [](MENUTYPE menu, int detail) {
     if (!game().footerMenu) return;
     if (menu == MENUTYPE::GACHA) game().footerMenu->gachaType = static_cast<GachaType>(detail);
-    game().footerMenu->setTransition(menu);
+    Action forCampaign;
+    if (menu == MENUTYPE::BADGEEXCHANGE)
+      forCampaign = [detail](Object& screen) {
+        screen.call("SetTransitionType", "4");  // back to the notices
+        screen.call("SetInit", std::to_string(detail));
+      };
+    game().footerMenu->setTransition(menu, forCampaign);
   };
   setStyle(static_cast<MENUSTYLE>(m_menuStyle), true);
   updateBadge(false);

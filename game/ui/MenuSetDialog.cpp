@@ -6,13 +6,16 @@ COMPONENT(MenuSetDialog)
 
 void MenuSetDialog::FadeInStart() {
   GridLayout& grid = _Content->get<GridLayout>();
-  grid.arrange();  // a dialog that was just made has no places yet
+  // A dialog that was just made has no places yet, and a hidden button gets none.
+  for (const Ref<Object>& button : _ButtonSet) button->setActive(true);
+  grid.arrange();
   grid.setEnabled(false);
   _orgPosSet.clear();
   for (const Ref<Object>& button : _ButtonSet) {
     const Vec2 place = button->localPosition();
     _orgPosSet.push_back(place.y);
     button->setLocalPosition({place.x, place.y - 600});
+    button->setActive(false);
   }
   _Dialog->setScale({m_orgScale.x, 0});
   scaleY(*_Dialog, 1, m_moveTime).then([this] { run(ButtonMove()); });

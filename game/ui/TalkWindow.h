@@ -55,7 +55,7 @@ class TipsObject : public Component {
   static Color ToRGB(std::uint32_t val) { return Color::rgba(val << 8 | 0xFF); }  // 0xRRGGBB
 
  protected:
-  void started() override { run(showTips()); }
+  void started() override { runLasting(showTips()); }
 
  private:
   Step<> showTips();

@@ -17,8 +17,16 @@ UIBG* UIBG::getUIBG() {
   return controller ? controller->GetUIBG() : nullptr;
 }
 
+// It stands beside a dialog, which may be part of a screen, and must not go with that.
+static Step<> outliveParents(Ref<UIBG> background) {
+  for (;; co_await endOfFrame())
+    for (Object* above = background->object().parent(); above; above = above->parent())
+      if (above->dying()) background->setTargetSbling(*above);
+}
+
 void UIBG::created() {
   initPosition();
+  runLasting(outliveParents(*this));
   if (GameController* controller = GameController::getInstance()) controller->m_UIBG = object();
 }
 
@@ -44,10 +52,10 @@ void UIBG::startFadeIn() {
 }
 
 void UIBG::startFadeOut() {
-  if (state_ == FADEIN) return;
+  const float from = state_ == FADEIN ? image().color.a : dim;
   state_ = FADEOUT;
-  image().color.a = dim;
-  fade(dim, 0, CLOSE);
+  image().color.a = from;
+  fade(from, 0, CLOSE);
   m_bRunFadeOut = true;
 }
 

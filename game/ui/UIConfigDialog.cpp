@@ -17,16 +17,10 @@ namespace {
 
 Orvane::UserOptionInfo& options() { return game().userOptionInfo; }
 
-constexpr const char* tap = "SE-29BUTTON_TAP2";
-
 }  // namespace
 
 void UIConfigDialog::started() {
   m_SoundManager = SoundManager::Instance();
-  const Object& sound = object().child("sound_flame");
-  m_BGMSlider = sound.child("BGMSlider").get<Slider>();
-  m_SESlider = sound.child("SESlider").get<Slider>();
-  m_MuteCheckBox = sound.child("SoundMute").get<Toggle>();
 
   // Shown before anybody listens: that changes nothing.
   m_BGMSlider->setSilently(m_SoundManager->BgmVolume());
@@ -36,17 +30,17 @@ void UIConfigDialog::started() {
   m_SESlider->onChanged.add(*this, [this](float volume) { SetSEVolume(volume); });
   m_MuteCheckBox->onChanged.add(*this, [this](bool flag) { SetMute(flag); });
 
-  const auto step = [this, &sound](const char* button, Ref<Slider> slider, ConfigParam param) {
-    sound.child(button).get<Button>().onClick.add(*this, [this, slider, param] {
-      m_SoundManager->PlaySE(tap);
+  const auto step = [this](Ref<Button> button, Ref<Slider> slider, ConfigParam param) {
+    button->onClick.add(*this, [this, slider, param] {
+      playSE(tapSound);
       SoundControll(*slider, param);
     });
   };
-  step("BGMPlus", m_BGMSlider, UP);
-  step("BGMMinus", m_BGMSlider, Down);
-  step("SEPlus", m_SESlider, UP);
-  step("SEMinus", m_SESlider, Down);
-  object().child("UIButtonInit").get<Button>().onClick.add(*this, [this] { Initialize(); });
+  step(bgmPlus, m_BGMSlider, UP);
+  step(bgmMinus, m_BGMSlider, Down);
+  step(sePlus, m_SESlider, UP);
+  step(seMinus, m_SESlider, Down);
+  reset->onClick.add(*this, [this] { Initialize(); });
 
   m_shareAuto->Init(options().shareAuto, [](bool flag) { options().shareAuto = flag; });
   m_pushNotif->Init(options().pushNotification, [](bool flag) { options().pushNotification = flag; });
@@ -58,7 +52,7 @@ void UIConfigDialog::SetBGMVolume(float volume) { m_SoundManager->BgmVolume(volu
 void UIConfigDialog::SetSEVolume(float volume) { m_SoundManager->SEVolume(volume); }
 
 void UIConfigDialog::SetMute(bool flag) {
-  m_SoundManager->PlaySE(tap);
+  playSE(tapSound);
   m_SoundManager->Mute(flag);
 }
 
@@ -67,7 +61,7 @@ void UIConfigDialog::SoundControll(Slider& slider, ConfigParam param) {
 }
 
 void UIConfigDialog::Initialize() {
-  m_SoundManager->PlaySE(tap);
+  playSE(tapSound);
   const SoundVolume first;
   m_BGMSlider->set(first.BGM);
   m_SESlider->set(first.SE);

@@ -13,7 +13,11 @@ class UIConfigDialog : public Component {
   static constexpr float defaultparam = 0.166666f;  // a tap on plus or minus
 
   Ref<ToggleSwitchBase> m_pushNotif, m_shareAuto;
-  FIELDS(m_pushNotif, m_shareAuto)
+  Ref<Slider> m_BGMSlider, m_SESlider;
+  Ref<Toggle> m_MuteCheckBox;
+  Ref<Button> bgmPlus, bgmMinus, sePlus, seMinus, reset;
+  FIELDS(m_pushNotif, m_shareAuto, m_BGMSlider, m_SESlider, m_MuteCheckBox, bgmPlus, bgmMinus, sePlus,
+         seMinus, reset)
 
   void SetBGMVolume(float volume);  // the player of sounds also notes it in the options
   void SetSEVolume(float volume);
@@ -28,6 +32,4 @@ class UIConfigDialog : public Component {
   Step<> SaveOptionCoroutine();
 
   Ref<SoundManager> m_SoundManager;
-  Ref<Slider> m_BGMSlider, m_SESlider;
-  Ref<Toggle> m_MuteCheckBox;
 };

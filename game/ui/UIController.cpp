@@ -53,8 +53,9 @@ void UIController::begin() {
       object().setLocalPosition(position_ + Vec2{m_fadeType == 0 ? 270.f : -270.f, 0});
     else if (m_fadeType == 1)
       object().setScale({scale_.x, 0});
-    object().get<CanvasGroup>().alpha = 0;
-    object().get<CanvasGroup>().interactable = false;
+    CanvasGroup& group = object().get<CanvasGroup>();
+    group.alpha = 0;
+    group.interactable = group.blocksRaycasts = false;
   }
   if (GameController* controller = GameController::getInstance())
     controller->addControl(m_screenKey, {*this, object(), m_screenKey});
@@ -101,6 +102,7 @@ void UIController::startFadeOut(Object* receiver, bool mapend) {
 void UIController::move(bool in) {
   cancelTweens(object());
   CanvasGroup& group = object().get<CanvasGroup>();
+  if (in) group.blocksRaycasts = true;
   const Tween fade =
       tween(object(), in ? 0 : 1, in ? 1 : 0, m_moveTime, [&group](float alpha) { group.alpha = alpha; });
   Tween last = fade;
@@ -121,6 +123,7 @@ void UIController::fadedIn() {
 }
 
 void UIController::fadedOut() {
+  object().get<CanvasGroup>().blocksRaycasts = false;
   if (onFadeOutEnd_) world().guard(this, "fade-out end", [this] { onFadeOutEnd_(*this); });
   state_ = END;
 }

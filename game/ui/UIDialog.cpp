@@ -153,7 +153,8 @@ void UIDialog::frame() {
 
 // Nobody behind an open dialog gets the key, even when the dialog itself makes nothing of it.
 bool UIDialog::backPressed() {
-  const bool may = EventPermission && buttonOK_->interactable && buttonCancel_->interactable;
+  const bool may = EventPermission && object().get<UIController>().state() == UIController::WAIT &&
+                   buttonOK_->usable() && (onlyOK_ || buttonCancel_->usable());
   if (may && !backUsed_ && world().realTime() - createdAt_ > 0.5) {
     backUsed_ = true;
     InvokeCancelButton();

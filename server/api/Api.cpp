@@ -7,10 +7,31 @@
 
 namespace {
 
-constexpr std::int64_t replyKept = 3600;  // seconds; the game gives up on a call long before
+// Of each session. Not by age: a phone that sleeps repeats its last call days later.
+constexpr std::int64_t repliesKept = 100;
+
+// Copying and writing JSON go as deep as it is nested, and an object's members are looked up one by one.
+bool isModest(const std::string& json) {
+  constexpr int deepest = 32, mostMembers = 20000;
+  int depth = 0, members = 0;
+  bool inText = false;
+  for (std::size_t at = 0; at < json.size(); ++at) {
+    const char sign = json[at];
+    if (sign == '"') inText = !inText;
+    if (inText) {
+      at += sign == '\\';
+      continue;
+    }
+    depth += (sign == '[' || sign == '{') - (sign == ']' || sign == '}');
+    members += sign == ':';
+    if (depth > deepest || members > mostMembers) return false;
+  }
+  return true;
+}
 
 Json parameterOf(const std::string& body) {
   if (body.empty()) return nullptr;
+  if (!isModest(body)) throw Refusal(Code::refused, "the call holds too much");
   Json envelope = Json::parse(body, nullptr, false);
   if (!envelope.is_object()) throw Refusal(Code::refused, "the call is no JSON object");
   return envelope.value("ApiParam", Json());
@@ -21,11 +42,18 @@ Json parameterOf(const std::string& body) {
 std::string Api::answer(const Request& request) {
   Json reply;
   {
-    const std::lock_guard guard(world.lock);
+    std::unique_lock guard(world.lock);
     std::int64_t player = 0;
     Outcome outcome;
     try {
-      outcome = carryOut(request, player);
+      try {
+        outcome = carryOut(request, player, {});
+      } catch (const Call::SlowWork& work) {
+        guard.unlock();
+        std::string result = work.run();
+        guard.lock();
+        outcome = carryOut(request, player, std::move(result));
+      }
     } catch (const Refusal& refusal) {
       spdlog::info("{} {} refused with {}: {}", request.method, request.path, static_cast<int>(refusal.code),
                    refusal.what());
@@ -44,7 +72,8 @@ std::string Api::answer(const Request& request) {
   return reply.dump(-1, ' ', false, Json::error_handler_t::replace);
 }
 
-Api::Outcome Api::carryOut(const Request& request, std::int64_t& player) {
+Api::Outcome Api::carryOut(const Request& request, std::int64_t& player,
+                           std::optional<std::string> slowResult) {
   std::vector<std::string> parts;
   const Endpoint* endpoint = findEndpoint(request.method, request.path, parts);
   if (!endpoint) throw Refusal(Code::refused, "there is no such call");
@@ -67,8 +96,10 @@ Api::Outcome Api::carryOut(const Request& request, std::int64_t& player) {
       .player = player,
       .identity = request.method + ' ' + request.path + ' ' + request.sequence + ' ' + request.timestamp,
       .origin = request.origin,
+      .address = request.address,
       .parts = std::move(parts),
-      .param = parameterOf(request.body)};
+      .param = parameterOf(request.body),
+      .slowResult = std::move(slowResult)};
 
   // A call and its answer are written together, so a call that was carried out is never carried out again,
   // even when the server died before the game saw the answer.
@@ -82,7 +113,10 @@ Api::Outcome Api::carryOut(const Request& request, std::int64_t& player) {
   Outcome outcome{Code::ok, endpoint->rule(call)};
   if (call.changes.progress) findNewTrophies(call);
   if (onlyOnce) {
-    world.store.run("DELETE FROM replies WHERE made_at < ?", call.now - replyKept);
+    world.store.run(
+        "DELETE FROM replies WHERE session = ?1 AND made_at < (SELECT made_at FROM replies "
+        "WHERE session = ?1 ORDER BY made_at DESC LIMIT 1 OFFSET ?2)",
+        session, repliesKept);
     world.store.run("INSERT INTO replies(session, call, made_at, response) VALUES(?, ?, ?, ?)", session,
                     call.identity, call.now, outcome.response.dump());
   }

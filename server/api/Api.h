@@ -17,7 +17,8 @@ class Api {
     std::string method, path;  // the path below the base address, without the query
     std::string body;          // JSON text {"ApiParam": …}
     std::string sequence, timestamp, token;
-    std::string origin;  // "https://host:port", as the game wrote it
+    std::string origin;   // "https://host:port", as the game wrote it
+    std::string address;  // of the caller
     std::int64_t masterVersion = 0;
   };
 
@@ -34,7 +35,7 @@ class Api {
   };
 
   // `player` is whose session it is, also when the call ends in a refusal.
-  Outcome carryOut(const Request& request, std::int64_t& player);
+  Outcome carryOut(const Request& request, std::int64_t& player, std::optional<std::string> slowResult);
 
   World& world;
   Notices notices;

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -19,9 +21,21 @@ class Call {
   std::int64_t player = 0;         // whose session it is; 0 before login
   std::string identity;            // the same when the game repeats the call
   std::string origin;              // the address under which the game reached this server
+  std::string address;             // of the caller
   std::vector<std::string> parts;  // what stands in the path in place of the wildcards, in order
   Json param;
   Changes changes;
+
+  // Work that nobody else shall wait for. The first time this undoes the call; the work is done outside the
+  // world's lock, and must not throw; then the call begins again and gets the result here.
+  struct SlowWork {
+    std::function<std::string()> run;
+  };
+  std::optional<std::string> slowResult;
+  std::string slowly(std::function<std::string()> work) const {
+    if (!slowResult) throw SlowWork{std::move(work)};
+    return *slowResult;
+  }
 
   std::int64_t idInPath(std::size_t index = 0) const;
 

@@ -17,12 +17,8 @@
 
 namespace {
 
-constexpr std::size_t largestBody = 4 * 1024 * 1024;
 constexpr std::size_t largestPiece = 256 * 1024;
 constexpr int waitingConnections = 512;
-// A silent connection holds a thread until the time-out; there are enough left for the others.
-constexpr std::size_t threads = 64;
-constexpr int timeout = 3;
 
 constexpr std::string_view tokenPrefix = "ORVANE: ";
 
@@ -79,12 +75,7 @@ WebServer::WebServer(Api& answering, const Certificate& certificate, const std::
   if (!server.is_valid()) throw std::runtime_error("cannot use the certificate");
   // One is enough: with it the next connection of the same game is greeted in half the time.
   SSL_CTX_set_num_tickets(server.ssl_context(), 1);
-  server.new_task_queue = [] { return new httplib::ThreadPool(threads); };
   server.set_tcp_nodelay(true);
-  server.set_keep_alive_max_count(1);
-  server.set_read_timeout(timeout);
-  server.set_write_timeout(timeout);
-  server.set_payload_max_length(largestBody);
   server.set_socket_options([this](socket_t socket) {
     const int yes = 1;
     setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
@@ -135,7 +126,8 @@ void WebServer::answerCall(const httplib::Request& request, httplib::Response& r
                     .sequence = request.get_param_value("seq"),
                     .timestamp = request.get_header_value("X-Orvane-Timestamp"),
                     .token = request.get_header_value("Authorization"),
-                    .origin = originOf(request)};
+                    .origin = originOf(request),
+                    .address = request.remote_addr};
   if (request.method == "GET" || request.method == "DELETE") call.body = request.get_param_value("apiparam");
   if (call.token.starts_with(tokenPrefix)) call.token.erase(0, tokenPrefix.size());
   const std::string version = request.get_header_value("X-Orvane-MasterChecked");

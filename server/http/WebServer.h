@@ -1,12 +1,11 @@
 #pragma once
 
-#include <httplib.h>
-
 #include <filesystem>
 #include <string>
 
 #include "server/api/Api.h"
 #include "server/http/Certificate.h"
+#include "server/http/GuardedServer.h"
 #include "server/map/MapTiles.h"
 
 // The HTTPS side of the server: hands calls to the Api, and serves the files that the game fetches by
@@ -31,6 +30,6 @@ class WebServer {
   Api& api;
   std::filesystem::path data;
   MapTiles tiles;
-  httplib::SSLServer server;
+  GuardedServer server;
   int listener = -1;
 };

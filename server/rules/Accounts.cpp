@@ -11,19 +11,17 @@ namespace {
 constexpr std::size_t longestUuid = 64, longestIdentity = 200;
 constexpr std::int64_t longestSession = 30 * 86400;
 
-// Gives the account a new login and returns it; the old one stops working.
-std::string renewLogin(Store& store, std::int64_t player) {
-  const std::string uuid = randomText(16);
-  store.run("UPDATE players SET login = ? WHERE id = ?", hashOf(uuid), player);
-  return uuid;
+// A secret that comes out the same whenever the game repeats this call, however late. The world keeps only its
+// hash, and not what it was made from.
+std::string secretOfCall(const Call& call, const std::string& from) {
+  return signatureOf(call.identity + ' ' + from, call.world.secret).substr(0, 32);
 }
 
-Json openSession(Call& call, std::int64_t player) {
-  const std::string token = randomText(16);
+Json openSession(Call& call, std::int64_t player, const std::string& token) {
   call.store.run("DELETE FROM sessions WHERE player = ? AND opened_at < ?", player,
                  call.now - longestSession);
-  call.store.run("INSERT INTO sessions(token, player, opened_at) VALUES(?, ?, ?)", hashOf(token), player,
-                 call.now);
+  call.store.run("INSERT OR IGNORE INTO sessions(token, player, opened_at) VALUES(?, ?, ?)", hashOf(token),
+                 player, call.now);
   call.store.run("UPDATE players SET last_access = ? WHERE id = ?", call.now, player);
   return {{"user_id", player},
           {"token", token},
@@ -35,6 +33,25 @@ std::int64_t playerByLogin(Store& store, const std::string& uuid) {
   return store.number(0, "SELECT id FROM players WHERE login = ?", hashOf(uuid));
 }
 
+// Refuses unless it is the account's transfer password. Returns that password's hash.
+std::string checkPassword(Call& call, std::int64_t player, const std::string& password) {
+  Guesses& guesses = call.world.guesses;
+  const std::string suspects[] = {std::to_string(player), call.address};
+  if (!call.slowResult) {  // counted beforehand, so that many at once are no better than one by one
+    for (const std::string& who : suspects)
+      if (guesses.mustWait(who, call.now))
+        throw Refusal(Code::switchWrongPassword, "しばらく待ってから、もう一度ためしてください");
+    for (const std::string& who : suspects) guesses.count(who, call.now);
+  }
+  Query row(call.store, "SELECT password FROM players WHERE id = ?", player);
+  if (!row.next()) throw Refusal(Code::switchUnknownPlayer, "ユーザーIDをたしかめてください");
+  const std::string hash = row.isNull(0) ? "" : row.text(0);
+  if (hash.empty() || call.slowly([=] { return isPassword(password, hash) ? hash : ""; }) != hash)
+    throw Refusal(Code::switchWrongPassword, "パスワードをたしかめてください");
+  for (const std::string& who : suspects) guesses.takeBack(who);
+  return hash;
+}
+
 }  // namespace
 
 // The game repeats this call when it has seen no answer. The first try may have made the account, so it is
@@ -43,17 +60,18 @@ Json createUser(Call& call) {
   call.text("UUID", longestUuid);
   const std::string tracking = call.text("TRID", longestIdentity);
   const std::string madeBy = hashOf(call.identity + tracking);
+  const std::string uuid = tracking.empty() ? randomText(16) : secretOfCall(call, tracking);
   std::int64_t player =
       tracking.empty() ? 0 : call.store.number(0, "SELECT id FROM players WHERE made_by = ?", madeBy);
   if (player == 0) {
     call.store.run("INSERT INTO players(login, made_by, created_at, last_access) VALUES(?, ?, ?, ?)",
-                   randomText(16), tracking.empty() ? randomText(16) : madeBy, call.now, call.now);
+                   hashOf(uuid), tracking.empty() ? randomText(16) : madeBy, call.now, call.now);
     player = call.store.lastId();
 
     call.player = player;
     grantNewcomer(call);
   }
-  return {{"user_id", player}, {"uuid", renewLogin(call.store, player)}};
+  return {{"user_id", player}, {"uuid", uuid}};
 }
 
 Json login(Call& call) {
@@ -61,7 +79,7 @@ Json login(Call& call) {
   if (uuid.empty()) throw Refusal(Code::loginWithoutUuid, "a login needs the UUID of an account");
   const std::int64_t player = playerByLogin(call.store, uuid);
   if (player == 0) throw Refusal(Code::loginUnknown, "this account has moved, or never was");
-  return openSession(call, player);
+  return openSession(call, player, randomText(16));
 }
 
 Json setPassword(Call& call) {
@@ -70,7 +88,8 @@ Json setPassword(Call& call) {
     throw Refusal(Code::passwordTooShort, "a transfer password has at least 8 characters");
   if (unitsOf(password) > 12)
     throw Refusal(Code::passwordTooLong, "a transfer password has at most 12 characters");
-  call.store.run("UPDATE players SET password = ? WHERE id = ?", hashOfPassword(password), call.player);
+  call.store.run("UPDATE players SET password = ? WHERE id = ?",
+                 call.slowly([=] { return hashOfPassword(password); }), call.player);
   return emptyObject();
 }
 
@@ -81,18 +100,17 @@ Json switchUser(Call& call) {
     throw Refusal(Code::refused, "path and parameters name different accounts");
   }
   const std::string uuid = call.text("uuid", longestUuid), password = call.text("password", 200);
-  {
-    Query row(call.store, "SELECT password FROM players WHERE id = ?", player);
-    if (!row.next()) throw Refusal(Code::switchUnknownPlayer, "no such account");
-    if (row.isNull(0) || !isPassword(password, row.text(0))) {
-      throw Refusal(Code::switchWrongPassword, "wrong transfer password");
-    }
-  }
+  const std::string hash = checkPassword(call, player, password);
   if (playerByLogin(call.store, uuid) == player)
     throw Refusal(Code::switchToOneself, "this device has it already");
-  call.store.run("DELETE FROM sessions WHERE player = ?", player);
-  Json reply = {{"uuid", renewLogin(call.store, player)}};
-  reply.update(openSession(call, player));
+  const std::string login = secretOfCall(call, call.text("TRID", longestIdentity) + uuid + hash);
+  if (playerByLogin(call.store, login) !=
+      player) {  // else it is a repetition, and the sessions are the new ones
+    call.store.run("DELETE FROM sessions WHERE player = ?", player);
+    call.store.run("UPDATE players SET login = ? WHERE id = ?", hashOf(login), player);
+  }
+  Json reply = {{"uuid", login}};
+  reply.update(openSession(call, player, secretOfCall(call, login)));
   reply["profil"] = ownProfilOf(call.store, player);
   return reply;
 }

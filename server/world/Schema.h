@@ -56,7 +56,7 @@ CREATE TABLE replies(
   response TEXT NOT NULL,
   PRIMARY KEY(session, call)
 ) STRICT, WITHOUT ROWID;
-CREATE INDEX replies_by_age ON replies(made_at);
+CREATE INDEX replies_by_age ON replies(session, made_at);
 
 CREATE TABLE relations(
   player INTEGER NOT NULL REFERENCES players(id),

@@ -7,6 +7,7 @@
 
 #include "server/world/Clock.h"
 #include "server/world/Growth.h"
+#include "server/world/Guesses.h"
 #include "server/world/Masters.h"
 #include "server/world/Store.h"
 #include "server/world/Table.h"
@@ -28,6 +29,7 @@ class World {
   Store store;
   Clock clock;
   std::mt19937_64 dice;
+  Guesses guesses;  // at transfer passwords
   Masters masters;
   Growth growth;
   Table newcomer;            // what a new account has

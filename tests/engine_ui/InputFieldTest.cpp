@@ -59,6 +59,8 @@ TEST_F(Typing, LimitAndFilterCountIn16BitUnits) {
   player.tapPath("Name");
   player.type("ab🐉🐉");  // two units each: the second has no room
   EXPECT_EQ(typing->text(), "ab🐉");
+  player.type("cd");
+  EXPECT_EQ(typing->text(), "ab🐉c") << "the last unit is there to be used";
   std::vector<std::pair<int, char16_t>> asked;
   typing->filter = [&](const std::string&, int at, char16_t unit) -> char16_t {
     asked.emplace_back(at, unit);

@@ -43,6 +43,9 @@ TEST_F(Pointing, AMoveIsNoClickAndAFingerCanSlideOntoAnother) {
   player.drag({-100, 0}, {100, 0});
   EXPECT_EQ(first.heard, "enter down exit up ");
   EXPECT_EQ(second.heard, "enter exit ");
+  Ear& wide = widget<Ear>("Wide", {500, 100}, {0, 300});
+  player.drag({-200, 300}, {200, 300});
+  EXPECT_EQ(wide.heard, "enter down up exit ") << "a swipe across it";
   first.heard.clear();
   player.drag({-100, 0}, {-94, 0});  // a trembling finger still taps
   EXPECT_EQ(first.heard, "enter down up click exit ");

@@ -95,6 +95,23 @@ TEST_F(Scrolling, DragsFlicksAndEnds) {
   EXPECT_NEAR(content.anchoredPosition().y, 0, 0.01f);  // and springs back
 }
 
+TEST_F(Scrolling, ASecondFingerThatLiftsEndsNothing) {
+  using enum InputEvent::Kind;
+  const auto finger = [this](InputEvent::Kind kind, int which, float y) {
+    input().post({.kind = kind, .finger = which, .position = {270, y}});
+    player.wait(1);
+  };
+  finger(press, 1, 350);
+  finger(move, 1, 380);
+  finger(press, 2, 600);
+  finger(move, 2, 630);
+  finger(lift, 2, 630);
+  finger(move, 1, 380);
+  const float before = content.anchoredPosition().y;
+  finger(move, 1, 580);
+  EXPECT_NEAR(content.anchoredPosition().y - before, 200, 1);
+}
+
 TEST_F(Scrolling, ListenersMaySetThePosition) {
   int calls = 0;
   list.onScroll.add([&](Vec2 at) {

@@ -72,6 +72,16 @@ struct Web : testing::Test {
   ScriptedPlayer player{[this] { world.step(1 / 30.f); }};
 };
 
+TEST_F(Web, SurvivesAPageNestedWithoutEnd) {
+  for (const int depth : {15000, 200000}) {
+    std::string& page = pages["https://game.test/deep.html"];
+    for (int i = 0; i < depth; ++i) page += "<span>";
+    view.load("https://game.test/deep.html");
+    player.wait(3);
+  }
+  EXPECT_EQ(loads.size(), 2u);
+}
+
 TEST_F(Web, LoadsWithItsStylesAndTellsIt) {
   late = true;
   view.load("https://game.test/news/index.html");

@@ -112,6 +112,17 @@ TEST_F(Battle, theEnemyHitsTheParty) {
   EXPECT_EQ(range([&] { return damage.Y_GetTotalEnemyAttack(); }), std::pair(35, 39)) << "defences 30 and 90";
 }
 
+TEST_F(Battle, theEnemysElementMeetsTheMembers) {
+  EnemyInfo enemy;
+  enemy.attack = 2000;
+  enemy.attribute = A::FIRE;
+  fight(enemy);
+  member(0, 0, 0, A::WIND);
+  EXPECT_GE(damage.Y_GetTotalEnemyAttack(), 1290);
+  member(0, 0, 0, A::COLD);
+  EXPECT_LT(damage.Y_GetTotalEnemyAttack(), 900);
+}
+
 // Master records of a skill whose middle slot is empty.
 struct Skills : Battle {
   static void publish(std::vector<MasterActiveSkillStateInfo> states,

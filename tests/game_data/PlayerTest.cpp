@@ -5,9 +5,9 @@
 #include "engine/platform/Base64.h"
 #include "engine/platform/Clock.h"
 #include "engine/platform/Preferences.h"
-#include "game/base/CloneHelper.h"
 #include "game/base/Util.h"
 #include "game/core/GameManager.h"
+#include "game/data/CloneHelper.h"
 #include "game/data/SortObject.h"
 #include "game/data/player/UserGameInfoSerialize.h"
 
@@ -339,3 +339,20 @@ TEST_F(Player, listsStandInTheirOrder) {
 }
 
 }  // namespace
+
+TEST(SpawnList, theFirstNestMayStayFromLevelThree) {
+  for (const int level : {2, 3}) {
+    Orvane::MapSpawnList list;
+    list.mapSpawns.push_back({.m_popType = static_cast<int>(Orvane::POPTYPE::NEST)});
+    ASSERT_TRUE(list.mapSpawns[0].isNest());
+    list.repair(level);
+    EXPECT_EQ(list.mapSpawns.size(), level == 3 ? 1u : 0u);
+  }
+}
+
+TEST(CloneHelper, copiesTheTeamsToo) {
+  Orvane::UserDeckInfo teams;
+  teams.deckList = {std::make_shared<Orvane::DeckInfo>()};
+  Orvane::CloneHelper::Clone(teams).deckList[0]->deckname = "copy";
+  EXPECT_EQ(teams.deckList[0]->deckname, "");
+}

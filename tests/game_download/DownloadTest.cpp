@@ -33,12 +33,13 @@ class DownloadTest : public StartTest {
     game().user->setUserStep(OrvaneCommon::USERSTEP_FirstMovie, 1);
     game().user->setTutorialStep(2);
   }
-  void backToTitle(const std::string& why) {
+  void backToTitle(const std::string& why,
+                   const std::string& told = "通信に失敗しました\nタイトル画面に戻ります") {
     SCOPED_TRACE(why);
     expectedErrors = {"Title"};  // the scene is another's
     appears("UITextMain");
     player.wait(20);
-    EXPECT_EQ(shown("UITextMain"), "通信に失敗しました\nタイトル画面に戻ります");
+    EXPECT_TRUE(shown("UITextMain").starts_with(told)) << shown("UITextMain");
     shot("download_error");
     player.tapPath("UIButtonOK");
     arriveAt("Title");
@@ -108,6 +109,8 @@ TEST_F(DownloadTest, ANewPlayerSeesThatTheServerIsAwaited) {
   const auto waits = [] { return game().state.isConnect; };
   player.waitFor("the indicator", waits, 60);
   player.wait(200);
+  EXPECT_TRUE(world().find("Connecting(Clone)/Notice")) << "the player is told why it takes so long";
+  shot("download_cut_off");
   shot("download_waits");
   server.start();
   appears("dltext");
@@ -195,7 +198,7 @@ TEST_F(DownloadTest, ACutConnectionAndAFullDiskLoseNothing) {
   setrlimit(RLIMIT_FSIZE, &full);
   enter("Download");
   arriveAt("Download");
-  backToTitle("a full disk");
+  backToTitle("a full disk", "データを保存できませんでした。");
   setrlimit(RLIMIT_FSIZE, &before);
 
   AssetBundleManager::getInstance().reset();
@@ -214,4 +217,47 @@ TEST_F(DownloadTest, ACutConnectionAndAFullDiskLoseNothing) {
   player.waitFor("the servers", [&] { return !servers->isProcessing(); });
   enter("Download");
   arriveAt("MyPage", 3000);
+}
+
+// A line that breaks after every kilobyte.
+class BadLine : public Http {
+ public:
+  std::string file;
+  std::size_t carried = 0;
+  void send(HttpRequest request, Done done) override {
+    std::size_t from = 0;
+    HttpReply reply;
+    for (const auto& [name, value] : request.headers)
+      if (name == "Range") from = std::stoul(value.substr(6)), reply.headers = {{"content-range", "bytes"}};
+    reply.body = file.substr(from, 1000);
+    carried += reply.body.size();
+    if (from + 1000 < file.size())
+      reply.failure = HttpReply::Failure::connection;
+    else
+      reply.status = 206;
+    done(std::move(reply));
+  }
+};
+
+TEST_F(DownloadTest, GoesOnWhereTheLineBrokeAndKeepsItForEveryServer) {
+  BadLine line;
+  std::string checksum;
+  for (const auto& file : std::filesystem::directory_iterator(BUILD_DIR "/data/assets/Android/monster"))
+    if (const std::string name = file.path().filename(); name.starts_with("hinobil_"))
+      line.file = read(file), checksum = name.substr(8);
+  ASSERT_GT(line.file.size(), 10000u);
+  Dispatcher frames;
+  AssetBundleManager::start(line, frames, server.folder / "kept");
+  AssetBundleManager& bundles = AssetBundleManager::getInstance();
+  for (const char* address : {"https://localhost:1111/", "https://localhost:2222/"}) {
+    bundles.reset();
+    bundles.setList(address, {{"monster/hinobil", checksum}});
+    bundles.lookUp({"monster/hinobil"});
+    frames.settle();
+    frames.run(0);
+    for (bundles.load("monster/hinobil"); bundles.downloading() > 0;) frames.run(0);
+    EXPECT_TRUE(bundles.isLoaded("monster/hinobil"));
+    EXPECT_EQ(line.carried, line.file.size());
+  }
+  AssetBundleManager::stop();
 }

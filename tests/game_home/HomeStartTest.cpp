@@ -8,6 +8,16 @@ namespace {
 
 using namespace Orvane;
 
+TEST_F(HomeTest, OpensAgainAfterALinkInTheNoticesWasFollowed) {
+  goHome();
+  game().state.isInformationFromTransiton = true;  // as the link leaves it when the page closes late
+  game().state.setState(StateManager::STATE::INIT);
+  enter("MyPage");
+  player.wait(2);
+  atHome();
+  EXPECT_FALSE(game().state.isInformationFromTransiton);
+}
+
 // What the map and web pages ask for before they lead home.
 TEST_F(HomeTest, OpensTheMenuThatAnotherSceneAskedFor) {
   using enum MENUTYPE;

@@ -87,6 +87,21 @@ TEST(HttpCurl, tellsWhatCameOfACall) {
   EXPECT_EQ(get(http, "file:///etc/hostname").failure, Failure::refused);
 }
 
+TEST(HttpCurl, followsFilesThatHaveMovedButOnlyOnTheWeb) {
+  HttpCurl http("");
+  const auto fetchFrom = [&http](const std::string& place) {
+    const Stranger signpost("HTTP/1.1 302 Found\r\nContent-Length: 0\r\nLocation: " + place + "\r\n\r\n",
+                            true);
+    std::promise<HttpReply> reply;
+    http.send({.url = signpost.url, .isFile = true},
+              [&reply](HttpReply came) { reply.set_value(std::move(came)); });
+    return reply.get_future().get();
+  };
+  const Stranger home("HTTP/1.1 200 OK\r\nContent-Length: 3\r\n\r\npng", true);
+  EXPECT_EQ(fetchFrom(home.url).body, "png");
+  EXPECT_EQ(fetchFrom("file:///etc/passwd").failure, Failure::refused);
+}
+
 TEST(HttpCurl, speaksOnlyToServersThatItTrusts) {
   const ServerProgram server;
   const std::string url = "https://127.0.0.1:" + std::to_string(server.port) + "/api/servers";

@@ -144,7 +144,7 @@ TEST_F(StartRoadTest, ANewPlayerGetsAnAccountAndKeepsIt) {
   // The field takes no pictures and no line breaks; what is no name after all is refused.
   player.wait(15);
   shot("signup");
-  typeName("\U0001F600\u2665\n");
+  typeName("\U0001F468\u200d\U0001F469\u2665\u3164\n");
   player.wait(10);
   EXPECT_EQ(nameField().text(), "");
   for (const char* name : {"", "   ", "か\u3099", "あいうえおかきくけこさしす"}) {
@@ -236,7 +236,12 @@ TEST_F(StartRoadTest, AnAccountMovesToAnotherDevice) {
   answer("アカウントを保存できませんでした。", "UIPopupDialog_Small(Clone)/window/UIButtonOK");
   EXPECT_TRUE(titleIsIdle());
   Preferences::use(std::make_unique<Preferences>());
+  Preferences::current().set(OrvaneCommon::USERMIGRATIONPrefsKey, 1);
+  game().user->level = 30;  // of whoever played here before
   transfer(digits, "himitsu88");
+  player.waitFor("the news", [] { return shows("アカウント引継ぎが完了しました"); });
+  EXPECT_FALSE(Preferences::current().has(OrvaneCommon::USERMIGRATIONPrefsKey)) << "the game may end now";
+  EXPECT_EQ(game().user->level, 1);
   answer("アカウント引継ぎが完了しました", "UIPopupDialog_Small(Clone)/window/UIButtonOK");
   arriveAt("Download");
   EXPECT_EQ(ask<Net::Api::LoadProfil>().profil.user_id, id);
@@ -251,7 +256,7 @@ TEST_F(StartRoadTest, AnAccountMovesToAnotherDevice) {
   answer("移行済みのアカウント");
   EXPECT_FALSE(Preferences::current().has(OrvaneCommon::MAPSPAWNPrefsKey));
   startGame("phone");
-  signUp("ふたたび");
+  signUp("じゅうにもじのなまえです");
   EXPECT_NE(Net::Api::OrvApiStats::userid, id);
   startGame("phone");
   tapStart();

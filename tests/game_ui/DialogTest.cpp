@@ -34,6 +34,98 @@ class DialogTest : public GameTest {
   }
 };
 
+TEST_F(DialogTest, AnswersOnce) {
+  std::string told;
+  UIDialog* dialog = Dialog().yes([&told] { told += "yes "; }).no([&told] { told += "no "; }).open();
+  player.wait(20);
+  dialog->lock = dialog->object().get<CanvasGroup>().lock("a request");
+  player.pressBack();
+  dialog->lock.release();
+  const Vec2 yes = ScriptedPlayer::reach(ScriptedPlayer::find("UIButtonOK"));
+  player.tapAt(yes);
+  player.pressKey(key::back);
+  ASSERT_EQ(dialog->object().get<UIController>().state(), UIController::FADEOUT);
+  EXPECT_TRUE(dialog->object().get<CanvasGroup>().deaf());
+  player.tapAt(yes);
+  settle();
+  EXPECT_EQ(told, "yes ");
+}
+
+TEST_F(DialogTest, TheGameWaitsForTheLastOne) {
+  UIDialog* first = Dialog().close().open();
+  Dialog().close().open();
+  settle();
+  first->onCloseEventClick(0);
+  settle();
+  EXPECT_TRUE(state().isDialog);
+  expectOneBackground();
+  player.tapPath("UIButtonOK");
+  settle();
+  EXPECT_FALSE(state().isDialog);
+}
+
+TEST_F(DialogTest, AHiddenOneLetsTouchesThroughAndKeepsItsTimers) {
+  Object& behind = Template("Prefabs/Parts/ButtonGold").instantiate(&addPage("Page"));
+  Object& kept = Dialog().close().open()->object();
+  UIController& control = kept.get<UIController>();
+  control.m_bStartUpFadeIn = control.m_bDestroyAfterFadeOut = false;
+  bool rang = false;
+  after(kept, 1, [&rang] { rang = true; });
+  settle();
+  EXPECT_NO_THROW(ScriptedPlayer::reach(behind));
+  control.startFadeIn();
+  settle();
+  EXPECT_THROW(ScriptedPlayer::reach(behind), ScriptFailure);
+  control.startFadeOut();
+  settle();
+  EXPECT_NO_THROW(ScriptedPlayer::reach(behind));
+  EXPECT_TRUE(rang);
+}
+
+TEST_F(DialogTest, TheBackgroundOutlivesWhatItStoodIn) {
+  Object& page = addPage("Page");
+  Dialog().close().open()->object().setParent(&page);
+  settle();
+  ASSERT_EQ(UIBG::getUIBG()->object().parent(), &page);
+  page.destroy();
+  settle();
+  ASSERT_TRUE(UIBG::getUIBG());
+  expectOneBackground();
+
+  UIBG::getUIBG()->startFadeIn();
+  player.wait(2);
+  UIBG::getUIBG()->startFadeOut();
+  settle();
+  expectOneBackground();
+}
+
+class Caller : public Component {
+ public:
+  Step<> fail() {
+    const Connecting busy;
+    co_await nextFrame();
+    throw std::runtime_error("a reply that nobody expected");
+  }
+};
+
+TEST_F(DialogTest, AFailingCallerLeavesNoIndicatorAndHearsNothingOnceGone) {
+  Connecting_Anim::create();
+  Caller& caller = world().create("Caller").add<Caller>();
+  expectedErrors = {"nobody expected"};
+  caller.run(caller.fail());
+  EXPECT_TRUE(state().isConnect);
+  player.wait(2);
+  EXPECT_FALSE(state().isConnect);
+
+  int heard = 0;
+  const std::function<void(int)> callback = caller.whileAlive([&heard](int value) { heard += value; });
+  callback(1);
+  caller.object().destroy();
+  player.wait(1);
+  callback(10);
+  EXPECT_EQ(heard, 1);
+}
+
 TEST_F(DialogTest, KeepsEverythingBehindItQuiet) {
   Object& page = addPage("Page");
   int taps = 0;

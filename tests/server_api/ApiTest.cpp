@@ -8,6 +8,7 @@
 
 #include <atomic>
 #include <chrono>
+#include <csignal>
 #include <fstream>
 #include <thread>
 
@@ -94,8 +95,42 @@ TEST(Server, RepeatedCallHappensOnce) {
   --other.sequence;
   const Json second = other.ask("POST", "users", device);
   EXPECT_EQ(first.at("user_id"), second.at("user_id"));
-  other.uuid = second.at("uuid");
-  EXPECT_EQ(first.at("user_id"), other.login().at("user_id"));
+  other.uuid = first.at("uuid");
+  EXPECT_EQ(first.at("user_id"), other.login().at("user_id")) << "the repetition may also be the late one";
+
+  // A phone that slept repeats its call days later.
+  const int asleep = game.sequence - 1;
+  program.setTime(1900000000);
+  profil["name"] = "あとで";
+  game.ask("PUT", "profils", profil);
+  game.sequence = asleep - 1;
+  profil["name"] = "つぎ";
+  game.ask("PUT", "profils", profil);
+  EXPECT_EQ("あとで", game.ask("GET", "profils").at("profil").at("name"));
+}
+
+TEST(Server, TransferMayBeRepeatedButNotGuessed) {
+  Program program;
+  program.setTime(1800000000);
+  Game owner = Game::newcomer(program), phone(program);
+  const Json id = owner.login().at("user_id");
+  owner.ask("PUT", "users/passwd", {{"password", "himitsu88"}});
+  const std::string path = "users/" + id.dump() + "/switch";
+  const auto with = [&id](const char* password) {
+    return Json{{"uuid", ""}, {"switch_user_id", id}, {"password", password}, {"TRID", "phone"}};
+  };
+  for (int i = 0; i < 5; ++i) EXPECT_EQ(702, phone.status("PUT", path, with("himitsu00")));
+  EXPECT_EQ(702, phone.status("PUT", path, with("himitsu88"))) << "not even looked at";
+  program.setTime(1800000010);
+  const Json moved = phone.ask("PUT", path, with("himitsu88"));
+  program.setTime(1800000100);
+  --phone.sequence;
+  phone.ask("PUT", path, with("himitsu88"));
+  phone.token = moved.at("token");
+  phone.uuid = moved.at("uuid");
+  EXPECT_EQ(0, phone.status("GET", "users"));
+  EXPECT_EQ(id, phone.login().at("user_id"));
+  EXPECT_NE(0, owner.status("GET", "users"));
 }
 
 TEST(Server, RefusesWhatIsWrongOrNotThePlayersOwn) {
@@ -216,10 +251,11 @@ TEST(Server, NothingAcknowledgedIsLostWhenKilledUnderLoad) {
 }
 
 TEST(Server, GoesOnServingWhileOthersAreSilentOrSendRubbish) {
+  std::signal(SIGPIPE, SIG_IGN);
   Program program;
   Game game = Game::newcomer(program);
   std::vector<int> silent;
-  for (int i = 0; i < 40; ++i) {
+  for (int i = 0; i < 200; ++i) {
     sockaddr_in address{};
     address.sin_family = AF_INET;
     address.sin_port = htons(static_cast<std::uint16_t>(program.port));
@@ -241,6 +277,17 @@ TEST(Server, GoesOnServingWhileOthersAreSilentOrSendRubbish) {
       Json::parse(client.Post("/api/tokens?seq=1", "{\"ApiParam\":", "application/json")->body)["Status"]);
   const auto oversized = client.Post("/api/tokens?seq=2", std::string(8 << 20, ' '), "application/json");
   EXPECT_TRUE(!oversized || oversized->status == 413);
+  const std::string deep = "{\"ApiParam\":" + std::string(200000, '[') + std::string(200000, ']') + "}";
+  EXPECT_EQ(200000, Json::parse(client.Post("/api/tokens?seq=3", deep, "application/json")->body)["Status"]);
+  std::size_t sent = 0;
+  const std::string piece(1 << 16, ' ');
+  client.Post(
+      "/api/tokens?seq=4",
+      [&](std::size_t, httplib::DataSink& sink) {
+        return (sent += piece.size()) < (300 << 20) && sink.write(piece.data(), piece.size());
+      },
+      "application/json");
+  EXPECT_LT(sent, 50u << 20) << "a body in pieces is cut off as well";
   game.ask("GET", "badge");
 }
 

@@ -46,6 +46,8 @@ bool writeWhole(const std::filesystem::path& path, std::string_view bytes) {
 std::optional<std::string> readWhole(const std::filesystem::path& path) {
   std::ifstream file(path, std::ios::binary);
   if (!file) return std::nullopt;
+  if (std::filesystem::is_directory(path))
+    throw std::runtime_error(path.string() + " is a folder, not a file");
   return std::string(std::istreambuf_iterator<char>(file), {});
 }
 

@@ -12,7 +12,8 @@ namespace {
 engine::Http* http = nullptr;
 engine::Dispatcher* frames = nullptr;
 OrvHttpQueue queue;
-int processingNum = 0;                    // calls under way; one that waits for its next try is none
+int processingNum = 0;  // calls under way; one that waits for its next try is none
+bool cutOff = false;
 std::weak_ptr<Api::GetServers> question;  // for the list of servers
 
 }  // namespace
@@ -27,7 +28,10 @@ void OrvHttpManager::stop() {
   frames = nullptr;
   queue = {};
   processingNum = 0;
+  cutOff = false;
 }
+
+bool OrvHttpManager::isCutOff() { return cutOff; }
 
 engine::Dispatcher& OrvHttpManager::dispatcher() {
   if (!frames) throw std::logic_error("a call to the server before OrvHttpManager::start");
@@ -67,6 +71,7 @@ void OrvHttpManager::FinishConnection(const Component& component) {
   const int retries =
       component->api.critical ? OrvHttpSettings::criticalAPIRetryMax : OrvHttpSettings::networkRetryMax;
   const bool again = component->retryok && component->doRetry && component->retryNum < retries;
+  cutOff = again;
   if (again) {
     ++component->retryNum;
     dispatcher().post([component] { enqueue(component); }, OrvHttpSettings::networkRetryWait / 1000.0);

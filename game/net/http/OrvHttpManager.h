@@ -18,6 +18,8 @@ class OrvHttpManager {
 
   // Returns the call's number. Asks for the list of servers first when there is none yet.
   static int request(std::shared_ptr<OrvHttpComponent> component);
+  // Whether the last try did not reach the server and will be repeated.
+  static bool isCutOff();
 
  private:
   using Component = std::shared_ptr<OrvHttpComponent>;

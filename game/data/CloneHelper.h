@@ -3,6 +3,8 @@
 #include <vector>
 
 #include "engine/fields/OrderedMap.h"
+#include "game/data/player/UserDeckInfo.h"
+#include "game/data/player/UserMonsterInfo.h"
 
 namespace Orvane {
 
@@ -28,6 +30,12 @@ struct CloneHelper {
   static engine::OrderedMap<K, V> Clone(const engine::OrderedMap<K, V>& target) {
     engine::OrderedMap<K, V> copy;
     for (const auto& [key, value] : target) copy.insert_or_assign(key, Clone(value));
+    return copy;
+  }
+  static UserMonsterInfo Clone(const UserMonsterInfo& box) { return {Clone(box.monsterDic)}; }
+  static UserDeckInfo Clone(const UserDeckInfo& teams) {
+    UserDeckInfo copy = teams;
+    copy.deckList = Clone(teams.deckList);
     return copy;
   }
 };

@@ -1,0 +1,155 @@
+#include "server/http/GuardedServer.h"
+
+#include <arpa/inet.h>
+#include <fcntl.h>
+#include <poll.h>
+
+#include <chrono>
+#include <condition_variable>
+#include <deque>
+
+namespace {
+
+using namespace std::chrono_literals;
+using Time = std::chrono::steady_clock;
+
+constexpr auto timeToAsk = 6s;  // for the greeting and the whole request
+constexpr auto longestStandstill = 30s;
+constexpr std::size_t mostThreads = 512;
+
+// Makes a thread whenever none is idle, and keeps it.
+class GrowingPool final : public httplib::TaskQueue {
+ public:
+  void enqueue(std::function<void()> job) override {
+    const std::lock_guard lock(mutex_);
+    jobs_.push_back(std::move(job));
+    if (jobs_.size() > idle_ && threads_.size() < mostThreads) threads_.emplace_back([this] { work(); });
+    wake_.notify_one();
+  }
+  void shutdown() override {
+    {
+      const std::lock_guard lock(mutex_);
+      over_ = true;
+    }
+    wake_.notify_all();
+    for (std::thread& thread : threads_) thread.join();
+  }
+
+ private:
+  void work() {
+    for (std::unique_lock lock(mutex_);; lock.lock()) {
+      ++idle_;
+      wake_.wait(lock, [this] { return over_ || !jobs_.empty(); });
+      --idle_;
+      if (jobs_.empty()) return;
+      const auto job = std::move(jobs_.front());
+      jobs_.pop_front();
+      lock.unlock();
+      job();
+    }
+  }
+
+  std::mutex mutex_;
+  std::condition_variable wake_;
+  std::deque<std::function<void()>> jobs_;
+  std::vector<std::thread> threads_;
+  std::size_t idle_ = 0;
+  bool over_ = false;
+};
+
+class Connection final : public httplib::Stream {
+ public:
+  Connection(socket_t socket, SSL_CTX* context) : socket_(socket), tls_(SSL_new(context), SSL_free) {
+    fcntl(socket, F_SETFL, fcntl(socket, F_GETFL) | O_NONBLOCK);
+  }
+  ~Connection() override {
+    if (tls_ && SSL_is_init_finished(tls_.get())) SSL_shutdown(tls_.get());
+    close(socket_);
+  }
+
+  bool greet() {
+    return tls_ && SSL_set_fd(tls_.get(), socket_) == 1 &&
+           until(deadline_, [this] { return SSL_accept(tls_.get()); }) > 0;
+  }
+
+  ssize_t read(char* bytes, std::size_t size) override {
+    if (room_ == 0) return -1;
+    const int wanted = static_cast<int>(std::min(size, room_));
+    const int count = until(deadline_, [&] { return SSL_read(tls_.get(), bytes, wanted); });
+    if (count > 0) room_ -= static_cast<std::size_t>(count);
+    return count;
+  }
+  ssize_t write(const char* bytes, std::size_t size) override {
+    // Never a part: the library writes some things with one call.
+    for (std::size_t done = 0; done < size;) {
+      const int piece = static_cast<int>(std::min<std::size_t>(size - done, 16384));
+      if (until(Time::now() + longestStandstill, [&] { return SSL_write(tls_.get(), bytes + done, piece); }) <
+          0)
+        return -1;
+      done += static_cast<std::size_t>(piece);
+    }
+    return static_cast<ssize_t>(size);
+  }
+  bool is_readable() const override { return true; }  // read and write wait themselves
+  bool is_writable() const override { return true; }
+  socket_t socket() const override { return socket_; }
+  void get_remote_ip_and_port(std::string& address, int& port) const override {
+    ask(getpeername, address, port);
+  }
+  void get_local_ip_and_port(std::string& address, int& port) const override {
+    ask(getsockname, address, port);
+  }
+
+ private:
+  // Repeats a TLS operation until it gets on; -1 when it fails or the time is up.
+  template <class Operation>
+  int until(Time::time_point end, Operation operation) {
+    while (true) {
+      ERR_clear_error();
+      const int result = operation();
+      if (result > 0) return result;
+      const int why = SSL_get_error(tls_.get(), result);
+      if (why == SSL_ERROR_ZERO_RETURN) return -1;
+      const auto left = std::chrono::ceil<std::chrono::milliseconds>(end - Time::now()).count();
+      if (left <= 0 || (why != SSL_ERROR_WANT_READ && why != SSL_ERROR_WANT_WRITE)) return -1;
+      pollfd waited{socket_, why == SSL_ERROR_WANT_READ ? short{POLLIN} : short{POLLOUT}, 0};
+      poll(&waited, 1, static_cast<int>(left));
+    }
+  }
+
+  void ask(int (*endOf)(int, sockaddr*, socklen_t*), std::string& address, int& port) const {
+    sockaddr_storage end{};
+    socklen_t length = sizeof end;
+    char host[NI_MAXHOST], service[NI_MAXSERV];
+    if (endOf(socket_, reinterpret_cast<sockaddr*>(&end), &length) != 0 ||
+        getnameinfo(reinterpret_cast<sockaddr*>(&end), length, host, sizeof host, service, sizeof service,
+                    NI_NUMERICHOST | NI_NUMERICSERV) != 0)
+      return;
+    address = host;
+    port = std::atoi(service);
+  }
+
+  const socket_t socket_;
+  const std::unique_ptr<SSL, decltype(&SSL_free)> tls_;
+  const Time::time_point deadline_ = Time::now() + timeToAsk;
+  std::size_t room_ = GuardedServer::largestRequest;
+};
+
+}  // namespace
+
+GuardedServer::GuardedServer(X509* certificate, EVP_PKEY* key) : SSLServer(certificate, key) {
+  new_task_queue = [] { return new GrowingPool; };
+  set_payload_max_length(largestRequest);
+}
+
+// One request a connection, as the game sends them.
+bool GuardedServer::process_and_close_socket(socket_t socket) {
+  Connection connection(socket, ssl_context());
+  bool closed = false;
+  return connection.greet() && process_request(connection, true, closed, [](httplib::Request& request) {
+           // Each part of an answer in several would be put together in memory.
+           if (request.ranges.size() > 1) request.ranges.clear();
+           // A packed body could unpack to any size; as it is, it is no call.
+           request.headers.erase("Content-Encoding");
+         });
+}

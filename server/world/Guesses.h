@@ -1,0 +1,32 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <map>
+#include <string>
+
+// Counts the tries at a password, by whatever they have in common: the account, the caller's address. A few
+// are free; each further one doubles the wait before the next.
+class Guesses {
+ public:
+  bool mustWait(const std::string& who, std::int64_t now) const {
+    const auto found = tries_.find(who);
+    if (found == tries_.end() || found->second.count < freeTries) return false;
+    return now < found->second.last + (firstWait << std::min(found->second.count - freeTries, mostDoublings));
+  }
+  void count(const std::string& who, std::int64_t now) {
+    std::erase_if(tries_, [now](const auto& one) { return one.second.last < now - remembered; });
+    tries_[who] = {tries_[who].count + 1, now};
+  }
+  void takeBack(const std::string& who) { --tries_[who].count; }  // it was the right one
+
+ private:
+  static constexpr int freeTries = 5, mostDoublings = 9;
+  static constexpr std::int64_t firstWait = 8, remembered = 86400;  // seconds
+
+  struct Tries {
+    int count = 0;
+    std::int64_t last = 0;
+  };
+  std::map<std::string, Tries> tries_;
+};
