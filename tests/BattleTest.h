@@ -6,13 +6,16 @@
 
 // Battles against the real server, which follows the game's clock. They begin over whatever scene is open,
 // as the map begins them:  goHome(); meet(); win(); leaveResult();
-class BattleTest : public HomeTest {
+template <class Scene>
+class Battling : public Scene {
  protected:
+  using Scene::appears, Scene::arriveAt, Scene::enter, Scene::player;
+  using StateManager = Orvane::StateManager;
   using MapBattleManager = Orvane::MapBattleManager;
   using EndPattern = MapBattleManager::EndPattern;
   using BATTLEMODE = Orvane::BATTLEMODE;
 
-  BattleTest() : HomeTest(true) {}
+  Battling() : Scene(true) {}
 
   static Orvane::BattleManager& session() { return *game().battle; }
   static MapBattleManager& battle() { return *engine::Ref(MapBattleManager::getInstance()); }
@@ -102,3 +105,4 @@ class BattleTest : public HomeTest {
     game().user = own;
   }
 };
+using BattleTest = Battling<HomeTest>;

@@ -12,6 +12,8 @@ class MapTest : public HomeTest {
   using ActorDetector = Orvane::ActorDetector;
   using GeoPos = Orvane::GeoPos;
 
+  using HomeTest::HomeTest;
+
   static Orvane::MapController& map() { return *Orvane::MapController::instance; }
   static Walker& walker() { return dynamic_cast<Walker&>(Location::instance()); }
 

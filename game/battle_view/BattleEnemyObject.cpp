@@ -17,6 +17,7 @@ namespace {
 constexpr Vec2 nomalEnemyPos{270, 370}, portalEnemyPos{270, 400};
 constexpr float windUpSeconds = 1;
 constexpr float overheads[] = {282, 320, 358, 396, 404.6f};  // of the life bar, by rarity
+constexpr float highestPlate = 748;                          // it stays clear of the counters
 constexpr engine::Color frozen{0.62f, 0.78f, 1, 1};
 
 int sizeOf(const EnemyInfo& enemy) { return std::clamp(enemy.rarity, 1, 5); }
@@ -41,7 +42,8 @@ void BattleEnemyObject::SetInit() {
   nowBattleEnemyPos = enemy.isPortal ? portalEnemyPos : nomalEnemyPos;
   _InitMonsterScale = enemy.info.rarity >= 5 ? 0.9f : 1;
   _EnemyHPObject->setActive(false);
-  _EnemyHPObject->setLocalPosition(nowBattleEnemyPos + Vec2{0, overheadOf(enemy.info)});
+  _EnemyHPObject->setLocalPosition(
+      {nowBattleEnemyPos.x, std::min(nowBattleEnemyPos.y + overheadOf(enemy.info), highestPlate)});
   _EnemyHPMeter->SetInit(enemy);
     _EnemyHitPosition->play("hit_position_" + std::to_string(sizeOf(enemy.info)), false);
   _EnemyHitPosition->step(0);

@@ -13,15 +13,6 @@ namespace {
 
 constexpr float cutInSeconds = 1.5f;
 constexpr float longestEffect = 4;  // seconds; nobody waits longer for particles to die
-constexpr float dimmed = 0.7f;
-
-void dim(Image& image, bool on) {
-  cancelTweens(image.object());
-  image.setEnabled(true);
-  tween(image.object(), image.color.a, on ? dimmed : 0, 1, [&image](float alpha) { image.color.a = alpha; })
-      .ease(Ease::outQuint)
-      .then([&image, on] { image.setEnabled(on); });
-}
 
 bool isShare(SKILL_TYPE type) {
   return type == SKILL_TYPE::PERCENTAGE_NOWHP || type == SKILL_TYPE::PERCENTAGE_MAXHP;
@@ -42,6 +33,16 @@ void BattleSkillManager::frame() {
 
 void BattleSkillManager::MyUpdate() {
   if (!chain_.running() && battle().activeSkills->SkillQueueCheck()) chain_ = run(playChain());
+}
+
+// Where the fight goes on meanwhile, it stays in sight.
+void BattleSkillManager::dim(Image& image, bool on) const {
+  const float dimmed = battle().nowBattleMode() == BATTLEMODE::MAPBATTLE ? 0.7f : 0.3f;
+  cancelTweens(image.object());
+  image.setEnabled(true);
+  tween(image.object(), image.color.a, on ? dimmed : 0, 1, [&image](float alpha) { image.color.a = alpha; })
+      .ease(Ease::outQuint)
+      .then([&image, on] { image.setEnabled(on); });
 }
 
 // --- the members' skills

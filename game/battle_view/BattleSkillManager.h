@@ -32,6 +32,7 @@ class BattleSkillManager : public Y_BattleBase {
   Step<> playEnemySkill();
   std::vector<int> membersFor(const UsedSkillData& effect) const;
   void strike(int place, const UsedSkillData& effect);
+  void dim(Image& image, bool on) const;
   void endChain();
   void ResetDeckIconPoint();
 

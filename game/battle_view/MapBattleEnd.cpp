@@ -36,6 +36,13 @@ void restartCoolTimes(const BattleProgressInfo& progress) {
 
 }  // namespace
 
+// Also one that is still opening, which would not hear of it.
+void MapBattleManager::dismiss(Ref<UIDialog> dialog) {
+  if (!dialog) return;
+  dialog->EventPermission = dialog->okButton().interactable = dialog->cancelButton().interactable = false;
+  every(dialog->object(), 0.05f, [dialog](std::int64_t) { dialog->object().get<UIController>().startFadeOut(); });
+}
+
 // --- a fallen enemy
 
 void MapBattleManager::NextEnemyCreate() {
@@ -97,7 +104,7 @@ void MapBattleManager::BattleEnd(EndPattern pattern) {
   skillManager->BattleEnd();
   sound.SE_LOOP_STOP();
   uiUpdater->lock();
-  if (escapeDialog_) escapeDialog_->object().get<UIController>().startFadeOut();
+  dismiss(escapeDialog_);
   if (pattern == EndPattern::Error) return endInError();
 
   const bool won = pattern == EndPattern::WIN;

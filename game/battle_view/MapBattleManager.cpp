@@ -13,6 +13,7 @@
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
+#include "game/map/GoogleStreetViewLoader.h"
 #include "game/ui/LayerSet.h"
 
 namespace Orvane {
@@ -115,7 +116,19 @@ bool MapBattleManager::BattleInit() {
   return true;
 }
 
-void MapBattleManager::createBG() {}
+// Nobody waits for the picture of the place.
+void MapBattleManager::createBG() {
+  const Template background = LoadManager::load("Prefabs/Battle/GStreetviewBG");
+  if (!background) return;
+  auto& loader = background.instantiate<GoogleStreetViewLoader>(canvasManager->_BackGroundPoint.get());
+  loader.object().setSize(canvasManager->_BackGroundPoint->size());
+  if (mode_ != BATTLEMODE::PORTALBATTLE) return loader.LoadMapStreetView();
+  const auto& boss = session().portalProgressInfo->info;
+  if (boss.bg_image_info.empty())
+    loader.LoadPortalStreetView(boss.portal_boss_id, boss.portal_info.latitude, boss.portal_info.longitude);
+  else
+    loader.LoadPortalBattleBG(boss.portal_boss_id, boss.bg_image_info);
+}
 
 bool MapBattleManager::EnemyInit() {
   const EnemyInfo* enemy = session().getNowEnemyInfo();

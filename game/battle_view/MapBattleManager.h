@@ -72,6 +72,7 @@ class MapBattleManager : public Component, public BackListener {
   void BattleEnd(EndPattern pattern);
   void API_CallBattleEnd();  // reports the battle, then shows its result
   void PressEscapeButton();
+  static void dismiss(Ref<UIDialog> dialog);  // a question that the end has overtaken
 
   bool backPressed() override;
 

@@ -145,8 +145,6 @@ TEST_F(BattleTest, ANestLastsToItsTimeLimit) {
     strike();
     player.wait(2);
     if (taps == 30) shot("battle/numbers");
-    if (taps == 60) shot("battle/wide", 900, 960);
-    if (taps == 64) shot("battle/tall", 540, 1200);
     if (taps == 400) shot("battle/clock");
   }
   EXPECT_NEAR(world().time() - start, 60, 0.5);

@@ -1,0 +1,91 @@
+#include "game/ui/PagerPanelList.h"
+#include "tests/BattleTest.h"
+#include "tests/MapTest.h"
+#include "tests/PreparedWorld.h"
+
+using namespace Orvane;
+
+namespace {
+
+using MapFight = Battling<MapTest>;
+
+std::string textAt(const char* path) { return ScriptedPlayer::find(path).get<Text>().text; }
+
+TEST_F(MapFight, ATappedMonsterIsFoughtAndGone) {
+  PreparedWorld(server).level(2);
+  goToMap();
+  for (int round = 0; round < 2; ++round) {
+    const Ref<ActorDetector> monster = actor("Monster");
+    const EnemyInfo wild = *monster->enemy();
+    tapNearby(*monster);
+    const double tapped = world().time();
+    fightRuns();
+    EXPECT_LT(world().time() - tapped, 6);
+    EXPECT_EQ(enemy().info.id, wild.id);
+    session().progress.scoutChanceFlag = false;
+    player.wait(45);
+    shot("battle/map" + std::to_string(round));
+    win();
+    leaveResult();
+    onMap();
+    EXPECT_FALSE(monster);
+    EXPECT_FALSE(game().user->mapSpawnList.getMapSpawnInfo(wild.actorGuid));
+  }
+  shot("battle/back-on-the-map");
+  expectSamePlayer();
+}
+
+TEST_F(MapFight, ANestIsEnteredAsChosen) {
+  PreparedWorld(server).monsters(4).fullTeam().level(5).sql("INSERT INTO nest_records VALUES(?1, 2, 3, 12)");
+  goToMap();
+  game().user->mapSpawnList.nestSpawnCoolTime = 0;
+  game().user->setUserStep("FstNest", 2);
+  const Ref<ActorDetector> nest = actor("Nest");
+  tapNearby(*nest);
+  appears("PagerPanelList(Clone)");
+  player.wait(20);
+  EXPECT_EQ(textAt("Cave/Record"), "0");
+  player.tapPath("Level/Next");
+  player.tapPath("Time/Next");
+  EXPECT_EQ(textAt("Cave/Record"), "12");
+  shot("battle/entrance");
+  player.pressBack();
+  onMap();
+  ASSERT_TRUE(nest);
+
+  tapNearby(*nest);
+  answer("UIButtonOK");
+  strike();  // a hasty second tap
+  fightRuns();
+  EXPECT_FALSE(nest);
+  EXPECT_EQ(session().nestChallengeLevel, 12);
+  EXPECT_EQ(textAt("Clock/Number"), "03:00");
+  player.pressBack();
+  answer("UIButtonOK");
+  leaveResult();
+  onMap();
+  EXPECT_FALSE(game().user->mapSpawnList.isNestSpawn);
+  expectSamePlayer();
+}
+
+TEST_F(MapFight, TheMapLivesWhenNoBattleCanBegin) {
+  PreparedWorld(server).level(5);
+  goToMap();
+  expectedErrors = {"Failed to"};
+  game().user->mapSpawnList.nestSpawnCoolTime = 0;
+  game().user->setUserStep("FstNest", 2);
+  const Ref<ActorDetector> nest = actor("Nest");
+  resources().forget("Prefabs/NewBattle/NewBattleLayer", ".xml");
+  tapMonster();
+  onMap();
+  tapNearby(*nest);
+  answer("UIButtonOK");
+  player.wait(10);
+  onMap();
+  ASSERT_TRUE(nest);
+  resources().forget("bundle:ui/ui/MonsterNestEntrance", ".xml");
+  tapNearby(*nest);
+  onMap();
+}
+
+}  // namespace
