@@ -1,5 +1,8 @@
 #include "engine/platform/Location.h"
+#include "game/actor/ActorDetector.h"
 #include "game/audio_fx/SoundManager.h"
+#include "game/battle_view/MapBattleManager.h"
+#include "game/battle_view/MonsterNestEntrance.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
@@ -57,6 +60,8 @@ Step<> Main::Initialize() {
   const Ref<StartMapScreen> cover = StartMapScreen::create();
   Connecting_Anim::create();
   AppManager& app = AppManager::getInstance();
+  ActorDetector::tapTargets().startBattle = [] { return MapBattleManager::begin(BATTLEMODE::MAPBATTLE); };
+  ActorDetector::tapTargets().openNest = MonsterNestEntrance::Create;
   app.showFirstTime = [](FirstNestView::EVENT event) { FirstNestView::Create(event, true); };
   app.spawnCheckinMonster = MapActors::spawnCheckinMonster;
 
