@@ -47,7 +47,8 @@ class Battling : public Scene {
     strike();
   }
   void ends(int frames = 600) {
-    player.waitFor("the end", [] { return battle().endPattern != EndPattern::None; }, frames);
+    player.waitFor(
+        "the end", [] { return battle().endPattern != EndPattern::None; }, frames);
   }
   void win() {
     defeatEnemy();

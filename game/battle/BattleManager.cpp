@@ -70,7 +70,8 @@ bool BattleManager::setPortalBossMonster(
   return portalProgressInfo->GetNowEnemyInfo().has_value();
 }
 
-void BattleManager::beginBattle(std::shared_ptr<BattleDataManager> data, std::shared_ptr<ActiveSkillManager> skills) {
+void BattleManager::beginBattle(std::shared_ptr<BattleDataManager> data,
+                                std::shared_ptr<ActiveSkillManager> skills) {
   battleDamageManager.data = std::move(data);
   battleDamageManager.skills = std::move(skills);
 }
@@ -87,7 +88,8 @@ const MasterNestInfo* BattleManager::nestStage(int defeated) const {
 }
 
 bool BattleManager::NextEnemyCheck() {
-  const MasterNestInfo* stage = battleMode == BATTLEMODE::WAVEBATTLE ? nestStage(progress.deletedEnemy) : nullptr;
+  const MasterNestInfo* stage =
+      battleMode == BATTLEMODE::WAVEBATTLE ? nestStage(progress.deletedEnemy) : nullptr;
   std::optional<EnemyInfo> enemy = stage ? MonsterController::getNestBattleEnemy(*stage) : std::nullopt;
   return enemy && setEnemy(std::move(*enemy), stage->monsterLevel);
 }

@@ -34,8 +34,8 @@ struct UsedSkillData {
   void step(float seconds);
 
   FIELDS(_uniqueID, _Type, _Target, _Target_Min, _Target_Max, _Target_Attr, _CriticalDamageRate, _objID,
-         _LifeTime, _Value, _ValueFix, _EndFlag, _FlashingFlag, _FlashingStartTime,
-         _TargetDeckIndex, _TargetDeckALL, _NowTimeCount)
+         _LifeTime, _Value, _ValueFix, _EndFlag, _FlashingFlag, _FlashingStartTime, _TargetDeckIndex,
+         _TargetDeckALL, _NowTimeCount)
 };
 
 }  // namespace Orvane

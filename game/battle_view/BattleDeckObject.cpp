@@ -20,7 +20,8 @@ constexpr float pointsOfAHit = 1;
 COMPONENT(BattleDeckObject)
 
 void BattleDeckObject::fields(Slots& slots) {
-  detail::listFields(slots, "_CharIconPoint, _PlayerBuffPoint, _BattleMonsterIcon, _BuffIconManager", _CharIconPoint, _PlayerBuffPoint, _BattleMonsterIcon, _BuffIconManager);
+  detail::listFields(slots, "_CharIconPoint, _PlayerBuffPoint, _BattleMonsterIcon, _BuffIconManager",
+                     _CharIconPoint, _PlayerBuffPoint, _BattleMonsterIcon, _BuffIconManager);
 }
 
 void BattleDeckObject::UserDeckInit() {
@@ -63,8 +64,8 @@ void BattleDeckObject::attack(Member& member) {
   const int damage = fight.rules().Y_GetTotalMemberDamage(place, critical);
   const float rate = BattleDamageManager::GetElementValue(element, fight.getNowBattleEnemy()->attribute());
   member.icon->lunge();
-  fight.effectManager->DeckAttackEffectStart(pointOf(place), fight.battleEnemy->drawHitPoint(), place, element,
-                                             damage, rate, [this, &member, damage, element] {
+  fight.effectManager->DeckAttackEffectStart(pointOf(place), fight.battleEnemy->drawHitPoint(), place,
+                                             element, damage, rate, [this, &member, damage, element] {
                                                battle().EnemyDamageADD(damage, true);
                                                battle().sound.SE_ATTACK_MONSTER(element);
                                                SkillGageCountUp(member, pointsOfAHit);
@@ -73,7 +74,8 @@ void BattleDeckObject::attack(Member& member) {
 
 void BattleDeckObject::SkillGageCountUp(Member& member, float points) {
   const bool full = member.data->ADDSKillGagePoint(points);
-  if (full && battle().autoSystem.autoSkill && !battle().stops(BattleHolds::iconTouch)) return useSkill(member);
+  if (full && battle().autoSystem.autoSkill && !battle().stops(BattleHolds::iconTouch))
+    return useSkill(member);
   member.icon->UpdateSkillGage(member.data->nowSkillGage, full);
   if (full) member.icon->SkeletonAnimationStart(BattleMonsterIcon::AnimType::SkillStart);
 }
@@ -88,7 +90,8 @@ void BattleDeckObject::useSkill(Member& member) {
 
 void BattleDeckObject::DeckDamageEffectStart() {
   battle().movedManager->CatchShake();
-  for (const Member& member : members_) member.icon->SkeletonAnimationStart(BattleMonsterIcon::AnimType::Damage);
+  for (const Member& member : members_)
+    member.icon->SkeletonAnimationStart(BattleMonsterIcon::AnimType::Damage);
 }
 
 void BattleDeckObject::levelUp(const std::vector<int>& places) {

@@ -33,7 +33,8 @@ std::shared_ptr<OrvApiBase> sendOnce(const BattleReport& report, const std::shar
         report.won, report.info, report.stats);
   return send<FinishMonstersNest>(
       [answer](const FinishMonstersNest::Response& reply) {
-        *answer = {reply, {reply.battle_response, reply.is_new_record},
+        *answer = {reply,
+                   {reply.battle_response, reply.is_new_record},
                    reply.updated.value_or(PlayerDataUpdatedInfo())};
       },
       report.timelimit, report.difficulty, report.defeated_enemies, report.won, report.info, report.stats);

@@ -32,8 +32,11 @@ float overheadOf(const EnemyInfo& enemy) {
 COMPONENT(BattleEnemyObject)
 
 void BattleEnemyObject::fields(Slots& slots) {
-  detail::listFields(slots, "_EnemyHPObject, _EnemyHPMeter, _TimeStopIcon, effectPoint, _EnemyHitPosition, _SkillCutInObject, _SkillCutInText", _EnemyHPObject, _EnemyHPMeter, _TimeStopIcon, effectPoint, _EnemyHitPosition, _SkillCutInObject,
-             _SkillCutInText);
+  detail::listFields(slots,
+                     "_EnemyHPObject, _EnemyHPMeter, _TimeStopIcon, effectPoint, _EnemyHitPosition, "
+                     "_SkillCutInObject, _SkillCutInText",
+                     _EnemyHPObject, _EnemyHPMeter, _TimeStopIcon, effectPoint, _EnemyHitPosition,
+                     _SkillCutInObject, _SkillCutInText);
 }
 
 void BattleEnemyObject::SetInit() {
@@ -45,7 +48,7 @@ void BattleEnemyObject::SetInit() {
   _EnemyHPObject->setLocalPosition(
       {nowBattleEnemyPos.x, std::min(nowBattleEnemyPos.y + overheadOf(enemy.info), highestPlate)});
   _EnemyHPMeter->SetInit(enemy);
-    _EnemyHitPosition->play("hit_position_" + std::to_string(sizeOf(enemy.info)), false);
+  _EnemyHitPosition->play("hit_position_" + std::to_string(sizeOf(enemy.info)), false);
   _EnemyHitPosition->step(0);
   ActorDetector& view = game().createEnemyActorObject(
       battle().canvasManager->_EnemyActorPoint.get(), enemy.info, nowBattleEnemyPos.x, nowBattleEnemyPos.y,
@@ -103,7 +106,8 @@ bool BattleEnemyObject::followTimeStop() {
 
 void BattleEnemyObject::windUp(const BattleEnemyData& enemy) {
   windingUp_ = true;
-  _UsedSkill = enemy.skillData.info && enemy.info.skillRate > 0 && Random::between(0, 100) <= enemy.info.skillRate;
+  _UsedSkill =
+      enemy.skillData.info && enemy.info.skillRate > 0 && Random::between(0, 100) <= enemy.info.skillRate;
   if (_UsedSkill) {
     _SkillCutInText->text = enemy.skillData.info->name;
     showBanner(true);
@@ -123,7 +127,8 @@ void BattleEnemyObject::attack(BattleEnemyData& enemy) {
   });
   if (_UsedSkill) {
     showBanner(false);
-    if (enemy.skillData.SetTarget(battle().battleDataManager->places())) battle().skillManager->EnemySkillStart();
+    if (enemy.skillData.SetTarget(battle().battleDataManager->places()))
+      battle().skillManager->EnemySkillStart();
     return;
   }
   battle().effectManager->StartEnemyAttackEffect(

@@ -17,7 +17,7 @@ class BattleEnemyObject : public Y_BattleBase {
   Ref<Object> _EnemyHPObject;
   Ref<EnemyHpObject> _EnemyHPMeter;
   Ref<BuffIconBase> _TimeStopIcon;
-  Ref<Object> effectPoint;  // where skills are shown on it
+  Ref<Object> effectPoint;          // where skills are shown on it
   Ref<Skeleton> _EnemyHitPosition;  // its bones are where the members aim
   Ref<Object> _SkillCutInObject;    // the banner that tells of its skill
   Ref<Text> _SkillCutInText;

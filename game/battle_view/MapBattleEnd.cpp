@@ -40,7 +40,8 @@ void restartCoolTimes(const BattleProgressInfo& progress) {
 void MapBattleManager::dismiss(Ref<UIDialog> dialog) {
   if (!dialog) return;
   dialog->EventPermission = dialog->okButton().interactable = dialog->cancelButton().interactable = false;
-  every(dialog->object(), 0.05f, [dialog](std::int64_t) { dialog->object().get<UIController>().startFadeOut(); });
+  every(dialog->object(), 0.05f,
+        [dialog](std::int64_t) { dialog->object().get<UIController>().startFadeOut(); });
 }
 
 // --- a fallen enemy
@@ -86,7 +87,8 @@ void MapBattleManager::PressEscapeButton() {
   updateManager->isDialogMode = true;
   const auto goOn = whileAlive([this] { updateManager->isDialogMode = false; });
   Dialog question;
-  question.head("敵前逃亡").text("<color=#FFC000FF>バトルから逃亡しますか？</color>\n(現在までの討伐情報はなくなりません)");
+  question.head("敵前逃亡")
+      .text("<color=#FFC000FF>バトルから逃亡しますか？</color>\n(現在までの討伐情報はなくなりません)");
   question.yes(whileAlive([this] { BattleEnd(EndPattern::WIN); })).no(goOn).gone(goOn);
   escapeDialog_ = question.open();
 }
@@ -138,8 +140,8 @@ void MapBattleManager::showEnd(Call then) {
                                : endPattern == EndPattern::TimeUp ? CHARACTER_TYPE::TIMEUP
                                : mode_ == BATTLEMODE::WAVEBATTLE  ? CHARACTER_TYPE::NESTEND
                                                                   : CHARACTER_TYPE::WIN;
-  if (!productionManager->StartProduction(*canvasManager->_ProductionPoint, words, BattleOrderLayer::InfoEffect,
-                                          then))
+  if (!productionManager->StartProduction(*canvasManager->_ProductionPoint, words,
+                                          BattleOrderLayer::InfoEffect, then))
     after(object(), 0.5f, std::move(then));
 }
 

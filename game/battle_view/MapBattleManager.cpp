@@ -28,8 +28,11 @@ Ref<MapBattleManager> instance;
 COMPONENT(MapBattleManager)
 
 void MapBattleManager::fields(Slots& slots) {
-  detail::listFields(slots, "canvasManager, updateManager, battleDeck, battleEnemy, skillManager, uiUpdater, effectManager, movedManager, escapeButton", canvasManager, updateManager, battleDeck, battleEnemy, skillManager, uiUpdater, effectManager,
-             movedManager, escapeButton);
+  detail::listFields(slots,
+                     "canvasManager, updateManager, battleDeck, battleEnemy, skillManager, uiUpdater, "
+                     "effectManager, movedManager, escapeButton",
+                     canvasManager, updateManager, battleDeck, battleEnemy, skillManager, uiUpdater,
+                     effectManager, movedManager, escapeButton);
 }
 
 MapBattleManager* MapBattleManager::getInstance() {
@@ -146,13 +149,13 @@ void MapBattleManager::SendActionLog() const {
   AppManager& app = AppManager::getInstance();
   if (mode_ == BATTLEMODE::WAVEBATTLE) {
     static constexpr const char* levels[] = {"", "EASY/", "NORMAL/", "HARD/"};
-    app.sendActionLog("MONSTERSNEST:START" + resumed,
-                      levels[session().getNestDifficalty()] + std::to_string(session().nestChallengeTime) + "min",
-                      "");
+    app.sendActionLog(
+        "MONSTERSNEST:START" + resumed,
+        levels[session().getNestDifficalty()] + std::to_string(session().nestChallengeTime) + "min", "");
   } else {
-    app.sendActionLog("MAPBATTLE:START" + resumed,
-                      named + " Lv:" + std::to_string(game().user->monsterLevel) + (enemy.isRare ? " Rare" : ""),
-                      "");
+    app.sendActionLog(
+        "MAPBATTLE:START" + resumed,
+        named + " Lv:" + std::to_string(game().user->monsterLevel) + (enemy.isRare ? " Rare" : ""), "");
   }
 }
 
@@ -181,9 +184,10 @@ void MapBattleManager::BattleStart(bool isFirst) {
   if (updateManager->isEnd) return;
   const EnemyInfo& enemy = getNowBattleEnemy()->info;
   productionManager->SetMonsterNameProduction(*canvasManager->_UIPoint, enemy.name,
-                                              enemy.pickupType == ACTOR_TEMPER::BAD     ? Plate::EVIL_MONSTER
-                                              : enemy.pickupType == ACTOR_TEMPER::EVENT ? Plate::EVENT_MONSTER
-                                                                                        : Plate::GOOD_MONSTER);
+                                              enemy.pickupType == ACTOR_TEMPER::BAD ? Plate::EVIL_MONSTER
+                                              : enemy.pickupType == ACTOR_TEMPER::EVENT
+                                                  ? Plate::EVENT_MONSTER
+                                                  : Plate::GOOD_MONSTER);
   StartProduction(isFirst ? APPEAR_TYPE::NORMAL_ENEMY_FIRST : APPEAR_TYPE::NORMAL_ENEMY, [this, isFirst] {
     updateManager->isPause = false;
     if (isFirst && mode_ == BATTLEMODE::WAVEBATTLE) BattleTimerStart();
@@ -196,8 +200,8 @@ void MapBattleManager::StartProduction(APPEAR_TYPE type, Call then) {
   const Ref<Object> figure = leaves ? nullptr : battleEnemy->actorObject();
   const Ref<Object> lifeBar = leaves ? nullptr : battleEnemy->_EnemyHPObject;
   if (productionManager->StartProduction(*canvasManager->_ProductionPoint, type,
-                                         BattleOrderLayer::Enemy_AttackFront, BattleOrderLayer::Enemy_AttackBack,
-                                         figure, lifeBar, then))
+                                         BattleOrderLayer::Enemy_AttackFront,
+                                         BattleOrderLayer::Enemy_AttackBack, figure, lifeBar, then))
     return;
   if (figure) figure->setActive(true), lifeBar->setActive(true);
   after(object(), 0.5f, std::move(then));

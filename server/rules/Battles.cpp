@@ -132,8 +132,8 @@ Json once(Call& call, std::int64_t kind, const char* result, Json (*settle)(Call
     return answer;
   }
   Json answer = settle(call);
-  call.store.run("INSERT INTO battles(player, start_time, kind, answer) VALUES(?, ?, ?, ?)", call.player, start,
-                 kind, answer.dump());
+  call.store.run("INSERT INTO battles(player, start_time, kind, answer) VALUES(?, ?, ?, ?)", call.player,
+                 start, kind, answer.dump());
   call.store.run(
       "DELETE FROM battles WHERE player = ?1 AND rowid NOT IN"
       " (SELECT rowid FROM battles WHERE player = ?1 ORDER BY rowid DESC LIMIT ?2)",

@@ -83,7 +83,8 @@ Json trainPlayer(Call& call, std::int64_t exp) {
     sendPresent(call.store, call.player, ItemCategory::coins, "1", growth.playerLevel(level).coins, greeting,
                 call.now);
     for (const BattleAid& aid : battleAids)
-      if (aid.level == level) sendPresent(call.store, call.player, aid.category, aid.item, 1, greeting, call.now);
+      if (aid.level == level)
+        sendPresent(call.store, call.player, aid.category, aid.item, 1, greeting, call.now);
   }
   const Growth::PlayerLevel& reached = growth.playerLevel(level);
   call.store.run(

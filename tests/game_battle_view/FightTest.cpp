@@ -99,7 +99,8 @@ TEST_F(BattleTest, SkillsPlayInTurnWhileTheEnemyWaits) {
   player.wait(30);
   shot("battle/skill");
   const int life = enemy().hp;
-  player.waitFor("the last skill", [] { return BattleManager::battleStats().askill_count == 3; }, 600);
+  player.waitFor(
+      "the last skill", [] { return BattleManager::battleStats().askill_count == 3; }, 600);
   EXPECT_EQ(enemy().attackTime, clock);
   fightRuns();
   EXPECT_LE(enemy().hp, life);
@@ -155,7 +156,8 @@ TEST_F(BattleTest, ANestLastsToItsTimeLimit) {
   player.wait(25);
   shot("battle/finish");
   leaveResult();
-  EXPECT_EQ(game().user->monsterNestInfo.getRecordCount(SELECT_LEVEL::HARD, SELECT_TIME::TIME_1MIN), defeated);
+  EXPECT_EQ(game().user->monsterNestInfo.getRecordCount(SELECT_LEVEL::HARD, SELECT_TIME::TIME_1MIN),
+            defeated);
   EXPECT_EQ(game().user->mapSpawnList.nestSpawnCoolTime, 10);
   expectSamePlayer();
 }
@@ -307,7 +309,8 @@ TEST_F(BattleTest, GoesOnWithoutWhatIsOnlyShown) {
   meet();
   fightRuns();
   enemy().hp = 20000;
-  player.waitFor("a blow", [] { return battle().party().hp < battle().party().maxHP; }, 900);
+  player.waitFor(
+      "a blow", [] { return battle().party().hp < battle().party().maxHP; }, 900);
   player.tapPath("Hud/Heal");
   EXPECT_EQ(healItems(), 5) << "what heals nothing is not used up";
   fillGauge(0);

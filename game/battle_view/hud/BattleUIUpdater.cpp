@@ -56,7 +56,8 @@ void BattleUIUpdater::initAutoSystem() {
   bind(*_AutoHealButton, ITEMTYPE::AUTOHEALER, aids.autoHeal);
 
   // A threshold that is none of the four becomes the first, so that the party does what the selector says.
-  const int option = static_cast<int>(std::ranges::find(healConditions, aids.healCondition) - healConditions) % 4;
+  const int option =
+      static_cast<int>(std::ranges::find(healConditions, aids.healCondition) - healConditions) % 4;
   aids.healCondition = healConditions[option];
   _DropDownMenu->object().setActive(owns(ITEMTYPE::AUTOHEALER));
   _DropDownMenu->layer = "Battle";

@@ -23,9 +23,9 @@ class BattleUIUpdater : public Y_BattleBase {
   Ref<Image> _HealItemIcon, _FadeImage;
   Ref<Toggle> _AutoSkillButton, _AutoHealButton;
   Ref<Dropdown> _DropDownMenu;
-  FIELDS(group, _UserHitPointText, _UserHitPoint, _DPSObject, _TimeObject, _KillCountObject, _HealItemCountBox,
-         _DPSText, _TimeText, _KillCountText, _CoinText, _HealItemCount, _HhealItemNonText, _HealItem,
-         _HealItemIcon, _FadeImage, _AutoSkillButton, _AutoHealButton, _DropDownMenu)
+  FIELDS(group, _UserHitPointText, _UserHitPoint, _DPSObject, _TimeObject, _KillCountObject,
+         _HealItemCountBox, _DPSText, _TimeText, _KillCountText, _CoinText, _HealItemCount, _HhealItemNonText,
+         _HealItem, _HealItemIcon, _FadeImage, _AutoSkillButton, _AutoHealButton, _DropDownMenu)
 
   void SetInit();
   // These three show what the battle's data say now.

@@ -34,7 +34,8 @@ void EnemyHpObject::AddDamage(const BattleEnemyData& enemy) {
 }
 
 float EnemyHpObject::showLife(const BattleEnemyData& enemy) {
-  const float share = static_cast<float>(std::max(enemy.hp, 0)) / static_cast<float>(std::max(enemy.maxHp, 1));
+  const float share =
+      static_cast<float>(std::max(enemy.hp, 0)) / static_cast<float>(std::max(enemy.maxHp, 1));
   _EnemyHpSlider->set(share);
   _HpFillImage->color = share > 0.75f   ? HitPointMeter::GreenColor
                         : share >= 0.5f ? HitPointMeter::YellowColor

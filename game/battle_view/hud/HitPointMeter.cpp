@@ -9,7 +9,8 @@ void HitPointMeter::SetInit(float share) { show(share, share); }
 void HitPointMeter::moveTo(float share) {
   move_.cancel();
   if (share > m_hpFill) {
-    move_ = tween(object(), m_hpFill, share, 1, [this](float life) { show(life, life); }).ease(Ease::outCubic);
+    move_ =
+        tween(object(), m_hpFill, share, 1, [this](float life) { show(life, life); }).ease(Ease::outCubic);
     return;
   }
   show(share, m_damageFill);
