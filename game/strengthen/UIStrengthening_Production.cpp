@@ -33,7 +33,11 @@ void UIStrengthening_Production::AnimStart() {
 }
 
 void UIStrengthening_Production::ResultCreate() {
+  moveY(*animPoint, 0, 0.4f).ease(Ease::outCubic);
   _UIStrengtheningResult->setActive(true);
+  CanvasGroup& view = _UIStrengtheningResult->get<CanvasGroup>();
+  tween(view.object(), 0, 1, 0.3f, [&view](float alpha) { view.alpha = alpha; });
+  view.alpha = 0;
   _UIStrengtheningResult->get<UIStrengthening_result>().SetInit(_TempInfo, _AfterMonser,
                                                                 [this] { ResultDetailCreate(); });
 }
@@ -41,5 +45,9 @@ void UIStrengthening_Production::ResultCreate() {
 void UIStrengthening_Production::ResultDetailCreate() {
   _UIStrengtheningResult->setActive(false);
   _UIStrengtheningResultDetails->setActive(true);
+  // Its buttons stand where Skip stood: a tap that was meant for that one shall not leave the screen.
+  CanvasGroup& view = _UIStrengtheningResultDetails->get<CanvasGroup>();
+  view.interactable = false;
+  after(view.object(), 0.4f, [&view] { view.interactable = true; });
   _UIStrengtheningResultDetails->get<UIStrengthening_resultDetails>().SetInit(_TempInfo, _AfterMonser);
 }

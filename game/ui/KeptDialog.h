@@ -4,7 +4,8 @@
 
 // The base of dialogs that are made with their screen and shown any number of times. The template is inactive
 // and has a UIController that does not destroy it. While the dialog is open the game counts as busy, and the
-// back key is the dialog's alone.
+// back key is the dialog's alone. It brings a dim of its own and ignores the scene's, which would be put below
+// its screen and go with that.
 class KeptDialog : public Component, public BackListener {
  public:
   bool open();  // false while it is open, or still going

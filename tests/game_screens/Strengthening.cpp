@@ -5,6 +5,7 @@
 #include "game/strengthen/sale/UISellFilterDialog.h"
 #include "game/ui/LayerSet.h"
 #include "game/ui/UIController.h"
+#include "tests/GamePage.h"
 #include "tests/game_screens/Screens.h"
 
 using namespace Orvane;
@@ -39,7 +40,7 @@ Screen& open(const std::string& path) {
 // Once the screen has started.
 template <class Screen>
 void then(Screen& screen, std::function<void(Screen&)> act) {
-  after(screen.object(), 0.2f, [&screen, act] { act(screen); });
+  after(screen.object(), 0.3f, [&screen, act] { act(screen); });
 }
 
 UIStrengthening& openOnItems() {
@@ -75,6 +76,17 @@ SCREEN(StrengtheningMonsters) {
   open<UIStrengthening>("Strengthening/UIStrengthening");
 }
 SCREEN(StrengtheningItems) { then<UIStrengthening>(openOnItems(), chooseEverything); }
+SCREEN(ItemCount) {
+  then<UIStrengthening>(openOnItems(), [](UIStrengthening& screen) {
+    screen.items->onItem(game().user->userItemInfo.find("303"));
+    screen.countDialog->valueChange(9999);
+    for (const char* covered : {"Items", "Footer", "Compose"})
+      screen.object().child(covered).setActive(false);
+  });
+}
+SCREEN(ItemSort) {
+  Template("Prefabs/Monster/Strengthening/UI_ItemSort").instantiate<ItemSortDialog>(&addPage("")).open();
+}
 SCREEN(StrengtheningShow) { openProduction(); }
 SCREEN(StrengtheningGauges) { openProduction().ResultCreate(); }
 SCREEN(StrengtheningDetails) { openProduction().ResultDetailCreate(); }
@@ -85,3 +97,16 @@ SCREEN(Sale) {
       if (cell->_Info->rare > 3) screen.CreateMonsterInfo(*cell);
   });
 }
+SCREEN(SaleQuestion) {
+  then<UIMonsterSell>(saleScreen(), [](UIMonsterSell& screen) {
+    screen.object().get<CanvasGroup>().alpha = 0;
+    screen.showSellMonsterDialog(screen._DicMonster);
+  });
+}
+SCREEN(SaleFilter) {
+  then<UIMonsterSell>(saleScreen(), [](UIMonsterSell& screen) {
+    screen.object().get<CanvasGroup>().alpha = 0;
+    UISellFilterDialog::Create(screen).toggleRarity(2);
+  });
+}
+SCREEN(SaleResult) { open<UIController>("Sell/UISellResultDialog"); }

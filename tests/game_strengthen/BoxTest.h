@@ -11,7 +11,7 @@ class BoxTest : public HomeTest {
 
   void tap(const std::string& path) {
     player.tapPath(path);
-    player.wait(12);
+    player.wait(16);
   }
   void tapCell(const CharacterBoxScript& cell) { player.tapAt(ScriptedPlayer::reach(cell.object())); }
   void back() {

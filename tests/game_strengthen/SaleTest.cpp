@@ -179,6 +179,8 @@ TEST_F(Sale, TheGuideExplainsItOnce) {
       },
       900);
   EXPECT_EQ(stepOnServer("Tutorial"), 3);
+  player.wait(2);
+  EXPECT_FALSE(game().state.isForceEvent());
   back();
   EXPECT_EQ(footer().selected(), MENUTYPE::MONSTERMENU);
 }

@@ -60,15 +60,15 @@ TEST_F(Strengthening, FromLevelOneToALearnedSkillAndOnceMore) {
   feed();
 
   appears("StrengtheningAnim(Clone)");
-  for (int i = 0; i < 4; ++i) {
-    player.wait(i == 0 ? 25 : 13);
-    shotIf("show" + std::to_string(i));
-  }
+  player.wait(28);
+  shotIf("show");
+  player.wait(33);
+  shotIf("shine");
   player.waitFor("the gauges", [] { return world().findType<UIStrengthening_result>(); });
   player.wait(50);
   shotIf("gauges");
   player.waitFor("the values", [] { return world().findType<UIStrengthening_resultDetails>(); });
-  player.wait(2);
+  player.wait(15);
   shotIf("values");
   const MonsterInfo grown = *game().user->userMonsterInfo.getMonsterInfo(promised.actorGuid);
   EXPECT_EQ(std::tuple(grown.level, grown.exp, grown.activeSkillLevel),
@@ -89,6 +89,7 @@ TEST_F(Strengthening, FromLevelOneToALearnedSkillAndOnceMore) {
   player.tapPath("Result/Skip");
   player.wait(2);
   EXPECT_EQ(world().findType<UIStrengthening_resultDetails>()->plate->level->after->text, "30");
+  player.wait(15);
   shotIf("last-level");
   back();
   EXPECT_TRUE(world().findType<UIStrengthening>()->_CautionObject->active());
@@ -129,6 +130,7 @@ TEST_F(Strengthening, EachPressOfTheBackKeyUndoesOneStep) {
   back();
   EXPECT_EQ(footer().selected(), MENUTYPE::MONSTERMENU);
   EXPECT_EQ(App::locks(), "");
+  EXPECT_TRUE(GameController::getInstance()->GetUIBG()) << "the scene's dim has gone with the screen";
 }
 
 TEST_F(Strengthening, ARefusalLeadsToTheMenuAndChangesNothing) {
@@ -147,10 +149,9 @@ TEST_F(Strengthening, ARefusalLeadsToTheMenuAndChangesNothing) {
 }
 
 TEST_F(Strengthening, WithoutItsShowTheResultComesAtOnce) {
-  expectedErrors = {"StrengtheningAnim"};
   goHome();
   resources().unmountBundles();
-  expectedErrors.insert(expectedErrors.end(), {"GetAsset", "missing"});
+  expectedErrors = {"Failed to GetAsset", "missing"};
   const MonsterInfo monster = *game().user->userMonsterInfo.monsterDic.begin()->second;
   footer().setTransition(MENUTYPE::MONSTERRAIN_P, [&](Object& made) {
     made.get<UIStrengthening_Production>().SetInit(monster, {{*game().master.getItemInfo("301"), 1}},

@@ -1,0 +1,136 @@
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <ctime>
+#include <fstream>
+
+#include "engine/draw/Screen.h"
+#include "game/core/GameManager.h"
+#include "game/data/master/MasterConvertManager2.h"
+#include "game/scenes/App.h"
+#include "game/strengthen/UIStrengthening.h"
+#include "game/strengthen/sale/UIMonsterSell.h"
+#include "game/ui/LayerSet.h"
+#include "game/ui/UIController.h"
+
+// A box of 500 monsters on the sale screen, and the preview of a strengthening: the frame thread's own time.
+
+using namespace Orvane;
+
+namespace {
+
+struct Times {
+  std::vector<double> all;
+
+  static double now() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+  }
+  template <class Run>
+  void add(Run run) {
+    const double start = now();
+    run();
+    all.push_back(now() - start);
+  }
+  void print(const char* what) {
+    std::ranges::sort(all);
+    fmt::print("{:<34} median {:6.2f}  most {:6.2f}\n", what, all[all.size() / 2], all.back());
+  }
+};
+
+void loadContent() {
+  const std::filesystem::path assets = BUILD_DIR "/data/assets/Android";
+  std::ifstream list(assets / "assets.crc");
+  for (std::string name, checksum; list >> name >> checksum;)
+    if (name != "AssetBundleVersion") resources().mountBundle(name, assets / (name + "_" + checksum));
+  MasterConvertManager2::LoadMasterSettingFromResource();
+  for (const auto& file : std::filesystem::directory_iterator(BUILD_DIR "/data/server/masters")) {
+    std::ifstream in(file.path(), std::ios::binary);
+    MasterConvertManager2::SetByMasterName(file.path().stem(), {std::istreambuf_iterator<char>(in), {}});
+  }
+}
+
+void fillBox(UserGameInfo& user) {
+  user.setTutorialStep(3);
+  UserMonsterInfo& box = user.userMonsterInfo;
+  while (box.count() < 500)
+    for (const auto& [id, kind] : *game().master.dicMonster) {
+      if (box.count() == 500) break;
+      MonsterInfo& monster = *box.getMonsterInfo(box.addNewMonster(id));
+      monster.level = 1 + box.count() * 7 % kind.levelMax;
+      monster.activeSkillLevel = 1;
+    }
+}
+
+template <class T>
+T& open(const char* path) {
+  return Template(path).instantiate<T>(LayerSet::getParentCanvasPoint("UIPoint"));
+}
+
+}  // namespace
+
+int main() {
+  App::Options options;
+  options.data = BUILD_DIR "/data";
+  options.scene = "Stage";
+  options.virtualTime = true;
+  App app(options);
+  Screen screen({.title = "bench", .visible = false, .vsync = false});
+  const auto frame = [&] {
+    app.frame();
+    screen.draw(world());
+  };
+  const auto play = [&](int count, Times& times) {
+    for (int i = 0; i < count; ++i) times.add(frame);
+  };
+  Times settling, opening, fadeIn, turns, sorting, resorts, gathering, picks, closing, previews;
+  play(5, settling);
+  loadContent();
+  fillBox(*game().user);
+
+  for (int round = 0; round < 9; ++round) {
+    Ref<UIMonsterSell> sale;
+    opening.add([&] {
+      sale = open<UIMonsterSell>("Prefabs/Monster/Sell/UIMonsterSell");
+      frame();
+    });
+    play(10, fadeIn);
+    for (int page = 0; page < 5; ++page) {
+      sale->pages->MonsterScrollStart(true);
+      play(7, turns);
+    }
+    for (const SortState key : {SortState::HP, SortState::Rarity, SortState::Level}) {
+      resorts.add([&] {
+        sale->SortStart(static_cast<int>(key));
+        frame();
+      });
+      play(3, resorts);
+      sorting.add([&] { game().GetSortObject()->SortStart(sale->_DicMonster); });
+    }
+    picks.add([&] { sale->CreateMonsterInfo(*sale->_DicCharcterBox.begin()->second); });
+    gathering.add([] { SalePrice::of(SaleFilter{{true, true, true}, false}.gather()); });
+    sale->object().get<UIController>().startFadeOut();
+    play(9, closing);
+  }
+
+  auto& feeding = open<UIStrengthening>("Prefabs/Monster/Strengthening/UIStrengthening");
+  feeding.MonsterSet(*game().user->userMonsterInfo.monsterDic.begin()->second);
+  play(2, settling);
+  for (int count = 1; count < 200; ++count)
+    previews.add([&] {
+      feeding.feeding().Add_ItemInUseList(*game().master.getItemInfo("301"), count);
+      feeding.SetItemExpText();
+    });
+
+  fmt::print("milliseconds of the frame thread\n");
+  opening.print("the box opens");
+  fadeIn.print("a frame of its fade-in");
+  turns.print("a frame of a page turn");
+  sorting.print("SortObject::SortStart");
+  resorts.print("a frame of sorting anew");
+  closing.print("a frame of closing");
+  picks.print("a pick");
+  gathering.print("gathering for a sale in bulk");
+  previews.print("a preview");
+}
