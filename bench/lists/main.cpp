@@ -5,6 +5,7 @@
 #include <fstream>
 
 #include "engine/draw/Screen.h"
+#include "engine/platform/Resources.h"
 #include "game/core/GameManager.h"
 #include "game/data/master/MasterConvertManager2.h"
 #include "game/scenes/App.h"
@@ -47,7 +48,8 @@ void loadContent() {
   MasterConvertManager2::LoadMasterSettingFromResource();
   for (const auto& file : std::filesystem::directory_iterator(BUILD_DIR "/data/server/masters")) {
     std::ifstream in(file.path(), std::ios::binary);
-    MasterConvertManager2::SetByMasterName(file.path().stem(), {std::istreambuf_iterator<char>(in), {}});
+    MasterConvertManager2::SetByMasterName(file.path().stem(),
+                                           std::string(std::istreambuf_iterator<char>(in), {}));
   }
 }
 

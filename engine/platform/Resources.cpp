@@ -68,18 +68,13 @@ bool Resources::hasBundle(const std::string& bundle) const {
   return std::find(bundles_.begin(), bundles_.end(), bundle) != bundles_.end();
 }
 
-// The caches first: a picture that goes waits for its decoding, which still reads the bundle.
 void Resources::unmountBundles() {
+  {
+    const std::lock_guard lock(mutex_);
+    std::erase_if(places_, [](const auto& entry) { return entry.second.inBundle; });
+    bundles_.clear();
+  }
   for (const auto& forget : caches_) forget();
-  const std::lock_guard lock(mutex_);
-  std::erase_if(places_, [](const auto& entry) { return entry.second.inBundle; });
-  bundles_.clear();
-}
-
-void Resources::forget(std::string_view path, std::string_view extension) {
-  const std::lock_guard lock(mutex_);
-  if (places_.erase(lower(std::string(path) + std::string(extension))) == 0)
-    throw std::runtime_error("there is no resource " + std::string(path));
 }
 
 const Resources::Place* Resources::find(std::string_view path, std::string_view extension) const {

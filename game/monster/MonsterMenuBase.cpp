@@ -4,6 +4,7 @@
 #include "game/data/CloneHelper.h"
 #include "game/core/GameManager.h"
 #include "game/monster/UICharSort.h"
+#include "game/monster/detail/UIMonsterDetail.h"
 #include "game/ui/Buttons.h"
 #include "game/ui/UITexutreSet.h"
 
@@ -100,4 +101,14 @@ void MonsterMenuBase::TempBackButton() {
   if (!std::exchange(_SceneChangeFlag, true)) game().setUITransition(MENUTYPE::MONSTERMENU);
 }
 
-void MonsterMenuBase::TransitionMonsterDetail(const MonsterInfo&) {}
+void MonsterMenuBase::TransitionMonsterDetail(const MonsterInfo& monster) {
+  UIMonsterDetail* page = isBusy() ? nullptr : UIMonsterDetail::Create(object().parent(), 2);
+  if (!page) return;
+  _SceneChangeFlag = true;
+  object().setActive(false);
+  page->LoadMonster(monster, state_);
+  page->SetCallType(UIMonsterDetail::NORMAL, false, {}, whileAlive([this] {
+                      object().setActive(true);
+                      _SceneChangeFlag = false;
+                    }));
+}

@@ -4,6 +4,7 @@
 #include "game/ui/DialogWindow.h"
 #include "game/ui/InputFilter.h"
 #include "game/ui/PageMarker.h"
+#include "game/ui/PagerPanelList.h"
 #include "game/ui/PagingView.h"
 #include "game/ui/ProfileIconTextureManager.h"
 #include "game/ui/SelectableList.h"
@@ -48,6 +49,33 @@ TEST_F(Widgets, APagerFollowsTheFingerUnlessItIsLocked) {
   EXPECT_FALSE(pager.m_buttonNext->active());
   EXPECT_TRUE(pager.m_pageMarkers->allInChildren<PageMarker>().at(2)->m_onImage->enabled());
   EXPECT_EQ(shown, 3);
+}
+
+TEST_F(Widgets, TheTeamThatShowsIsTheOneForNests) {
+  loadContent();
+  UserGameInfo& user = *game().user;
+  user.userMonsterInfo.addNewMonster("101000010");
+  while (user.userDeckInfo.addDeck()) {
+  }
+  int& chosen = user.userDeckInfo.selected_deck.monsters_nest;
+  chosen = 7;
+  PagerPanelList::LoadAsync(addPage("Teams"), {});
+  player.wait(10);
+  const PagerPanelList& list = *world().findType<PagerPanelList>();
+  const auto restsOn = [&](int page) {
+    player.wait(15);
+    EXPECT_EQ(chosen, page);
+    EXPECT_NEAR(list.content->children().at(static_cast<std::size_t>(page))->worldPosition().x, 0, 0.5);
+  };
+  restsOn(2);
+  player.dragPath("Pages", {-200, 0});  // beyond the last
+  restsOn(2);
+  player.tapPath("Left");
+  restsOn(1);
+  shot("lists/teams");
+  player.dragPath("Pages", {40, 0}, 4);  // a short flick
+  restsOn(0);
+  EXPECT_FALSE(list.leftArrow->active());
 }
 
 TEST_F(Widgets, PlayersIconsComeByTheirKind) {

@@ -1,3 +1,4 @@
+#include "game/monster/detail/UIMonsterDetail.h"
 #include "game/net/api/MonsterSell.h"
 #include "game/strengthen/sale/UISellDialog.h"
 #include "game/ui/NaviWindow.h"
@@ -163,6 +164,34 @@ TEST_F(Sale, WhatTheServerHasSoldAlreadyIsBookedAndNotOfferedAgain) {
   back();
   EXPECT_TRUE(cellsOf(common).empty());
   expectPlayerAsLoaded();
+}
+
+TEST_F(Sale, WhenTheBoxCannotBeLoadedAfterwardsOnlyThatIsTriedAgain) {
+  prepared.monster(common, 1, 2);
+  openSale();
+  gatherCommonOnes();
+  Net::Api::OrvApiHost::checkFatalError = [](auto, bool) { return false; };
+  SQLite::Database store(server.folder / "state", SQLite::OPEN_READWRITE, 5000);
+  store.exec("ALTER TABLE teams RENAME autoheal TO spoiled");
+  yes();
+  closeError();
+  store.exec("ALTER TABLE teams RENAME spoiled TO autoheal");
+  closeError();
+  EXPECT_EQ(gained(), priceOf(2));
+  expectPlayerAsLoaded();
+}
+
+TEST_F(Sale, ALongPressShowsTheMonsterAndPicksNothing) {
+  prepared.monster(common, 5);
+  openSale();
+  player.holdPath("MonsterList0/Content/CharacterBox(Clone)", 1.2f);
+  player.wait(30);
+  ASSERT_TRUE(world().findType<UIMonsterDetail>());
+  back();
+  player.wait(15);
+  EXPECT_EQ(screen->addCoin->text, "0");
+  tapCell(*cellsOf(common).at(0));
+  EXPECT_EQ(cellsOf(common).at(0)->sellCount, 1);
 }
 
 TEST_F(Sale, TheGuideExplainsItOnce) {
