@@ -59,8 +59,9 @@ class Battling : public Scene {
   void leaveResult() {
     player.waitFor(
         "the way back",
-        [] {
+        [this] {
           const auto state = game().state.state;
+          if (state == StateManager::STATE::RESULT) player.pressKey(engine::key::back);  // skips, and goes on
           return state == StateManager::STATE::MYPAGE || state == StateManager::STATE::MAP;
         },
         1200);

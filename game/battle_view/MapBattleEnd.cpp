@@ -8,9 +8,11 @@
 #include "game/battle_view/MapBattleManager.h"
 #include "game/battle_view/effects/BattleOrderLayer.h"
 #include "game/battle_view/hud/BattleUIUpdater.h"
+#include "game/battle_view/result/NewBattleResultView.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
+#include "game/gacha/scout/ScoutTimeManager.h"
 #include "game/ui/LayerSet.h"
 #include "game/ui/UIBG.h"
 #include "game/ui/UIController.h"
@@ -158,7 +160,15 @@ void MapBattleManager::endInError() {
 
 void MapBattleManager::CreateScoutTime() {
   canvasManager->SetActiveBattleCanvas(false);
-  API_CallBattleEnd();
+  canvasManager->_EnemyActorPoint->setActive(false);
+  sound.LOAD_SE(true);
+  const ScoutTimeManager::Battle battle{
+      .fade = [this](bool fadeIn, Call done,
+                     float seconds) { uiUpdater->FadeAnimStart(fadeIn, std::move(done), seconds); },
+      .soundsLoaded = [this] { return sound._SCOUTLoadFlag(); },
+      .end = [this] { API_CallBattleEnd(); }};
+  const EnemyInfo* enemy = session().getNowEnemyInfo();
+  if (!enemy || !ScoutTimeManager::ScoutTimeCreate(object(), enemy->id, battle)) API_CallBattleEnd();
 }
 
 void MapBattleManager::API_CallBattleEnd() {
@@ -177,7 +187,17 @@ Step<> MapBattleManager::BattleEndConnect() {
     leave();
 }
 
-void MapBattleManager::TransitionResultView(const BattleOutcome&) { leave(); }
+void MapBattleManager::TransitionResultView(const BattleOutcome& outcome) {
+  const auto& given = outcome.response;
+  NewBattleResultView::ViewState result;
+  result.mode = mode_;
+  result.playerParam = {given.battle_coin, given.player_exp, given.player_level};
+  result.monsterParams = given.monsters_exp;
+  result.rewardParam.rewardDrop = given.reward_items;
+  result.newRecord = outcome.newRecord;
+  NewBattleResultView::create(std::move(result), wayBack());
+  object().destroy();
+}
 
 // From the dark of the battle's fade straight back to the scene, behind a curtain that opens.
 void MapBattleManager::leave() {

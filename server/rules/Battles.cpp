@@ -67,6 +67,7 @@ Json settleMapBattle(Call& call) {
   const bool won = call.flag("win_or_loose");
   const Json& battle = call.object("battle_info");
   const bool isRare = numberOf(battle, "battle_type", 1, 2) == againstRare;
+  call.store.run("DELETE FROM offers WHERE player = ?", call.player);  // scout time comes before the report
   if (isRare) call.store.run("UPDATE players SET last_rare_attacked = ? WHERE id = ?", call.now, call.player);
 
   Loot loot;

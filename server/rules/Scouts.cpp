@@ -79,18 +79,26 @@ Json recruit(Call& call, const Table::Row& enemy) {
 
 }  // namespace
 
+// An offer stands until the report of its fight. A game that starts it again, after a lost reply or a restart,
+// pays nothing and finds it as it was.
 Json startOffer(Call& call) {
   const auto enemy = call.world.masters.table("enemy").findRow("id", call.text("offer_enemy_id", 32));
   if (!enemy || !call.world.growth.isSpecies(enemy->text("pickupMonsterID"))) {
     throw Refusal(Code::offerNoEnemy, "this enemy joins nobody");
   }
-  if (enemy->number("pickupType") != goodTemper && !takeItem(call, ItemCategory::diamonds, "2", 1)) {
-    throw Refusal(Code::offerStartTooFewDiamonds, "this enemy wants a diamond first");
+  std::int64_t escape = call.store.number(-1, "SELECT escape_rate FROM offers WHERE player = ? AND enemy = ?",
+                                          call.player, enemy->text("id"));
+  if (escape >= 0) {
+    call.changes.currency = true;  // the reply that told of the diamond may have been lost
+  } else {
+    if (enemy->number("pickupType") != goodTemper && !takeItem(call, ItemCategory::diamonds, "2", 1)) {
+      throw Refusal(Code::offerStartTooFewDiamonds, "this enemy wants a diamond first");
+    }
+    escape = static_cast<std::int64_t>(enemy->real("escapeRate"));
+    call.store.run("INSERT OR REPLACE INTO offers(player, enemy, escape_rate, result) VALUES(?, ?, ?, NULL)",
+                   call.player, enemy->text("id"), escape);
   }
-  const double escape = enemy->real("escapeRate");
-  call.store.run("INSERT OR REPLACE INTO offers(player, enemy, escape_rate, result) VALUES(?, ?, ?, NULL)",
-                 call.player, enemy->text("id"), static_cast<std::int64_t>(escape));
-  Json reply = ratesOf(call, *enemy, escape);
+  Json reply = ratesOf(call, *enemy, static_cast<double>(escape));
   reply["result"] = 1;
   reply["updated_info"] = updatesOf(call);
   return reply;
@@ -129,8 +137,27 @@ Json makeOffer(Call& call) {
   return reply;
 }
 
+// The game may have missed what the offer has changed, too: that is told as it is now.
 Json showOffer(Call& call) {
-  Query row(call.store, "SELECT result FROM offers WHERE player = ? AND result IS NOT NULL", call.player);
-  if (!row.next()) throw Refusal(Code::offerNoSession, "no offer was made");
-  return Json::parse(row.text(0));
+  Json kept;
+  {
+    Query row(call.store, "SELECT result FROM offers WHERE player = ? AND result IS NOT NULL", call.player);
+    if (!row.next()) throw Refusal(Code::offerNoSession, "no offer was made");
+    kept = Json::parse(row.text(0));
+  }
+  call.changes.player = call.changes.currency = true;
+  for (const Json& gift : kept.at("used_items")) {
+    const Table::Row item = call.world.masters.table("item").row("itemID", gift.dump());
+    call.changes.items.emplace(item.number("itemCategory"), gift.dump());
+  }
+  if (kept.contains("pickup_monster")) {
+    const std::string kind = kept.at("pickup_monster").at("monster_id");
+    for (Query row(call.store, "SELECT id FROM monsters WHERE player = ? AND type = ?", call.player, kind);
+         row.next();) {
+      call.changes.monsters.insert(row.number(0));
+      call.changes.book.insert(kind);
+    }
+  }
+  kept["updated_info"] = updatesOf(call);
+  return kept;
 }

@@ -124,6 +124,40 @@ TEST(Play, ScoutingAnEnemy) {
   EXPECT_FALSE(game.call("GET", "badge").at("AdditionalInfo").contains("NOTICE_GET_NEW_TROPHY"));
 }
 
+TEST(Play, OfferStandsUntilItsFightIsReported) {
+  Program program;
+  Game game = Game::newcomer(program), other = Game::newcomer(program);
+  const auto diamonds = [&] { return game.ask("GET", "currency").at("currency").at("total").get<int>(); };
+  const Json watchful = {{"offer_enemy_id", "12"}}, star = {{"bait_items", {{"499", 1}}}};
+  const int before = diamonds();
+  game.ask("PUT", "v101/offer", watchful);
+  game.ask("PUT", "v101/offer", watchful);
+  EXPECT_EQ(before - 1, diamonds());
+  EXPECT_EQ(20101, other.status("POST", "v101/offer", star));
+
+  const Json joined = game.ask("POST", "v101/offer", star);
+  game.ask("PUT", "v101/offer", watchful);
+  EXPECT_EQ(20101, game.status("POST", "v101/offer", star)) << "one fight, one monster";
+  const Json told = game.ask("GET", "v101/offer/result").at("updated_info");
+  EXPECT_EQ(joined.at("updated_info").at("updated_monsters"), told.at("updated_monsters"));
+  EXPECT_EQ(before - 2, diamonds());
+
+  game.ask("POST", "v101/mapbattle/finish", mapBattle(true, battle(1, 0)));
+  EXPECT_EQ(20101, game.status("GET", "v101/offer/result"));
+  game.ask("PUT", "v101/offer", watchful);
+  EXPECT_EQ(before - 3, diamonds());
+}
+
+// This one never joins, and always runs away, unless a star keeps it.
+TEST(Play, StarsKeepAShyEnemyFromRunningAway) {
+  Program program;
+  Game game = Game::newcomer(program);
+  game.ask("PUT", "v101/offer", {{"offer_enemy_id", "13"}});
+  for (int attempt = 0; attempt < 5; ++attempt)
+    EXPECT_EQ(0, game.ask("POST", "v101/offer", {{"bait_items", {{"499", 2}}}}).at("result"));
+  EXPECT_EQ(-1, game.ask("POST", "v101/offer", {{"bait_items", {{"499", 0}}}}).at("result"));
+}
+
 TEST(Play, FriendshipNeedsBothSides) {
   Program program;
   Game one = Game::newcomer(program), two = Game::newcomer(program);

@@ -10,8 +10,8 @@ struct OfferResponse : OrvApiBase::APIResponseBase {
   int result = 0;  // of an offer: 1 it joins, 0 it refuses, -1 it has run away
   float pickup_rate = 0, pickup_rank_bonus = 0, escape_rate = 0;  // per cent; 0 once it has joined
   std::optional<MonsterData::PickupMonster> pickup_info;          // once it has joined
-  PlayerDataUpdatedInfo updated_info;                             // never of GetOfferChanceResult
-  std::string enemy_id;                                           // these three only of GetOfferChanceResult
+  PlayerDataUpdatedInfo updated_info;
+  std::string enemy_id;  // these three only of GetOfferChanceResult
   int chance = 0;
   std::vector<int> used_items;
   FIELDS_AS(

@@ -1,0 +1,55 @@
+#pragma once
+#include <functional>
+
+#include "engine/skeleton/Skeleton.h"
+#include "engine/ui/Control.h"
+#include "game/battle_view/result/ResultPage.h"
+
+namespace Orvane {
+
+class UIFade;
+
+// The screen after every battle: the pages of its kind, one after the other. A tap or the back key skips the
+// show of a page; Next leaves it.
+class NewBattleResultView : public Component, public BackListener {
+ public:
+  using ViewState = ResultViewState;
+  using Call = std::function<void()>;
+
+  // Covers the screen at once, so that the caller may take its own picture away. `complete` runs exactly
+  // once, behind the curtain, when the player leaves; also when the screen cannot be loaded.
+  static void create(ViewState viewState, Call complete);
+
+  Ref<ResultPage> m_deckResView, m_mapBattleRes, m_nestBattleRes, m_portalBattleRes, m_helperResView;
+  Ref<Button> m_btNext;
+  Ref<Image> m_resultBg;
+  Sprite m_monsterNestBg;
+  Ref<Object> m_mapBattleTitle, m_nestBattleTitle;
+  Ref<Text> m_nestLevelInfo;
+  Ref<Skeleton> m_nushiClear;
+  FIELDS(m_deckResView, m_mapBattleRes, m_nestBattleRes, m_portalBattleRes, m_helperResView, m_btNext,
+         m_resultBg, m_monsterNestBg, m_mapBattleTitle, m_nestBattleTitle, m_nestLevelInfo, m_nushiClear)
+
+  bool backPressed() override;
+
+ protected:
+  void frame() override;
+
+ private:
+  std::vector<Ref<ResultPage>> pages() const;
+  Step<> present();
+  Step<> showTitle();
+  Step<> showPage(Ref<ResultPage> page);
+  Tween popNext(float from, float to);
+  void pressNext();
+  void skip();
+
+  ViewState m_viewState;
+  Call m_onComplete;
+  Ref<UIFade> m_uiFade;
+  Ref<ResultPage> showing_;  // while its show runs
+  double showBegan_ = 0;
+  bool awaitsNext_ = false;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,48 @@
+#include "game/battle_view/result/PlayerRankUpDialog.h"
+
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/GameManager.h"
+#include "game/core/LoadManager.h"
+
+namespace Orvane {
+
+COMPONENT(PlayerRankUpDialog)
+
+void PlayerRankUpDialog::create(Object& parent, const Net::Api::BeforeAfter& rank) {
+  if (const Template dialog = LoadManager::load("Prefabs/UI/BattleResult/PlayerRankUpDialog"))
+    dialog.instantiate<PlayerRankUpDialog>(&parent).setParameter(rank);
+}
+
+void PlayerRankUpDialog::setParameter(const Net::Api::BeforeAfter& rank) {
+  m_beforeRank->text = std::to_string(rank.before);
+  m_afterRank->text = std::to_string(rank.after);
+  const MasterUserLevelTable *before = game().master.getUserLevelTable(rank.before),
+                             *after = game().master.getUserLevelTable(rank.after);
+  const auto show = [&](int MasterUserLevelTable::*limit, Text& now, Text& gain) {
+    if (!after) return;
+    now.text = std::to_string(after->*limit);
+    if (before && after->*limit > before->*limit)
+      gain.text = "(+" + std::to_string(after->*limit - before->*limit) + ")";
+  };
+  show(&MasterUserLevelTable::addHaveMonster, *m_maxHaveMon, *m_maxHaveMonDiff);
+  show(&MasterUserLevelTable::addFriend, *m_maxFriend, *m_maxFriendDiff);
+  show(&MasterUserLevelTable::addTeam, *m_maxDeck, *m_maxDeckDiff);
+
+  m_skelton->play("result_rankup", false);
+  m_skelton->queue("result_rankuploop", true);
+  group->alpha = 0;
+  fade(1);
+}
+
+void PlayerRankUpDialog::onClose() {
+  if (std::exchange(closing_, true)) return;
+  playSE("SE-5FILED_TAP");
+  fade(0).then([this] { object().destroy(); });
+}
+
+Tween PlayerRankUpDialog::fade(float to) {
+  cancelTweens(object());
+  return tween(object(), group->alpha, to, 0.1666f, [this](float alpha) { group->alpha = alpha; });
+}
+
+}  // namespace Orvane

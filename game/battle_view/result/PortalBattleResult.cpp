@@ -1,0 +1,56 @@
+#include "game/battle_view/result/PlayerResultView.h"
+#include "game/core/GameManager.h"
+#include "game/core/LoadManager.h"
+#include "game/portal/ProductionAccessLevelUP.h"
+
+namespace Orvane {
+namespace {
+
+// The player's page after a portal boss: his access level, and the rewards of finder, attacker and luck.
+class PortalBattleResult : public PlayerResultView {
+ public:
+  Sprite m_rareBoxSprite;
+  Template m_dim;
+  FIELDS_OF(PlayerResultView, m_rareBoxSprite, m_dim)
+
+  void initialize(const ResultViewState& state) override {
+    setGauge(state.accessParam.exp, state.accessParam.level, "レベルが最大です");
+    for (Object* box : setItems(state.rewardParam.rewardFinder)) box->child("discovery_icon").setActive(true);
+    setItems(state.rewardParam.rewardAttack);
+    for (Object* box : setItems(state.rewardParam.rewardDrop))
+      box->child("item_box").get<Image>().sprite = m_rareBoxSprite;
+  }
+
+  Step<> close() override {
+    co_await closeWindow(*m_rewardWindow);
+    co_await closeWindow(*m_rankWindow);
+  }
+
+ protected:
+  std::optional<int> needExp(int level) const override {
+    const MasterGameInfo& master = game().master;
+    const MasterPortalAccessLevelInfo* row = master.getPortalAccessLevelInfo(level);
+    if (!row || row->PortalAccessLvExp <= 0 || !master.getPortalAccessLevelInfo(level + 1)) return {};
+    return row->PortalAccessLvExp;
+  }
+
+  Step<> createLevelUpDialog(BeforeAfter level) override {
+    const auto answer = std::make_shared<std::optional<Template>>();
+    LoadManager::loadAsync("ui/ui", "AccessLelelUp", "", AssetType::Prefab,
+                           [answer](LoadState& loaded) { *answer = loaded.m_prefab; });
+    co_await until([&answer] { return answer->has_value(); });
+    if (!answer->value()) co_return;
+
+    Object& dim = m_dim.instantiate(m_dialogParent.get());
+    auto& production = answer->value().instantiate<ProductionAccessLevelUP>(&dim);
+    production.object().setLocalPosition({});
+    production.init(level.after);
+    production.setButtonEvent([&dim] { dim.destroy(); });
+  }
+};
+
+}  // namespace
+
+COMPONENT(PortalBattleResult)
+
+}  // namespace Orvane

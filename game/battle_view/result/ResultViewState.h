@@ -1,0 +1,43 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "game/data/Enums.h"
+#include "game/data/player/UserData.h"
+#include "game/net/api/BeforeAfter.h"
+#include "game/net/api/RewardData.h"
+
+namespace Orvane {
+
+// All that the result screen shows. The server has booked it already.
+struct ResultViewState {
+  using BeforeAfter = Net::Api::BeforeAfter;
+  using Rewards = std::vector<Net::Api::RewardData::RewardItem>;
+
+  struct PlayerParam {
+    int coinGet = 0;
+    BeforeAfter exp, rank;  // the experience counts within a rank
+  };
+  struct AccessParam {
+    BeforeAfter exp, level;
+  };
+  struct RewardParam {
+    Rewards rewardDrop{}, rewardFinder{}, rewardAttack{};
+  };
+
+  BATTLEMODE mode = BATTLEMODE::MAPBATTLE;
+  RewardParam rewardParam;
+
+  // On the map and in a nest.
+  PlayerParam playerParam;
+  std::vector<Net::Api::MonsterData::GetExp> monsterParams;  // a member without a row has gained nothing
+  bool newRecord = false;
+
+  // Against a portal boss.
+  AccessParam accessParam;
+  std::vector<Net::Api::UserData::UserProfilData> helpers;
+  int bossType = -1;
+  bool findMyself = false;
+};
+
+}  // namespace Orvane

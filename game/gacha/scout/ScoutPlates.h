@@ -1,0 +1,51 @@
+#pragma once
+#include <string>
+
+#include "engine/draw/Image.h"
+#include "engine/text/Text.h"
+#include "game/battle_view/productions/PopUpPlate.h"
+#include "game/data/EnemyInfo.h"
+
+// What is written around the enemy in scout time.
+namespace Orvane {
+
+// Its stars, its name and whether it is friendly.
+class EnemyNamePlate : public Component {
+ public:
+  Ref<Image> _RareImage;
+  Ref<Text> _NameText;
+  Ref<Object> _FriendlyIcon, _UnFriendlyIcon;
+  FIELDS(_RareImage, _NameText, _FriendlyIcon, _UnFriendlyIcon)
+
+  void SetInit(const EnemyInfo& info);
+  void ChangeFriendIcon(bool friendly);
+};
+
+// A line on what it does.
+class ScoutEnemyReaction : public PopUpPlate {
+ public:
+  Ref<Text> _Text;
+  FIELDS_OF(PopUpPlate, _Text)
+
+  void tell(std::string text);
+};
+
+// What it says when it has joined.
+class EnemyComment : public Component {
+ public:
+  Ref<Text> _NameText, _CommentText;
+  FIELDS(_NameText, _CommentText)
+
+  void SetInit(const EnemyInfo& info);
+};
+
+// The body of a dialog that asks for diamonds.
+class ScoutUseDiaDialog : public Component {
+ public:
+  Ref<Text> _MainText, _DiaCount;
+  FIELDS(_MainText, _DiaCount)
+
+  void SetInit(std::string main, int count);
+};
+
+}  // namespace Orvane

@@ -1,0 +1,78 @@
+#pragma once
+#include <functional>
+
+#include "game/gacha/scout/GiftSelection.h"
+#include "game/gacha/scout/ScoutDialogs.h"
+#include "game/gacha/scout/ScoutPlates.h"
+#include "game/social/FriendChangeObject.h"
+
+namespace Orvane {
+
+class ActorDetector;
+class ScoutAnimationProduction;
+
+// After a won battle on the map the enemy may come back, and the player may try to win it over with gifts.
+// The whole of it is one routine, `scout`; what is shown and what can be pressed meanwhile stands in the
+// table of states. The battle is saved before every call, so that it goes on at the same place after a kill.
+class ScoutTimeManager : public Component, public BackListener {
+ public:
+  using Call = std::function<void()>;
+  // What it needs of the battle over whose background it plays. It begins and ends in the dark.
+  struct Battle {
+    std::function<void(bool fadeIn, Call done, float seconds)> fade;
+    std::function<bool()> soundsLoaded;
+    Call end;  // exactly once
+  };
+  enum class ScoutTimeState { Init, Watching, FriendChange, Selecting, Offering, Collecting, Joined };
+
+  // False when its template or the enemy is missing.
+  static bool ScoutTimeCreate(Object& parent, const std::string& enemyID, Battle battle);
+
+  Ref<CanvasGroup> _thisCanvas;
+  Ref<Object> _EnemyPoint, _ObjectPoint, _ScoutTimeObject, _GiftStand;
+  Ref<GiftSelection> _GiftSelection;
+  Ref<FriendChangeObject> _FriendChangeObject;
+  Ref<EnemyNamePlate> _enemyNamePlate;
+  Ref<ScoutEnemyReaction> _EnemyReaction;
+  Ref<EnemyComment> _EnemyComment;
+  FIELDS(_thisCanvas, _EnemyPoint, _ObjectPoint, _ScoutTimeObject, _GiftStand, _GiftSelection,
+         _FriendChangeObject, _enemyNamePlate, _EnemyReaction, _EnemyComment)
+
+  ScoutTimeState state() const { return _NowState; }
+
+  // Whatever is shown has one button that goes on and at most one that declines.
+  void accept();
+  void decline();
+  void operations(Operations& list) override {
+    OPERATION(accept)
+    OPERATION(decline)
+  }
+  bool backPressed() override;
+
+ private:
+  enum SuccessPattern { Escape = -1, False, Success };
+
+  void enter(ScoutTimeState state);
+  Step<bool> choice(ScoutTimeState state);
+  Step<> fade(bool fadeIn, float seconds = 1);
+
+  Step<> play();
+  Step<bool> prepare();
+  Step<> scout();
+  Step<bool> invite();
+  Step<Scout::Reply> ScoutPhaseStart();
+  Step<Scout::Reply> ScoutStart(float pickUpRate, float escapeRate);
+  Step<> welcome(Scout::Reply joined);
+  float enemyScale() const { return _NowScoutEnemyInfo.rarity == 5 ? 0.9f : 1; }
+  void sendActionLog() const;
+
+  Battle battle_;
+  EnemyInfo _NowScoutEnemyInfo;
+  Ref<ActorDetector> _EnemyActorDetector;
+  Ref<ScoutAnimationProduction> _AnimationProduction;
+  ScoutTimeState _NowState = ScoutTimeState::Init;
+  std::optional<bool> accepted_;
+  bool dark_ = true;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/text/Text.h"
+#include "game/base/Engine.h"
+#include "game/data/EnemyInfo.h"
+
+namespace Orvane {
+
+// The panel of scout time for a watchful enemy, which wants a friend heart before it looks at any gift. Hearts
+// are no item that one could own: each is bought with a diamond when it is sent. Its buttons are scout time's.
+class FriendChangeObject : public Component {
+ public:
+  static constexpr const char* diamondQuestion =
+      "<color=#FFC000FF>トモダチハートが足りません</color>\n<color=#FFC000FF>ダイヤ</color>を"
+      "<color=#FFC000FF>1個</color>使って<color=#FFC000FF>トモダチハート</color>をおくりますか？";
+
+  Ref<Text> _MainText;
+  FIELDS(_MainText)
+
+  void SetInit(const EnemyInfo& info);
+};
+
+}  // namespace Orvane
