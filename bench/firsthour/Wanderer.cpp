@@ -1,0 +1,219 @@
+#include "bench/firsthour/Wanderer.h"
+
+#include "engine/platform/linux/Walker.h"
+#include "game/actor/ActorDetector.h"
+#include "game/battle_view/BattleDeckObject.h"
+#include "game/battle_view/MapBattleManager.h"
+#include "game/core/GameManager.h"
+#include "game/gacha/scout/ScoutTimeManager.h"
+#include "game/map/MapController.h"
+#include "game/net/api/CreateUser.h"
+#include "game/net/api/DrawGacha.h"
+#include "game/net/api/MonsterCompose.h"
+#include "game/net/api/SaveDeck.h"
+#include "game/net/api/SaveSteps.h"
+#include "game/core/AppManager.h"
+
+using namespace Orvane;
+using namespace Orvane::Net::Api;
+
+namespace {
+
+constexpr double walkingPace = 1.3;  // metres a second
+constexpr int second = 30;           // frames
+
+UserGameInfo& user() { return *game().user; }
+Walker& legs() { return dynamic_cast<Walker&>(Location::instance()); }
+
+int stockOf(const char* item) {
+  const auto stack = user().userItemInfo.find(item);
+  return stack ? stack->value : 0;
+}
+
+bool owns(const std::string& monsterId) {
+  return std::ranges::any_of(user().userMonsterInfo.monsterDic,
+                             [&](const auto& entry) { return entry.second->id == monsterId; });
+}
+
+}  // namespace
+
+float teamPower() {
+  BattleDataManager team;
+  return team.SetInit(BATTLEMODE::MAPBATTLE) ? team.getDeckPower() : 0;
+}
+
+template <class Call, class... Arguments>
+typename Call::Response Wanderer::ask(const Arguments&... arguments) {
+  const auto call = send<Call>(nullptr, arguments...);
+  hands_.waitFor("an answer", [&] { return !call->isProcessing(); });
+  if (!call->GetResponse().success) throw std::runtime_error("refused: " + call->GetResponse().message);
+  return call->GetResponse();
+}
+
+Wanderer::Wanderer(App& app) : hands_([&app] { app.frame(); }) {
+  ask<CreateUser>("");
+  user().setTutorialStep(2);
+  user().setUserStep("FstMyPage", 1);
+  ask<SaveSteps>(user());
+  game().state.isInformation = true;
+  AppManager::getInstance().changeScene("MainGame");
+  began_ = world().time();
+}
+
+double Wanderer::now() const { return world().time() - began_; }
+
+void Wanderer::playUntil(double seconds) {
+  while (now() < seconds) {
+    act();
+    if (now() - lastOnMap_ > 600) throw std::runtime_error("stuck: " + App::locks());
+  }
+}
+
+bool Wanderer::tap(const char* path) {
+  try {
+    hands_.tapPath(path);
+    return true;
+  } catch (const ScriptFailure&) {
+    return false;
+  }
+}
+
+void Wanderer::act() {
+  MapBattleManager* battle = MapBattleManager::getInstance();
+  if (Object* guide = world().find("NaviWindow(Clone)")) {
+    guide->call("onEventClick");
+    hands_.wait(2 * second);
+  } else if (game().state.isDialog) {
+    hands_.wait(second);
+    tap("UIButtonOK");
+    hands_.wait(second / 3);
+  } else if (game().state.state == StateManager::STATE::RESULT || world().find("N_UIMonsterDetail(Clone)")) {
+    hands_.wait(2 * second);
+    if (!game().state.isMap()) hands_.pressKey(key::back);
+    teamIsDue_ = true;
+  } else if (auto* scout = battle ? battle->object().findInChildren<ScoutTimeManager>() : nullptr) {
+    court(*scout);
+  } else if (battle) {
+    fight(*battle);
+  } else if (MapController::instance && game().state.isMap()) {
+    lastOnMap_ = now();
+    std::exchange(teamIsDue_, false) ? lookAfterTeam() : roam();
+  } else {
+    hands_.wait(second);
+    if (!game().state.isMap()) hands_.tapAt({0, -300});  // a production that waits for him
+  }
+  if (!diary.firstRankUp && user().level > 1) diary.firstRankUp = now();
+}
+
+void Wanderer::fight(MapBattleManager& battle) {
+  const bool onMap = battle.nowBattleMode() == BATTLEMODE::MAPBATTLE;
+  if (fightBegan_ && (battle.updateManager->isEnd || (onMap && battle.EnemyDeadCheck()))) {
+    if (onMap)
+      diary.fights.push_back({now() - *fightBegan_, battle.endPattern == MapBattleManager::EndPattern::Lose});
+    else
+      ++diary.nests;
+    fightBegan_.reset();
+  }
+  if (battle.stops(BattleHolds::frameSteps)) return hands_.wait(3);
+  if (!fightBegan_) fightBegan_ = now();
+  if (!diary.firstFight) diary.firstFight = now();
+
+  Vec2 target{0, 60};
+  for (const auto& [place, member] : battle.battleDataManager->userDeckMonster)
+    if (member->m_SkillOkFlag) target = battle.battleDeck->pointOf(place).worldPosition();
+  const double before = now();
+  const bool hurt = battle.party().hp * 3 < battle.party().maxHP && battle.party().getNowItemValue() > 0;
+  if (!hurt || !tap("Hud/Heal")) hands_.tapAt(target);
+  while (now() - before < 0.33) hands_.wait(1);
+}
+
+void Wanderer::court(ScoutTimeManager& scout) {
+  using enum ScoutTimeManager::ScoutTimeState;
+  const bool wanted = !owns(game().battle->getNowEnemyInfo()->pickupMonsterID);
+  const int diamonds = user().userInfo.gamePurchase;
+  if (scout.state() == FriendChange) {
+    tap(wanted && diamonds > 1 ? "FriendChange/Yes" : "FriendChange/No");
+  } else if (scout.state() == Selecting) {
+    const UsedGiftInfo& gifts = scout._GiftSelection->chosen();
+    const auto gives = [&](GiftGrade grade, const char* button) {
+      return gifts.gift(grade).chosen < gifts.gift(grade).stock && tap(button);
+    };
+    const bool more = wanted && gifts.successRate() < 60 && gifts.GiftCountCheck() < 3;
+    if (more && (gives(COMMON, "Choice/Common") || gives(RARE, "Choice/Rare") || gives(CHARISMASTAR, "Choice/Star")))
+      return;
+    if (more && gifts.GiftCountCheck() == 0 && diamonds > 0) tap("Choice/Star");
+    tap(gifts.GiftCountCheck() > 0 ? "Choice/Scout" : "Choice/Exit");
+  } else if (scout.state() == Joined && tap("Comment/Next")) {
+    ++diary.recruits;
+    if (!diary.firstRecruit) diary.firstRecruit = now();
+  }
+  hands_.wait(second);
+}
+
+void Wanderer::roam() {
+  const MapController& map = *MapController::instance;
+  const auto offset = [&](const Object& actor) { return actor.localPosition() - map.mapViewScreenSizeHalf; };
+  Object* nearest = nullptr;
+  for (const auto& actor : map.listOfActor->children()) {
+    const bool tempts = actor->tag == "Monster" || (actor->tag == "Nest" && !isNewcomer());
+    if (tempts && (!nearest || offset(*actor).length() < offset(*nearest).length())) nearest = actor.get();
+  }
+  if (!nearest) {
+    diary.idle += 1;
+  } else if (map.IsInnerObjectActiveArea(offset(*nearest), 0)) {
+    // Not by touch: another actor may stand before it.
+    ActorDetector& view = nearest->get<ActorDetector>();
+    nearest->tag == "Nest" ? view.onMonsterNestEventClick() : view.onMonsterEventClick();
+  } else {
+    const GeoPos goal = map.LocalToCoord(offset(*nearest), map.GetMapCenterCoord());
+    legs().walkTo({goal.Latitude, goal.Longitude}, walkingPace);
+  }
+  hands_.wait(second);
+}
+
+void Wanderer::lookAfterTeam() {
+  if (!isNewcomer()) draw();
+  formTeam();
+  if (!isNewcomer()) feedTeam();
+}
+
+// He keeps a few diamonds for watchful monsters.
+void Wanderer::draw() {
+  const auto drawAt = [this](int gacha, int times) {
+    ask<DrawGacha>(gacha, times).updated_info.value().apply();
+    hands_.wait(15 * second);
+  };
+  if (stockOf("201") > 0) drawAt(3001, 1);
+  if (user().userInfo.gamePurchase >= 80) drawAt(1001, 1);
+  if (user().money >= 6000) drawAt(2002, 10);
+}
+
+void Wanderer::formTeam() {
+  std::vector<std::shared_ptr<MonsterInfo>> box;
+  for (const auto& [key, monster] : user().userMonsterInfo.monsterDic) box.push_back(monster);
+  // Half by what a monster is, half by what it may become.
+  std::ranges::stable_sort(box, std::greater(), [](const auto& one) { return one->attack + one->maxAttack; });
+  bool changed = false;
+  DeckInfo& team = *user().userDeckInfo.getSelectDeck();
+  for (std::size_t place = 0; place < std::min(box.size(), team.member.size()); ++place) {
+    changed |= team.member[place].m_monsterKey != box[place]->actorGuid;
+    team.member[place].initMember(*box[place]);
+  }
+  if (changed) ask<SaveDeck>(user());
+}
+
+void Wanderer::feedTeam() {
+  std::shared_ptr<MonsterInfo> youngest;
+  for (const DeckMember& member : user().userDeckInfo.getSelectDeck()->member) {
+    const auto monster = user().userMonsterInfo.getMonsterInfo(member.m_monsterKey);
+    if (monster && monster->level < monster->levelMax && (!youngest || monster->level < youngest->level))
+      youngest = monster;
+  }
+  OrderedMap<std::string, int> food;
+  for (const char* item : {"301", "302", "303"})
+    if (stockOf(item) > 0) food[item] = stockOf(item);
+  if (!youngest || food.empty()) return;
+  const auto fed = ask<MonsterCompose>(youngest->actorGuid, food);
+  *youngest = *fed.monster;
+  user().userItemInfo.itemList = fed.items;
+}

@@ -1,0 +1,58 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "engine/input/ScriptedPlayer.h"
+#include "game/scenes/App.h"
+
+namespace Orvane {
+class ActorDetector;
+class MapBattleManager;
+class ScoutTimeManager;
+}  // namespace Orvane
+
+// What a player has met with so far. Times are seconds of play.
+struct Diary {
+  struct Fight {
+    double length;
+    bool lost;
+  };
+  std::optional<double> firstFight, firstRecruit, firstRankUp;
+  std::vector<Fight> fights;  // on the map
+  int nests = 0, recruits = 0;
+  double idle = 0;  // with nothing on the map to walk to
+};
+
+// A newcomer who plays by himself: he walks to the nearest monster, taps three times a second, uses skills and
+// heals, and courts every monster that he does not have. After the first ten minutes he also draws, feeds his
+// team and enters nests. Map, fights, scout time and results he plays by touch; for what the menus do he
+// sends their calls. He leaves portals, presents and trophies alone, so a real player has more than he.
+class Wanderer {
+ public:
+  explicit Wanderer(Orvane::App& app);
+
+  void playUntil(double seconds);
+  double now() const;
+  Diary diary;
+
+ private:
+  void act();
+  void fight(Orvane::MapBattleManager& battle);
+  void court(Orvane::ScoutTimeManager& scout);
+  void roam();
+  void lookAfterTeam();
+  void draw();
+  void formTeam();
+  void feedTeam();
+  bool tap(const char* path);
+  bool isNewcomer() const { return now() < 600; }
+  template <class Call, class... Arguments>
+  typename Call::Response ask(const Arguments&... arguments);
+
+  engine::ScriptedPlayer hands_;
+  double began_ = 0, lastOnMap_ = 0;
+  std::optional<double> fightBegan_;
+  bool teamIsDue_ = false;
+};
+
+float teamPower();
