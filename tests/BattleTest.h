@@ -79,8 +79,16 @@ class Battling : public Scene {
     enter("MyPage");
     arriveAt("MyPage");
   }
+  // Unlike `appears`, not while the end of the path is switched off.
+  void shows(const std::string& path, int frames = 900) {
+    const auto isShown = [&path] {
+      const engine::Object* found = engine::world().find(path);
+      return found && found->active();
+    };
+    player.waitFor(path.c_str(), isShown, frames);
+  }
   void answer(const char* button) {
-    appears(button);
+    shows(button);
     player.wait(20);
     player.tapPath(button);
   }

@@ -2,8 +2,10 @@
 
 #include "engine/platform/linux/Walker.h"
 #include "game/actor/ActorDetector.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/battle_view/BattleDeckObject.h"
 #include "game/battle_view/MapBattleManager.h"
+#include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/gacha/scout/ScoutTimeManager.h"
 #include "game/map/MapController.h"
@@ -12,7 +14,6 @@
 #include "game/net/api/MonsterCompose.h"
 #include "game/net/api/SaveDeck.h"
 #include "game/net/api/SaveSteps.h"
-#include "game/core/AppManager.h"
 
 using namespace Orvane;
 using namespace Orvane::Net::Api;
@@ -54,8 +55,12 @@ Wanderer::Wanderer(App& app) : hands_([&app] { app.frame(); }) {
   ask<CreateUser>("");
   user().setTutorialStep(2);
   user().setUserStep("FstMyPage", 1);
+  user().setUserStep(OrvaneCommon::USERSTEP_FirstMovie, 1);
   ask<SaveSteps>(user());
   game().state.isInformation = true;
+  AppManager::getInstance().changeScene("Download");
+  hands_.waitFor(
+      "home", [] { return game().state.state == StateManager::STATE::MYPAGE; }, 3000);
   AppManager::getInstance().changeScene("MainGame");
   began_ = world().time();
 }
@@ -139,7 +144,8 @@ void Wanderer::court(ScoutTimeManager& scout) {
       return gifts.gift(grade).chosen < gifts.gift(grade).stock && tap(button);
     };
     const bool more = wanted && gifts.successRate() < 60 && gifts.GiftCountCheck() < 3;
-    if (more && (gives(COMMON, "Choice/Common") || gives(RARE, "Choice/Rare") || gives(CHARISMASTAR, "Choice/Star")))
+    if (more &&
+        (gives(COMMON, "Choice/Common") || gives(RARE, "Choice/Rare") || gives(CHARISMASTAR, "Choice/Star")))
       return;
     if (more && gifts.GiftCountCheck() == 0 && diamonds > 0) tap("Choice/Star");
     tap(gifts.GiftCountCheck() > 0 ? "Choice/Scout" : "Choice/Exit");

@@ -4,7 +4,6 @@
 #include "bench/firsthour/Wanderer.h"
 #include "game/base/Random.h"
 #include "game/core/GameManager.h"
-#include "tests/Content.h"
 #include "tests/ServerProgram.h"
 
 // bench-firsthour [HOURS] [SEED]: what a newcomer has after so much play, on the virtual clock and against the
@@ -14,7 +13,9 @@ namespace {
 
 using namespace Orvane;
 
-std::string minutes(std::optional<double> seconds) { return seconds ? fmt::format("{:.1f}", *seconds / 60) : "never"; }
+std::string minutes(std::optional<double> seconds) {
+  return seconds ? fmt::format("{:.1f}", *seconds / 60) : "never";
+}
 
 // The fights and the idle time are those since the line before.
 void printLine(const Wanderer& player, const Diary& before) {
@@ -27,12 +28,16 @@ void printLine(const Wanderer& player, const Diary& before) {
     lost += diary.fights[i].lost;
   }
   std::ranges::sort(lengths);
-  const auto length = [&](std::size_t percent) { return lengths.empty() ? 0 : lengths[lengths.size() * percent / 100]; };
+  const auto length = [&](std::size_t percent) {
+    return lengths.empty() ? 0 : lengths[lengths.size() * percent / 100];
+  };
   const auto heals = user.userItemInfo.find("501");
-  fmt::print("| {:.0f} | {} | {} | {:.0f} | {} | {} | {} | {} | {} | {} | {:.0f}, {:.0f}, {:.0f} | {} | {} | {:.0f} |\n",
-             player.now() / 60, user.level, user.monsterLevel, teamPower(), user.userMonsterInfo.monsterDic.size(),
-             user.money, user.userInfo.gamePurchase, heals ? heals->value : 0, diary.recruits, lengths.size(),
-             length(10), length(50), length(90), lost, diary.nests, (diary.idle - before.idle) / 60);
+  fmt::print(
+      "| {:.0f} | {} | {} | {:.0f} | {} | {} | {} | {} | {} | {} | {:.0f}, {:.0f}, {:.0f} | {} | {} | {:.0f} "
+      "|\n",
+      player.now() / 60, user.level, user.monsterLevel, teamPower(), user.userMonsterInfo.monsterDic.size(),
+      user.money, user.userInfo.gamePurchase, heals ? heals->value : 0, diary.recruits, lengths.size(),
+      length(10), length(50), length(90), lost, diary.nests, (diary.idle - before.idle) / 60);
   std::fflush(stdout);
 }
 
@@ -51,12 +56,13 @@ int main(int count, char** arguments) {
   options.clockFile = server.clockFile();
   App app(options);
   app.frame();
-  mountContent();
   Random::seed(count > 2 ? std::stoull(arguments[2]) : 1);
 
   Wanderer player(app);
-  fmt::print("| minutes | rank | enemies' level | team power | monsters | coins | diamonds | heals | recruits | fights "
-             "| seconds: short, usual, long | lost | nests | minutes idle |\n");
+  fmt::print(
+      "| minutes | rank | enemies' level | team power | monsters | coins | diamonds | heals | recruits | "
+      "fights "
+      "| seconds: short, usual, long | lost | nests | minutes idle |\n");
   for (const double mark : {10, 30, 60, 150, 300, 600, 1200}) {
     if (mark > hours * 60) break;
     const Diary before = player.diary;

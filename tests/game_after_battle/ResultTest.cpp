@@ -28,10 +28,10 @@ class ResultTest : public BattleTest {
   }
   void open(const ViewState& state) {
     NewBattleResultView::create(state, [this] { ++completed; });
-    appears("NewBattleResultLayer(Clone)");
+    shows("NewBattleResultLayer(Clone)");
   }
   void next() {
-    appears("Foot/Next");
+    shows("Foot/Next");
     player.wait(8);
     player.tapPath("Foot/Next");
     player.wait(8);
@@ -59,20 +59,20 @@ TEST_F(ResultTest, AVictoryIsToldPageByPageAndLeadsBack) {
   goHome();
   meet();
   win();
-  appears("Foot/Next", 600);
+  shows("Foot/Next");
   player.wait(12);
   shot("result/team");
   EXPECT_EQ(text("Team/Window/Gain"), std::to_string(game().master.getEnemyLevelInfo(1)->monsterExp));
-  EXPECT_TRUE(world().find("Team/Window/4/Off"));
+  EXPECT_TRUE(world().find("Team/Window/4/Off")->active());
   next();
 
-  appears("PlayerRankUpDialog(Clone)");
+  shows("PlayerRankUpDialog(Clone)");
   player.wait(30);
   shot("result/rank-up");
   EXPECT_EQ(text("Window/Badge/After"), "2");
-  EXPECT_FALSE(world().find("Map/Rewards")) << "not before the dialog is closed";
+  EXPECT_FALSE(world().find("Map/Rewards")->active()) << "not before the dialog is closed";
   player.pressBack();
-  appears("Foot/Next");
+  shows("Foot/Next");
   player.wait(8);
   shot("result/player");
   EXPECT_EQ(text("Map/Rank/Badge/Rank"), "2");
@@ -89,16 +89,16 @@ TEST_F(ResultTest, ASkipEndsWhereTheWholeShowEnds) {
   for (const int skipAfter : {0, 4, 24, 42}) {
     open(greatVictory(BATTLEMODE::WAVEBATTLE));
     next();
-    appears("NewBattleResultLayer(Clone)/Nest");
+    shows("NewBattleResultLayer(Clone)/Nest");
     if (skipAfter) {
       player.wait(skipAfter);
       player.tapAt({0, 0});
       player.wait(2);
-      EXPECT_TRUE(world().find("Foot/Next")) << skipAfter;
+      EXPECT_TRUE(world().find("Foot/Next")->active()) << skipAfter;
     }
     answer("PlayerRankUpDialog(Clone)/Window/Close");
-    disappears("PlayerRankUpDialog(Clone)");
-    appears("Foot/Next");
+    disshows("PlayerRankUpDialog(Clone)");
+    shows("Foot/Next");
     player.wait(30);
     EXPECT_FALSE(world().find("PlayerRankUpDialog(Clone)")) << "it opens once";
     if (!skipAfter) {
@@ -112,8 +112,8 @@ TEST_F(ResultTest, ASkipEndsWhereTheWholeShowEnds) {
     completed = 0;
     player.tapPath("Foot/Next");
     player.tapAt({0, -412});
-    disappears("NewBattleResultLayer(Clone)");
-    disappears("UIFade(Clone)");
+    disshows("NewBattleResultLayer(Clone)");
+    disshows("UIFade(Clone)");
     EXPECT_EQ(completed, 1);
   }
 }
@@ -125,11 +125,11 @@ TEST_F(ResultTest, TheLastRankAndOneThatIsUnknownHaveNoGauge) {
     state.playerParam.rank = {.get = 0, .before = rank, .after = rank};
     open(state);
     next();
-    appears("Map/Rewards");
+    shows("Map/Rewards");
     EXPECT_EQ(text("Map/Rank/Text"), "レベルが最大です");
     EXPECT_EQ(ScriptedPlayer::find("Map/Rank/Gauge").get<Slider>().value(), 0);
     next();
-    disappears("UIFade(Clone)");
+    disshows("UIFade(Clone)");
   }
 }
 
@@ -155,25 +155,25 @@ TEST_F(ResultTest, AfterABossItsHelpersCanBeAskedForFriendship) {
   open(state);
   player.wait(30);
   shot("result/guardian");
-  appears("AccessLelelUp(Clone)");
+  shows("AccessLelelUp(Clone)");
   player.wait(90);
   shot("result/access-level");
   player.pressBack();
-  appears("Foot/Next");
+  shows("Foot/Next");
   player.wait(8);
   shot("result/portal");
   next();
 
-  appears("Helpers/Window");
+  shows("Helpers/Window");
   player.wait(20);
   EXPECT_EQ(text("HelperElement(Clone)/Name"), "たびびと3") << "the player comes first";
   shot("result/helpers");
   player.tapText("ともだち申請");
   answer("UIButtonOK");
-  disappears("UIButtonOK");
+  disshows("UIButtonOK");
   EXPECT_NO_THROW(ScriptedPlayer::findText("申請中"));
   next();
-  disappears("UIFade(Clone)");
+  disshows("UIFade(Clone)");
   EXPECT_EQ(completed, 1);
 }
 

@@ -35,9 +35,9 @@ class ScoutTest : public BattleTest {
     player.wait(2);
   }
   void press(const char* button) {
-    appears(button, 900);
+    shows(button);
     answer(button);
-    disappears(button);
+    disshows(button);
   }
   void give(const char* gift, int count) {
     for (int i = 0; i < count; ++i) player.tapPath(std::string("Choice/") + gift);
@@ -67,10 +67,10 @@ TEST_F(ScoutTest, AFriendlyEnemyJoinsForGiftsAndWalksAtHome) {
   goHome();
   const int before = diamonds();
   beat(enemy);
-  appears("Scenes/ScoutAnimationProduction(Clone)/Ending", 900);
+  shows("Scenes/ScoutAnimationProduction(Clone)/Ending");
   player.wait(34);
   shot("scout/return");
-  appears("ScoutTimeObject(Clone)/Reaction");
+  shows("ScoutTimeObject(Clone)/Reaction");
   player.wait(12);
   shot("scout/chance");
   press("UIButtonOK");
@@ -94,20 +94,20 @@ TEST_F(ScoutTest, AFriendlyEnemyJoinsForGiftsAndWalksAtHome) {
   const Vec2 button = ScriptedPlayer::reach(ScriptedPlayer::find("Choice/Scout"));
   player.tapAt(button);
   player.tapAt(button);
-  appears("ScoutAnimationProduction(Clone)/Light");
+  shows("ScoutAnimationProduction(Clone)/Light");
   player.wait(14);
   shot("scout/light");
-  appears("ScoutAnimationProduction(Clone)/Reaction");
+  shows("ScoutAnimationProduction(Clone)/Reaction");
   player.wait(50);
   shot("scout/heart");
   reach(State::Joined);
   player.wait(8);
   shot("scout/joined");
   player.tapPath("Comment/Next");
-  appears("N_UIMonsterDetail(Clone)");
+  shows("N_UIMonsterDetail(Clone)");
   player.wait(60);
   shot("scout/page");
-  player.pressBack();
+  player.tapPath("N_UIMonsterDetail(Clone)/UIPageFooter(Clone)/Extra1");
   finish();
   EXPECT_EQ(owned(), 2u);
   EXPECT_EQ(diamonds(), before);
@@ -164,7 +164,7 @@ TEST_F(ScoutTest, ARefusalGivesANewAttemptAndAFlightEndsIt) {
   reach(State::Selecting);
   decide(0);
   resume();
-  appears("ScoutAnimationProduction(Clone)/Reaction", 900);
+  shows("ScoutAnimationProduction(Clone)/Reaction");
   player.wait(48);
   shot("scout/no");
   reach(State::Selecting);
@@ -178,7 +178,7 @@ TEST_F(ScoutTest, ARefusalGivesANewAttemptAndAFlightEndsIt) {
   give("Star", 1);
   player.tapPath("Choice/Scout");
   press("UIButtonOK");
-  appears("ScoutAnimationProduction(Clone)/Outcome", 900);
+  shows("ScoutAnimationProduction(Clone)/Outcome");
   player.wait(6);
   shot("scout/escape");
   finish();
@@ -196,18 +196,17 @@ TEST_F(ScoutTest, OneThatJoinedWhileTheGameDiedIsShownAndKeptOnce) {
   reach(State::Selecting);
   give("Star", 3);
   player.tapPath("Choice/Scout");
-  appears("UIButtonOK");
+  shows("UIButtonOK");
   player.wait(20);
   shot("scout/stars");
   server.kill();
   press("UIButtonOK");
-  appears("UIButtonOK", 3000);
+  player.wait(200);
   server.start();
-  press("UIButtonOK");
-  appears("ScoutAnimationProduction(Clone)/Light");
+  shows("ScoutAnimationProduction(Clone)/Light");
 
   resume();
-  appears("SingleGachaReinforce(Clone)", 900);
+  shows("SingleGachaReinforce(Clone)");
   player.wait(30);
   shot("scout/composed");
   press("UIButtonOK");
@@ -224,9 +223,8 @@ TEST_F(ScoutTest, WithoutDiamondsThePlayerIsToldAndMayLeave) {
   beat(enemyOf(ACTOR_TEMPER::BAD));
   reach(State::FriendChange);
   player.tapPath("FriendChange/Yes");
-  press("UIButtonOK");
-  player.waitFor("the notice",
-                 [] { return world().find("UIButtonOK") && !world().find("ScoutUseDiaDialog(Clone)"); });
+  answer("UIButtonOK");
+  disappears("ScoutUseDiaDialog(Clone)");
   player.wait(10);
   EXPECT_NO_THROW(ScriptedPlayer::findText("ダイヤが足りません"));
   press("UIButtonOK");

@@ -1,7 +1,6 @@
 #include "game/battle_view/result/PlayerResultView.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
-#include "game/portal/ProductionAccessLevelUP.h"
 
 namespace Orvane {
 namespace {
@@ -34,19 +33,7 @@ class PortalBattleResult : public PlayerResultView {
     return row->PortalAccessLvExp;
   }
 
-  Step<> createLevelUpDialog(BeforeAfter level) override {
-    const auto answer = std::make_shared<std::optional<Template>>();
-    LoadManager::loadAsync("ui/ui", "AccessLelelUp", "", AssetType::Prefab,
-                           [answer](LoadState& loaded) { *answer = loaded.m_prefab; });
-    co_await until([&answer] { return answer->has_value(); });
-    if (!answer->value()) co_return;
-
-    Object& dim = m_dim.instantiate(m_dialogParent.get());
-    auto& production = answer->value().instantiate<ProductionAccessLevelUP>(&dim);
-    production.object().setLocalPosition({});
-    production.init(level.after);
-    production.setButtonEvent([&dim] { dim.destroy(); });
-  }
+  Step<> createLevelUpDialog(BeforeAfter) override { co_return; }
 };
 
 }  // namespace

@@ -6,8 +6,8 @@
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
-#include "game/gacha/GachaSteps.h"
 #include "game/gacha/scout/ScoutAnimationProduction.h"
+#include "game/monster/detail/UIMonsterDetail.h"
 
 namespace Orvane {
 
@@ -161,8 +161,9 @@ Step<> ScoutTimeManager::scout() {
         co_await seconds(1);
         co_return;
       }
-      co_await _AnimationProduction->refuse();
       _EnemyReaction->tell("どうやら気に入らなかったようだ･･･");
+      co_await _AnimationProduction->refuse();
+      co_await until([this] { return !_EnemyReaction->active(); });
     }
     last = co_await ScoutStart(last->pickup_rate, last->escape_rate);
     if (!last) co_return;
@@ -176,7 +177,7 @@ Step<Scout::Reply> ScoutTimeManager::ScoutPhaseStart() {
   // One who has agreed, and perhaps paid, before the game was closed is not asked again.
   bool agreed = progress().nowState == Progress::SCOUT_TIME;
   if (!agreed) _EnemyActorDetector->object().setActive(false);
-  const Routine dawn = run(fade(true));
+  Routine dawn = run(fade(true));
   if (!agreed) co_await _AnimationProduction->bringBack(_EnemyActorDetector, enemyScale());
   co_await dawn;
 
@@ -269,7 +270,12 @@ Step<> ScoutTimeManager::welcome(Scout::Reply joined) {
   if (!joined->pickup_info || !joined->pickup_info->is_new || joined->pickup_info->via_present) co_return;
 
   co_await fade(false, 0.1f);
-  co_await introduceMonster(_NowScoutEnemyInfo.pickupMonsterID, false, UIMonsterDetail::BATTLE_RESULT);
+  const Ref<UIMonsterDetail> page = UIMonsterDetail::Create(nullptr, 2);
+  if (!page) co_return;
+  accepted_.reset();
+  page->LoadMonster(_NowScoutEnemyInfo.pickupMonsterID, MonsterBoxManager::None);
+  page->SetCallType(UIMonsterDetail::BATTLE_RESULT, true, whileAlive([this] { accepted_ = true; }));
+  co_await until([this, page] { return !page || accepted_; });
 }
 
 void ScoutTimeManager::sendActionLog() const {
