@@ -97,7 +97,7 @@ TEST_F(ResultTest, ASkipEndsWhereTheWholeShowEnds) {
       EXPECT_TRUE(world().find("Foot/Next")->active()) << skipAfter;
     }
     answer("PlayerRankUpDialog(Clone)/Window/Close");
-    disshows("PlayerRankUpDialog(Clone)");
+    disappears("PlayerRankUpDialog(Clone)");
     shows("Foot/Next");
     player.wait(30);
     EXPECT_FALSE(world().find("PlayerRankUpDialog(Clone)")) << "it opens once";
@@ -112,8 +112,8 @@ TEST_F(ResultTest, ASkipEndsWhereTheWholeShowEnds) {
     completed = 0;
     player.tapPath("Foot/Next");
     player.tapAt({0, -412});
-    disshows("NewBattleResultLayer(Clone)");
-    disshows("UIFade(Clone)");
+    disappears("NewBattleResultLayer(Clone)");
+    disappears("UIFade(Clone)");
     EXPECT_EQ(completed, 1);
   }
 }
@@ -129,7 +129,7 @@ TEST_F(ResultTest, TheLastRankAndOneThatIsUnknownHaveNoGauge) {
     EXPECT_EQ(text("Map/Rank/Text"), "レベルが最大です");
     EXPECT_EQ(ScriptedPlayer::find("Map/Rank/Gauge").get<Slider>().value(), 0);
     next();
-    disshows("UIFade(Clone)");
+    disappears("UIFade(Clone)");
   }
 }
 
@@ -170,10 +170,10 @@ TEST_F(ResultTest, AfterABossItsHelpersCanBeAskedForFriendship) {
   shot("result/helpers");
   player.tapText("ともだち申請");
   answer("UIButtonOK");
-  disshows("UIButtonOK");
+  disappears("UIButtonOK");
   EXPECT_NO_THROW(ScriptedPlayer::findText("申請中"));
   next();
-  disshows("UIFade(Clone)");
+  disappears("UIFade(Clone)");
   EXPECT_EQ(completed, 1);
 }
 

@@ -37,7 +37,7 @@ class ScoutTest : public BattleTest {
   void press(const char* button) {
     shows(button);
     answer(button);
-    disshows(button);
+    disappears(button);
   }
   void give(const char* gift, int count) {
     for (int i = 0; i < count; ++i) player.tapPath(std::string("Choice/") + gift);
