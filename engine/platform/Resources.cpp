@@ -77,6 +77,12 @@ void Resources::unmountBundles() {
   for (const auto& forget : caches_) forget();
 }
 
+void Resources::forget(std::string_view path, std::string_view extension) {
+  const std::lock_guard lock(mutex_);
+  if (places_.erase(lower(std::string(path) + std::string(extension))) == 0)
+    throw std::runtime_error("there is no resource " + std::string(path));
+}
+
 const Resources::Place* Resources::find(std::string_view path, std::string_view extension) const {
   const auto at = places_.find(lower(std::string(path) + std::string(extension)));
   return at == places_.end() ? nullptr : &at->second;
