@@ -18,6 +18,7 @@
 #include "game/data/master/MasterConvertManager2.h"
 #include "game/data/master/MasterConverter.h"
 #include "game/scenes/App.h"
+#include "game/scenes/LocalContent.h"
 
 // Hears what the game logs as an error.
 class ErrorSink final : public spdlog::sinks::base_sink<std::mutex> {
@@ -68,24 +69,7 @@ class GameTest : public testing::Test {
   }
 
   // What the game has after its download: the master tables and the asset bundles.
-  static void loadContent() {
-    using namespace Orvane;
-    const std::filesystem::path assets = BUILD_DIR "/data/assets/Android";
-    std::ifstream list(assets / "assets.crc");
-    for (std::string name, checksum; list >> name >> checksum;)
-      if (name != "AssetBundleVersion")
-        engine::resources().mountBundle(name, assets / (name + "_" + checksum));
-    const auto read = [](const std::filesystem::path& file) {
-      std::ifstream in(file, std::ios::binary);
-      return std::string(std::istreambuf_iterator<char>(in), {});
-    };
-    MasterConvertManager2::LoadMasterSettingFromResource();
-    for (const auto& file : std::filesystem::directory_iterator(BUILD_DIR "/data/server/masters"))
-      EXPECT_TRUE(MasterConvertManager2::SetByMasterName(file.path().stem(), read(file))) << file.path();
-    TSVReader talk;
-    MasterConverter::ConvInitScenarioToGM(game().master,
-                                          talk.readTSV(read(BUILD_DIR "/data/game/Text/scenario_init.tsv")));
-  }
+  static void loadContent() { Orvane::loadLocalContent(BUILD_DIR "/data"); }
 
   // Waits until there is an object of that name or path.
   engine::Object& appears(const std::string& path, int frames = 300) {

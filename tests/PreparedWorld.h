@@ -61,6 +61,17 @@ class PreparedWorld {
         " FROM monsters WHERE player = ?1 ORDER BY id LIMIT 5");
   }
 
+  // So many teams; the new ones hold the oldest monster.
+  PreparedWorld& teams(int count) {
+    for (int number = 1; number < count; ++number) {
+      sql("INSERT INTO teams(player, number, name) VALUES(?1, ?2, 'チーム' || (?2 + 1))", number);
+      sql("INSERT INTO members(player, team, slot, monster) SELECT ?1, ?2, 0, min(id) FROM monsters WHERE "
+          "player = ?1",
+          number);
+    }
+    return *this;
+  }
+
   // Anything else: ?1 is the player, the values are ?2 and on.
   template <class... Values>
   PreparedWorld& sql(const std::string& statement, const Values&... values) {

@@ -157,7 +157,7 @@ class ActorDetector : public Component {
   std::optional<Sorting> sorting_;
   Color m_renderColor{1, 1, 1, 0};
   MOTION m_motionID = MOTION::NONE;
-  Tween overlayFade_, popUp_, pulse_, collisionReset_;
+  Tween overlayFade_, popUp_, vanishing_, pulse_, collisionReset_;
   bool m_bComplete = false, m_bRareEffect = false, m_bRemoveSpawnList = false;
   bool holdsMap_ = false;  // between a tap and its battle
 };

@@ -23,6 +23,10 @@ bool ActorDetector::setMotion(MOTION motion, onMotionComplete callback, bool for
 
 void ActorDetector::playMotion() {
   Skeleton& figure = *skeletonAnimation();
+  if (vanishing_.running()) {  // it has something else to do now, and is seen doing it
+    vanishing_.cancel();
+    figure.color.a = 1;
+  }
   switch (m_motionID) {
     case MOTION::IDLE:
       if (m_funcMotionComplete) figure.resetSlots();
@@ -50,14 +54,12 @@ void ActorDetector::playMotion() {
       });
       return;
     case MOTION::VANISH:
-      tween(object(), 1, 0, 0.5f, [this](float alpha) { figure_->color.a = alpha; })
-          .ease(Ease::outExpo)
-          .then([this] {
-            if (m_motionID != MOTION::VANISH) return;
-            figure_->color.a = 0;
-            m_motionID = MOTION::NONE;
-            completeMotion();
-          });
+      vanishing_ = tween(object(), 1, 0, 0.5f, [this](float alpha) { figure_->color.a = alpha; });
+      vanishing_.ease(Ease::outExpo).then([this] {
+        figure_->color.a = 0;
+        m_motionID = MOTION::NONE;
+        completeMotion();
+      });
       return;
     default:
       return;

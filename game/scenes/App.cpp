@@ -28,6 +28,7 @@
 #include "game/net/api/OrvApiBase.h"
 #include "game/net/api/OrvApiStats.h"
 #include "game/net/http/OrvHttpManager.h"
+#include "game/scenes/LocalContent.h"
 
 namespace Orvane {
 namespace {
@@ -81,6 +82,7 @@ App::App(Options options) : options_(std::move(options)) {
   LoadManager::Initialize();
   GameController::Initialize();
   game().initGame();
+  if (options_.scene == "Gallery") loadLocalContent(options_.data);
   AppManager::getInstance().changeScene(options_.scene);
 }
 

@@ -6,6 +6,7 @@
 #include "engine/draw/Sheets.h"
 #include "engine/platform/Resources.h"
 #include "game/audio_fx/SoundManager.h"
+#include "game/monster/UICharSort.h"
 
 namespace Orvane {
 
@@ -31,11 +32,11 @@ constexpr std::array<const char*, 25> looks = {
     "ぴかぴかの", "まあるい",   "やさしい",   "ふしぎな",  "なつかしい", "きんいろの", "ぎんいろの",
     "かがやく",   "うたう",     "ないしょの", "とくべつな"};
 
-
 }  // namespace
 
 void Gallery::operations(Operations& list) {
   OPERATION(show)
+  OPERATION(sample)
   OPERATION(greet)
   OPERATION(train)
   OPERATION(volume)
@@ -53,6 +54,7 @@ void Gallery::started() {
     greet();
   });
   show(0);
+  sample(0);
   gain(0);
   say("ようこそ、わたしのにわへ！\nいっしょにけいこをしない？");
   if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayBGM(SoundManager::M_5RAID_BOSS_FO);
@@ -66,6 +68,13 @@ void Gallery::show(int number) {
   }
   if (number == 3) page->show();
   playSE(tapSound);
+}
+
+void Gallery::sample(int number) {
+  for (std::size_t i = 0; i < samples.size(); ++i) {
+    samples[i]->setActive(static_cast<int>(i) == number);
+    UICharSort::setChosen(*sampleButtons.at(i), static_cast<int>(i) == number);
+  }
 }
 
 void Gallery::say(const std::string& text) {

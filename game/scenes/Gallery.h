@@ -22,6 +22,7 @@ class Gallery : public Component {
   static constexpr int things = 500;  // in the book
 
   void show(int page);
+  void sample(int number);  // of the game's own shared pieces
   void greet();
   void train();
   void volume();
@@ -30,7 +31,8 @@ class Gallery : public Component {
   void sort();
   void forget();
 
-  std::vector<Ref<Object>> pages, tabs;
+  std::vector<Ref<Object>> pages, tabs, samples;
+  std::vector<Ref<Button>> sampleButtons;
   Ref<Skeleton> figure;
   Ref<Particles> sparks, petals;
   Ref<Image> dusk;
@@ -40,8 +42,8 @@ class Gallery : public Component {
   Ref<Dropdown> order, pose;
   Ref<InputField> player;
   Ref<PageView> page;
-  FIELDS(pages, tabs, figure, sparks, petals, dusk, speech, hearts, found, friendship, music, effects, rows,
-         order, pose, player, page)
+  FIELDS(pages, tabs, samples, sampleButtons, figure, sparks, petals, dusk, speech, hearts, found, friendship,
+         music, effects, rows, order, pose, player, page)
   void operations(Operations& list) override;
 
  protected:

@@ -18,6 +18,9 @@ inline constexpr const char* medalItem = "6";
 // What a new account starts with, as the table "newcomer" says.
 void grantNewcomer(Call& call);
 
+// Adds teams until the player has so many. A new one holds the favourite monster, else the oldest.
+void grantTeams(Call& call, std::int64_t count);
+
 // A player has one monster of a kind: another one makes the first stronger ("eaten"), or is sold when that
 // one is grown up. A new one goes to the presents when the box is full ("via_present"). The record tells what
 // happened as the game's results show it; only what really came into the box has a `monster_id`.

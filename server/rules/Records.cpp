@@ -100,7 +100,8 @@ Json monstersOf(Store& store, std::int64_t player, std::int64_t only) {
 Json decksOf(Store& store, std::int64_t player) {
   Json decks = Json::array();
   for (Query row(store,
-                 "SELECT number, name, autoskill, autoheal, autoheal_threshold, heal_item"
+                 // Teams of an older world have no threshold: they get the lowest.
+                 "SELECT number, name, autoskill, autoheal, max(autoheal_threshold, 20), heal_item"
                  " FROM teams WHERE player = ? ORDER BY number",
                  player);
        row.next();) {

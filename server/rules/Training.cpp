@@ -92,6 +92,7 @@ Json trainPlayer(Call& call, std::int64_t exp) {
       "max(friends_max, ?)"
       " WHERE id = ?",
       level, had, reached.monsters, reached.friends, call.player);
+  grantTeams(call, reached.teams);
   call.changes.player = call.changes.progress = true;
   return {{"player_exp", beforeAfter(exp, expBefore, had)},
           {"player_level", beforeAfter(level - levelBefore, levelBefore, level)}};

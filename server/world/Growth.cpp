@@ -19,7 +19,7 @@ Growth::Growth(const Masters& masters) {
   }
   for (const auto& row : masters.table("user_level")) {
     playerLevels.push_back({row.number("needExp"), row.number("isNext") != 0, row.number("addHaveMonster"),
-                            row.number("addFriend"), row.number("money")});
+                            row.number("addFriend"), row.number("money"), row.number("addTeam")});
   }
 }
 

@@ -21,7 +21,7 @@ class Growth {
   struct PlayerLevel {
     std::int64_t need;
     bool hasNext;
-    std::int64_t monsters, friends, coins;
+    std::int64_t monsters, friends, coins, teams;
   };
 
   explicit Growth(const Masters& masters);

@@ -82,4 +82,24 @@ TEST_F(GalleryTest, PlaysThrough) {
   shot("gallery-night");
 }
 
+TEST_F(GalleryTest, ShowsEveryMotionAndEffect) {
+  player.tapText("みほん");
+  for (const std::string page : {"Motions", "Effects"}) {
+    player.tapPath("To" + page);
+    player.wait(2);
+    for (const auto& button : world().find(page + "/Buttons")->children()) {
+      player.tapAt(ScriptedPlayer::reach(*button));
+      player.wait(page == "Motions" ? 12 : 30);
+      shot("gallery/" + page + std::to_string(10 + button->siblingIndex()));
+      player.wait(90);
+    }
+  }
+  player.tapPath("ToBox");
+  player.wait(10);
+  player.tapPath("Bar/Right");
+  player.wait(10);
+  shot("gallery/Box");
+  EXPECT_NO_THROW(ScriptedPlayer::findText("2/25"));
+}
+
 }  // namespace

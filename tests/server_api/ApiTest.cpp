@@ -61,8 +61,7 @@ TEST(Server, NewcomerCanStartAndFindsEverythingAfterTheServerWasKilled) {
             {"push_token", ""},
             {"share_auto", false}});
   const Json saved = game.ask("PUT", "decks",
-                              {{"decks", {teamOf({"", "", monster, "", ""}), teamOf({"", "", "", "", ""})}},
-                               {"selected_decks", selection(1)}});
+                              {{"decks", {teamOf({"", "", monster, "", ""})}}, {"selected_decks", selection(0)}});
   EXPECT_EQ(Json({nullptr, nullptr, monster, nullptr, nullptr}), saved.at("decks").at(0).at("members"));
 
   program.kill();
@@ -72,7 +71,6 @@ TEST(Server, NewcomerCanStartAndFindsEverythingAfterTheServerWasKilled) {
   const Json found = game.ask("GET", "users");
   EXPECT_EQ("たろう", found.at("profil").at("name"));
   EXPECT_EQ(saved.at("decks"), found.at("decks"));
-  EXPECT_EQ(1, found.at("selected_decks").at("mapbattle_deck"));
   EXPECT_EQ(12, game.ask("GET", "options").at("bg_volume"));
 }
 
@@ -142,6 +140,13 @@ TEST(Server, RefusesWhatIsWrongOrNotThePlayersOwn) {
   const auto team = [](const Json& members) {
     return Json{{"decks", {teamOf(members)}}, {"selected_decks", selection(0)}};
   };
+  const auto healingBelow = [&](int threshold) {
+    Json save = team({own, "", "", "", ""});
+    save["decks"][0]["autoheal_threshold"] = threshold;
+    return save;
+  };
+  Json twoTeams = healingBelow(20);
+  twoTeams["decks"].push_back(teamOf({own, "", "", "", ""}));
   const struct {
     const char *method, *path;
     Json parameter;
@@ -150,6 +155,11 @@ TEST(Server, RefusesWhatIsWrongOrNotThePlayersOwn) {
       {"PUT", "decks", team({foreign, "", "", "", ""}), 200000},
       {"PUT", "decks", team({own, own, "", "", ""}), 200000},
       {"PUT", "decks", team({own}), 200000},
+      {"PUT", "decks", team({"", "", "", "", ""}), 200000},
+      {"PUT", "decks", healingBelow(0), 200000},
+      {"PUT", "decks", healingBelow(50), 200000},
+      {"PUT", "decks", healingBelow(100), 200000},
+      {"PUT", "decks", twoTeams, 200000},
       {"PUT",
        "decks",
        {{"decks", {teamOf({own, "", "", "", ""})}}, {"selected_decks", selection(1)}},

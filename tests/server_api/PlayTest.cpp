@@ -36,6 +36,15 @@ TEST(Play, WonBattleFeedsTeamPlayerAndPurse) {
   EXPECT_EQ(4, player.at("max_monsters"));
   EXPECT_EQ(2, player.at("monster_level"));  // the next enemy is stronger
 
+  // The new level brings a second team, which a game that has not heard of it can't save away.
+  Json teams = won.at("updated_info").at("updated_decks");
+  ASSERT_EQ(2u, teams.size());
+  EXPECT_EQ(teams[0].at("members"), teams[1].at("members"));
+  EXPECT_EQ(20, teams[1].at("autoheal_threshold"));
+  const Json selected = game.ask("GET", "decks").at("selected_decks");
+  EXPECT_EQ(teams,
+            game.ask("PUT", "decks", {{"decks", Json::array({teams[0]})}, {"selected_decks", selected}}).at("decks"));
+
   const Json lost = game.ask("POST", "v101/mapbattle/finish", mapBattle(false, battle(2, 0)));
   EXPECT_EQ(0, lost.at("battle_response_info").at("player_exp").at("get"));
   EXPECT_EQ(1, lost.at("battle_response_info").at("new_monster_level"));
