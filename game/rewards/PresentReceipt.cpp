@@ -1,0 +1,94 @@
+// Receiving presents, and telling the player what became of each.
+#include <algorithm>
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/GameManager.h"
+#include "game/gacha/GachaNotices.h"
+#include "game/monster/detail/UIMonsterDetail.h"
+#include "game/rewards/PresentMenuManager.h"
+#include "game/rewards/PresentReceiveDialog.h"
+#include "game/shop/Wording.h"
+#include "game/ui/Awaited.h"
+#include "game/ui/Connecting_Anim.h"
+
+using namespace Orvane;
+using namespace Net::Api;
+
+namespace {
+
+constexpr const char* summaryHead = "プレゼントうけとり";
+
+// Null when no monster went into another or was sold.
+UIDialog* openMergeNotice(std::vector<UserData::UserMonster> monsters) {
+  std::erase_if(monsters, [](const auto& monster) { return !monster.eaten && !monster.sold; });
+  if (monsters.empty()) return nullptr;
+  return monsters.size() == 1 ? SingleGachaReinfoce::open(monsters.front())
+                              : MultiGachaReinfoce::open(monsters);
+}
+
+UIDialog* openSummary(const PresentMenuManager::Receipt& receipt) {
+  if (receipt.received_presents.size() != 1 || receipt.failed_counts > 0)
+    return PresentReceiveDialog::open(receipt);
+  const UserItem& item = receipt.received_presents.front().item;
+  const std::string& name = item.itemInfo->itemNamePrintable;
+  const std::string what =
+      item.value < 2 ? inGold(name) : inGold(name + "×" + std::to_string(item.value)) + "\n";
+  return Dialog()
+      .key("present_received")
+      .head(summaryHead)
+      .text(what + "をうけとりました！")
+      .ok(UIPageFooter::ENTER)
+      .open();
+}
+
+void LoadUserGameData(const PresentMenuManager::Receipt& receipt) {
+  if (!receipt.updated_info) return;
+  receipt.updated_info->apply();
+  game().updateUIHeader();
+  game().user->userPassiveSkillInfo.addPassiveSkillFromDic();
+}
+
+}  // namespace
+
+Step<> PresentMenuManager::ReceivePresentAsync(std::vector<std::int64_t> ids) {
+  const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("receiving presents");
+  const auto call = send<ReceivePresent>(nullptr, ids);
+  {
+    const Connecting busy;
+    co_await *call;
+  }
+  const Receipt& receipt = call->GetResponse();
+  Ref<UIDialog> dialog;
+  if (receipt.errorcode == OrvApiConst::ErrorCode::Present_Receive_All_Failed) {
+    dialog =
+        Dialog().head(summaryHead).text("持ちきれないか、期限が切れたため、\nうけとれませんでした。").open();
+  } else if (!receipt.success) {
+    co_await failureShown(&receipt);
+    co_return;
+  } else {
+    LoadUserGameData(receipt);
+    co_await showNewMonsters(&receipt);
+    dialog = openMergeNotice(receipt.received_monsters);
+    co_await answerTo(dialog);
+    playSE(SoundManager::USE_CURRENCY);
+    dialog = openSummary(receipt);
+    moveToHistory(receipt.received_presents);
+  }
+  co_await answerTo(dialog);
+  co_await RecievePresentList();
+}
+
+Step<> PresentMenuManager::showNewMonsters(const Receipt* receipt) {
+  if (std::ranges::none_of(receipt->received_monsters, &UserData::UserMonster::is_new)) co_return;
+  HidePresentMenu(true);
+  for (const UserData::UserMonster& monster : receipt->received_monsters) {
+    if (!monster.is_new) continue;
+    const Ref<UIMonsterDetail> page = UIMonsterDetail::Create(nullptr, 2);
+    if (!page) continue;
+    const auto next = std::make_shared<bool>(false);
+    page->LoadMonster(monster.monster_type, MonsterBoxManager::None);
+    page->SetCallType(UIMonsterDetail::PRESENT_NEW, true, [next] { *next = true; });
+    playSE("JG-1VICTORY2");
+    co_await until([&next, page] { return *next || !page; });
+  }
+  HidePresentMenu(false);
+}

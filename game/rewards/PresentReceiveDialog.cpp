@@ -1,0 +1,48 @@
+#include "game/rewards/PresentReceiveDialog.h"
+#include "game/core/GameManager.h"
+#include "game/shop/Wording.h"
+
+using namespace Orvane;
+
+COMPONENT(PresentReceiveDialog)
+
+UIDialog* PresentReceiveDialog::open(const Receipt& receipt) {
+  Dialog summary(UIDialog::MEDIUM);
+  summary.key("present_received").head("プレゼントうけとり").ok(UIPageFooter::ENTER);
+  UIDialog* dialog = summary.body(Template("Prefabs/UI/MainMenu/Present/PresentReceiveWindow")).open();
+  if (dialog) summary.openedBody()->get<PresentReceiveDialog>().CreateRecivedItemList(receipt);
+  return dialog;
+}
+
+void PresentReceiveDialog::CreateRecivedItemList(const Receipt& receipt) {
+  // First, as it is the one line that asks something of the player.
+  if (receipt.failed_counts > 0)
+    addLine("<color=#e03c4a>持ちきれず、ボックスに保管</color>",
+            std::to_string(receipt.failed_counts) + "件");
+
+  for (const auto& [category, count] : receipt.received_summary) {
+    const MasterItemRecieveType* type = game().master.dicItemRecieveType->get(category);
+    if (type && category != static_cast<int>(ITEMTYPE::MONSTER))
+      addLine(type->typeName, "×" + std::to_string(count));
+  }
+
+  struct Fate {
+    const char* name;
+    int count = 0;
+  };
+  Fate fates[] = {
+      {"新規入手モンスター"}, {"合成されたモンスター"}, {"売却されたモンスター"}, {"入手モンスター"}};
+  for (const auto& monster : receipt.received_monsters)
+    ++fates[monster.is_new ? 0 : monster.eaten ? 1 : monster.sold ? 2 : 3].count;
+  for (const Fate& fate : fates)
+    if (fate.count > 0) addLine(fate.name, std::to_string(fate.count) + "体");
+
+  m_message->text =
+      "ごうけい" + inGold(std::to_string(receipt.received_counts) + "件") + "のプレゼントを\nうけとりました!";
+}
+
+void PresentReceiveDialog::addLine(const std::string& name, const std::string& number) {
+  Object& line = m_line.instantiate(m_content.get());
+  line.child("Name").get<Text>().text = name;
+  line.child("Num").get<Text>().text = number;
+}

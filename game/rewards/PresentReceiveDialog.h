@@ -1,0 +1,21 @@
+#pragma once
+#include "game/net/api/PresentCalls.h"
+#include "game/ui/UIDialog.h"
+
+// The summary of several presents: how much of each kind came, what became of the monsters, and how many found
+// no room.
+class PresentReceiveDialog : public Component {
+ public:
+  using Receipt = Orvane::Net::Api::ReceivePresent::Response;
+
+  Ref<Object> m_content;
+  Ref<Text> m_message;
+  Template m_line;
+  FIELDS(m_content, m_message, m_line)
+
+  static UIDialog* open(const Receipt& receipt);
+
+ private:
+  void CreateRecivedItemList(const Receipt& receipt);
+  void addLine(const std::string& name, const std::string& number);
+};

@@ -1,0 +1,118 @@
+#pragma once
+#include "engine/text/Text.h"
+#include "game/base/Util.h"
+#include "game/net/api/GetItemList.h"
+#include "game/net/api/LoadCurrency.h"
+#include "game/net/api/PresentCalls.h"
+#include "game/ui/UIDialog.h"
+#include "tests/MapTest.h"
+#include "tests/PreparedWorld.h"
+
+// For playing the full pages of the menus as a patient player does, with a server that follows the game's clock.
+class PageTest : public HomeTest {
+ protected:
+  PageTest() : HomeTest(true) {}
+
+  // The screen of a menu type, once it answers.
+  Object& openPage(MENUTYPE type) {
+    player.waitFor("the footer", [] { return !footer().isSliding(); });
+    footer().setTransition(type);
+    return onPage(type);
+  }
+  Object& onPage(MENUTYPE type) {
+    player.waitFor(
+        "the page",
+        [type] {
+          return footer().selected() == type && screens().size() == 1 &&
+                 !screens()[0]->get<CanvasGroup>().deaf() &&
+                 screens()[0]->get<Orvane::UIController>().state() == Orvane::UIController::WAIT &&
+                 !game().state.isForceEvent();
+        },
+        600);
+    return const_cast<Object&>(*screens()[0]);
+  }
+  // As soon as it can be touched.
+  void tap(const std::function<const Object&()>& target) {
+    for (int frames = 0;; ++frames, player.wait(1)) {
+      try {
+        return player.tapAt(ScriptedPlayer::reach(target()));
+      } catch (const ScriptFailure&) {
+        if (frames > 300) throw;
+      }
+    }
+  }
+  void tap(const std::string& path) {
+    tap([&]() -> const Object& { return ScriptedPlayer::find(path); });
+  }
+  void tap(const Object& target) {
+    tap([&]() -> const Object& { return target; });
+  }
+
+  static bool shows(const std::string& text) {
+    try {
+      return ScriptedPlayer::findText(text), true;
+    } catch (const ScriptFailure&) {
+      return false;
+    }
+  }
+  static std::string textOf(const Object& object, const char* path) {
+    return object.child(path).get<Text>().text;
+  }
+  // Waits for the dialog that says so, keeps a picture of it when that has a name, and presses a button.
+  void answer(const std::string& saying, const std::string& picture = "",
+              const char* button = "window/UIButtonOK") {
+    player.waitFor(
+        saying.c_str(), [&] { return shows(saying); }, 600);
+    const Ref<Object> dialog = ScriptedPlayer::findText(saying).findInParents<UIDialog>()->object();
+    player.wait(8);
+    if (!picture.empty()) shot(picture);
+    tap(dialog->child(button));
+    player.waitFor("the dialog's end", [dialog] { return !dialog; });
+  }
+
+  template <class Call, class... Arguments>
+  typename Call::Response ask(Arguments... arguments) {
+    const auto call = Orvane::Net::Api::send<Call>(nullptr, arguments...);
+    player.waitFor("the reply", [&] { return !call->isProcessing(); });
+    return call->GetResponse();
+  }
+  static int held(const std::string& item) {
+    const auto stack = game().user->userItemInfo.find(item);
+    return stack ? stack->value : 0;
+  }
+  void expectServerAgrees() {
+    const auto purse = ask<Orvane::Net::Api::LoadCurrency>();
+    EXPECT_EQ(game().user->money, purse.money);
+    EXPECT_EQ(game().user->medal, purse.medal);
+    EXPECT_EQ(game().user->userInfo.gamePurchase, purse.currency.total);
+    auto own = game().user->userItemInfo.itemList;
+    std::erase_if(own, [](const auto& stack) { return stack->value == 0; });
+    const auto items = ask<Orvane::Net::Api::GetItemList>().items;
+    EXPECT_EQ(own.size(), items.size());
+    for (const auto& stack : items)
+      EXPECT_EQ(held(stack->itemInfo->itemID), stack->value) << stack->itemInfo->itemID;
+  }
+
+  // The call that this sets off finds no server at first.
+  void withoutServer(const std::function<void()>& action) {
+    server.kill();
+    action();
+    player.wait(100);
+    server.start();
+  }
+  // Until it is mended, every call that needs this table of the server fails.
+  void spoil(const std::string& table) { change("ALTER TABLE " + table + " RENAME TO spoiled"); }
+  void mend(const std::string& table) { change("ALTER TABLE spoiled RENAME TO " + table); }
+
+  void letPass(int seconds) {
+    app.frame(static_cast<float>(seconds));
+    player.wait(2);
+  }
+  // To noon in Japan, when most of the world has the same day.
+  void nextDay() { letPass(static_cast<int>(86400 + 43200 - (Orvane::Util::UnixNow() + 9 * 3600) % 86400)); }
+
+ private:
+  void change(const std::string& statement) {
+    SQLite::Database(server.folder / "state/world.db", SQLite::OPEN_READWRITE, 5000).exec(statement);
+  }
+};

@@ -1,0 +1,106 @@
+#include "engine/platform/Resources.h"
+#include "game/net/api/PresentCalls.h"
+#include "game/rewards/LoginBonusSheet.h"
+#include "game/rewards/LoginBonusView.h"
+#include "tests/PageTest.h"
+
+namespace {
+
+using namespace Orvane;
+
+class LoginBonusTest : public PageTest {
+ protected:
+  LoginBonusTest() {
+    skipsLoginBonus = false;
+    beKnown({"FstMyPage", "FstMap", "campaign_newyear"});
+    game().state.isInformation = true;
+  }
+  void arrive() {
+    enter("Stage");
+    arriveAt("Stage");
+    enter("MyPage");
+    appears("LoginBonus(Clone)");
+  }
+  // What each of today's rewards said.
+  std::string readRewards(const std::string& pictures = "") {
+    std::string said;
+    for (int count = 0;; ++count) {
+      const auto waits = [] {
+        const Object* close = world().find("LoginBonusGetView(Clone)/Close");
+        return close && close->get<Button>().usable();
+      };
+      player.waitFor(
+          "a reward", [&] { return waits() || !LoginBonusView::isLoginBonusRunning(); }, 900);
+      if (!waits()) return said;
+      const Object& window = ScriptedPlayer::find("LoginBonusGetView(Clone)/Window");
+      said += textOf(window, "Head/Text") + textOf(window, "Name") + textOf(window, "Next") + "\n";
+      player.wait(20);
+      if (!pictures.empty()) shot(pictures + std::to_string(count));
+      count % 2 ? player.pressBack() : player.tapAt({0, -400});
+      player.tapAt({0, -400});
+    }
+  }
+  int presents() { return ask<Net::Api::GetPresentList>(30, 1).total_presents; }
+};
+
+TEST_F(LoginBonusTest, ComesEachDayOfAWeekAndBeginsAnew) {
+  int shown = 0;
+  for (int day = 1; day <= 8; ++day, nextDay()) {
+    SCOPED_TRACE(day);
+    arrive();
+    if (day == 2) withoutServer([] {});
+    if (day == 3) {
+      player.wait(45);
+      shot("rewards/sheet");
+    }
+    const std::string said = readRewards(day == 3 ? "rewards/bonus" : "");
+    EXPECT_TRUE(said.starts_with("ログイン" + std::to_string((day - 1) % 7 + 1) + "日目")) << said;
+    if (day == 7) {  // the usual one goes on, that of beginners ends
+      EXPECT_NE(said.find("ダイヤ x20次回は<color=#C55849FF>コイン"), std::string::npos) << said;
+      EXPECT_NE(said.find("星あかりチケット\n"), std::string::npos) << said;
+    }
+    atHome();
+    shown += static_cast<int>(std::ranges::count(said, '\n'));
+    EXPECT_EQ(presents(), shown);
+  }
+  skipLoginBonus();
+  arrive();
+  EXPECT_EQ(readRewards(), "");
+  atHome();
+}
+
+TEST_F(LoginBonusTest, HomeOpensWhateverIsMissing) {
+  spoil("login_bonuses");
+  arrive();
+  atHome();
+  mend("login_bonuses");
+
+  expectedErrors = {"LoginBonus"};
+  const std::filesystem::path empty = server.folder / "empty";
+  std::ofstream(empty) << "ORVBUNDLE 1\n\n";
+  resources().mountBundle("ui/loginbonus", empty);
+  arrive();
+  atHome();
+  EXPECT_GE(presents(), 2);
+
+  nextDay();
+  game().master.dicLoginBonusInfo.publish(OrderedMap<int, MasterLoginBonusInfo>());
+  arrive();
+  atHome();
+}
+
+TEST_F(LoginBonusTest, DatedOneNamesNoTomorrowOnItsLastDay) {
+  const auto nextOf = [](const std::string& end) {
+    game().master.dicLoginBonusInfo.publish({{1, {1, "", 3, 7, true, "2026/01/01", end}}});
+    const auto sheet = loginBonusState::of(1, 3).value();
+    EXPECT_TRUE(sheet.m_loginBonusDayList.at(1).m_bGot);
+    EXPECT_EQ(sheet.today->m_day, 3);
+    return sheet.next ? sheet.next->m_day : 0;
+  };
+  EXPECT_EQ(nextOf(formatDate(Util::Now(), "yyyy/MM/dd 23:59:59")), 0);
+  EXPECT_EQ(nextOf(formatDate(Util::Now() + std::chrono::days(1), "yyyy/MM/dd 00:00:00")), 4);
+  EXPECT_EQ(nextOf("some day"), 4);
+  EXPECT_FALSE(loginBonusState::of(1, 9)->today);
+}
+
+}  // namespace

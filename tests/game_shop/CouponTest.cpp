@@ -1,0 +1,174 @@
+#include "engine/web/PageSheet.h"
+#include "game/core/LoadManager.h"
+#include "game/shop/CouponGetView.h"
+#include "game/shop/CouponListObject.h"
+#include "game/shop/GorlenBadge_Exchange.h"
+#include "tests/PageTest.h"
+
+namespace {
+
+using namespace Orvane;
+using namespace Net::Api;
+
+class CouponTest : public PageTest {
+ protected:
+  static std::size_t icons() { return screens().at(0)->allInChildren<CouponIcon>().size(); }
+  void openCoupon() {
+    tap("CouponListObject(Clone)/Use");
+    answer("つづけますか？", "coupons/notes");
+    answer("このクーポンを使いますか？", "coupons/question");
+  }
+  // Touches a link of the web page that is open.
+  void follow(const std::string& address) {
+    player.wait(20);
+    PageSheet& sheet = *appears("WebView").findInChildren<PageSheet>();
+    for (float y = 4; y < sheet.object().size().y; y += 12) {
+      sheet.press({220, y});
+      if (sheet.lift({220, y}).ends_with(address))
+        return player.tapAt(sheet.object().toWorld()({220, -y - 8}));
+    }
+    FAIL() << "no link to " << address;
+  }
+};
+
+TEST_F(CouponTest, IsOpenedRunsOutAndIsDeleted) {
+  PreparedWorld(server).sql("INSERT INTO coupons(player, item) VALUES(?1, '802')");
+  goHome();
+  Object& list = openPage(MENUTYPE::COUPON);
+  ASSERT_EQ(icons(), 2u);
+  EXPECT_TRUE(shows("お茶にしよう。"));
+  for (int stroke = 0; stroke < 2; ++stroke) player.drag({100, 250}, {-100, 250});  // it stops at the end
+  EXPECT_TRUE(shows("いっしょに散歩に出かけよう。"));
+  shot("coupons/held");
+  tap("Buttons/Notes");
+  answer("あそびのクーポンです", "coupons/all-notes");
+
+  openCoupon();
+  onPage(MENUTYPE::COUPON);
+  EXPECT_TRUE(shows("TABI-2026"));
+  EXPECT_FALSE(list.child("Buttons/Delete").active());
+  shot("coupons/open");
+  letPass(1801);
+  EXPECT_EQ(icons(), 1u);
+  EXPECT_FALSE(shows("TABI-2026"));
+
+  player.pressBack();
+  atHome();
+  openPage(MENUTYPE::COUPON);
+  tap("Spent");
+  EXPECT_EQ(textOf(*screens().at(0), "Use/First"), "使用済み");
+  shot("coupons/spent");
+  tap("Buttons/Delete");
+  answer("このクーポンを削除しますか？");
+  onPage(MENUTYPE::COUPON);
+  EXPECT_TRUE(shows("クーポンがありません"));
+  shot("coupons/none");
+  EXPECT_EQ(ask<GetUserCouponList>(0, CouponListType::ALL).user_coupon_list.size(), 1u);
+}
+
+TEST_F(CouponTest, SecondFailureOffersTheSupport) {
+  goHome();
+  openPage(MENUTYPE::COUPON);
+  spoil("coupons");
+  openCoupon();
+  answer("リトライします");
+  answer("クーポンについてのご質問は");
+  mend("coupons");
+  onPage(MENUTYPE::COUPON);
+  EXPECT_TRUE(shows("クーポンを使う"));
+  player.pressBack();
+  atHome();
+}
+
+TEST_F(CouponTest, ViewOfANewOneEndsOnEveryWay) {
+  goHome();
+  for (const auto& ids : {std::vector<std::string>{}, {"unknown"}, {"802", "801"}}) {
+    int ended = 0;
+    auto& view = Template("bundle:ui/coupon/CouponGetView")
+                     .instantiate<CouponGetView>(LayerSet::getParentCanvasPoint("UIFPoint"));
+    view.setCouponData(ids);
+    view.setButtonEvent([&] { ++ended; });
+    if (!ids.empty()) {
+      player.wait(70);
+      shot("coupons/got-" + ids.front());
+      tap("CouponGetView(Clone)/Next");
+    }
+    disappears("CouponGetView(Clone)");
+    EXPECT_EQ(ended, 1);
+  }
+}
+
+TEST_F(CouponTest, BadgesBecomePointsOnceTheAccountIsLinked) {
+  PreparedWorld(server).item("7", 315);
+  goHome();
+  EventDetailObject::open(3, EventDetailObject::TransitionType::Banner);
+  player.wait(20);
+  EXPECT_TRUE(
+      onPage(MENUTYPE::CAMPAIGNDETAIL).findChild("Center/EventPageBadge(Clone)/Buttons/Link")->active());
+  shot("campaigns/badges");
+  EXPECT_FALSE(ask<TPointExchange>(0).success);
+  tap("Buttons/Exchange");
+  onPage(MENUTYPE::BADGEEXCHANGE);
+  shot("badges/unlinked");
+  tap("History");
+  answer("交換履歴がありません");
+
+  tap("Unlinked/Link");
+  player.wait(20);
+  shot("badges/page");
+  follow("/link");
+  follow("code=ok");
+  tap("Linked/Exchange");
+  withoutServer([this] { answer("315ポイント", "badges/question"); });
+  answer("交換申請を出しました", "badges/done");
+  EXPECT_FALSE(onPage(MENUTYPE::BADGEEXCHANGE).child("Linked/Exchange").get<Button>().interactable);
+  shot("badges/linked");
+  tap("History");
+  answer("・・・315個", "badges/history");
+  expectServerAgrees();
+  EXPECT_FALSE(ask<TPointExchange>(0).success);
+
+  using enum TPointData::TPointExchangeProcess;
+  for (const auto& [seconds, state] :
+       {std::pair{1, requested}, {3600, registored}, {86400, processed}, {4 * 86400, completed}}) {
+    letPass(seconds);
+    const auto link = ask<TPointRelation>();
+    EXPECT_EQ(link.exchangelog.value().at(0).process, state);
+    EXPECT_EQ(link.summary.at(state), 1);
+  }
+  player.pressBack();
+  EXPECT_FALSE(
+      onPage(MENUTYPE::CAMPAIGNDETAIL).findChild("Center/EventPageBadge(Clone)/Buttons/Link")->active());
+  player.pressBack();
+  atHome();
+}
+
+TEST_F(CouponTest, FailedCheckOfTheLinkCanBeRepeated) {
+  PreparedWorld(server).item("7", 300).sql("INSERT INTO loyalty_links VALUES(?1)");
+  goHome();
+  spoil("loyalty_links");
+  openPage(MENUTYPE::BADGEEXCHANGE);
+  EXPECT_TRUE(shows("確認できませんでした"));
+  mend("loyalty_links");
+  tap("Unlinked/Link");
+  tap("Linked/Exchange");
+  answer("300ポイント");
+}
+
+TEST_F(CouponTest, LinkPageTakesNoForgedOrOldTicket) {
+  const auto links = [this](std::string page) {
+    bool back = false;
+    LoadManager::download(page.replace(page.rfind('/'), 4, "/link"), [&](auto, auto) { back = true; });
+    player.waitFor("the page", [&] { return back; });
+    return ask<TPointRelation>().relation;
+  };
+  const std::string page = ask<TPointRelation>().url;
+  std::string later = page;
+  later.at(later.find('-', later.find("/loyalty/")) + 1) = '9';
+  EXPECT_FALSE(links(later));
+  letPass(3700);
+  EXPECT_FALSE(links(page));
+  EXPECT_TRUE(links(ask<TPointRelation>().url));
+}
+
+}  // namespace

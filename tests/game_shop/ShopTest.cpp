@@ -1,0 +1,198 @@
+#include "engine/ui/ScrollRect.h"
+#include "game/device/UIWebViewDialog.h"
+#include "game/shop/ItemMenuObject.h"
+#include "game/shop/ShopContentItem.h"
+#include "game/ui/ItemIcon.h"
+#include "tests/PageTest.h"
+
+namespace {
+
+using namespace Orvane;
+
+class ShopTest : public PageTest {
+ protected:
+  // Of the list that shows, brought into view; null when it has none.
+  Object* findRow(const std::string& name) {
+    for (ShopContentItem* one : screens().at(0)->allInChildren<ShopContentItem>()) {
+      if (one->m_itemName->text != name) continue;
+      one->object().findInParents<ScrollRect>()->show(one->object());
+      player.wait(2);
+      return &one->object();
+    }
+    return nullptr;
+  }
+  Object& row(const std::string& name) {
+    onPage(footer().selected());
+    if (Object* found = findRow(name)) return *found;
+    throw ScriptFailure("nothing is offered as " + name);
+  }
+  void order(const std::string& name) { tap(row(name).child("Buy")); }
+  void chooseMost() {
+    player.wait(10);
+    player.dragPath("Number/Slider", {260, 0});
+  }
+};
+
+TEST_F(ShopTest, BuysUntilStockLimitAndPurseEnd) {
+  PreparedWorld(server).coins(4000).item("301", 9997);
+  goHome();
+  openPage(MENUTYPE::ITEMSHOP);
+  EXPECT_TRUE(shows("あと13日"));
+  shot("shop/beginner");
+  tap("Tabs/Coin");
+  tap(row("けいけんのしずく").child("Detail"));
+  answer("商品詳細", "shop/detail");
+
+  order("けいけんのしずく");
+  tap("Number/Minus");
+  tap("Number/Plus");
+  EXPECT_TRUE(shows("×600"));
+  chooseMost();
+  tap("Number/Plus");
+  withoutServer([this] { answer("購入するのね？", "shop/purchase"); });
+  answer("けいけんのしずく (0 → 10)", "shop/bought");
+  EXPECT_EQ(textOf(row("けいけんのしずく"), "Stock"), "入荷待ち");
+  EXPECT_FALSE(row("けいけんのしずく").child("Buy").get<Button>().interactable);
+  shot("shop/coins");
+
+  order("けいけんのつぶ");
+  chooseMost();
+  answer("購入するのね？");
+  answer("(9997 → 9999)");
+  order("けいけんのつぶ");
+  answer("もう持ちきれないみたいね", "shop/full");
+
+  order("ヒールジュース");
+  answer("購入するのね？", "shop/one");
+  answer("を購入しました。");
+  order("ヒールジュース");
+  answer("コインが足りないみたいよ", "shop/short");
+  EXPECT_EQ(textOf(onPage(MENUTYPE::ITEMSHOP), "Coins/Text"), "20");
+  expectServerAgrees();
+
+  player.pressBack();
+  onPage(MENUTYPE::SHOPMENU);
+  nextDay();
+  openPage(MENUTYPE::ITEMSHOP);
+  tap("Tabs/Coin");
+  EXPECT_EQ(textOf(row("けいけんのしずく"), "Stock"), "10個");
+}
+
+TEST_F(ShopTest, SetIsBoughtOnceForAllHaste) {
+  goHome();
+  openPage(MENUTYPE::ITEMSHOP);
+  order("旅のしたくセット");
+  player.wait(20);
+  const Vec2 ok = ScriptedPlayer::reach(ScriptedPlayer::find("UIButtonOK"));
+  player.tapAt(ok);
+  player.tapAt(ok);
+  player.pressKey(key::back);
+  answer("ヒールドロップ (5 → 15)\nけいけんのつぶ (0 → 10)\nガチャチケット (1 → 2)", "shop/set");
+  onPage(MENUTYPE::ITEMSHOP);
+  EXPECT_EQ(findRow("旅のしたくセット"), nullptr);
+  EXPECT_EQ(game().user->userInfo.gamePurchase, 70);
+  expectServerAgrees();
+}
+
+TEST_F(ShopTest, RefusalsLeaveItOpen) {
+  goHome();
+  openPage(MENUTYPE::ITEMSHOP);
+  PreparedWorld(server).diamonds(0);  // spent on another device
+  order("ヒールドロップ×10");
+  answer("購入するのね？");
+  answer("ダイヤが足りません");
+  tap("DiamondShop");
+  onPage(MENUTYPE::SHOP);
+  tap("SctLaw");
+  tap("UIWebViewDialog(Clone)/window/Yes");
+  onPage(MENUTYPE::SHOP);
+  player.pressBack();
+  onPage(MENUTYPE::SHOPMENU);
+
+  spoil("purchases");
+  footer().setTransition(MENUTYPE::ITEMSHOP);
+  answer("通信");
+  EXPECT_TRUE(onPage(MENUTYPE::ITEMSHOP).allInChildren<ShopContentItem>(true).empty());
+  player.pressBack();
+  onPage(MENUTYPE::SHOPMENU);
+}
+
+TEST_F(ShopTest, MedalsOfAnyOriginCanBeSpent) {
+  PreparedWorld(server).sql("INSERT INTO presents VALUES(NULL, ?1, 101, '6', 20, '', 0, 4000000000, NULL)");
+  ASSERT_TRUE(ask<Net::Api::ReceivePresent>().success);
+  goHome();
+  footer().setTransition(MENUTYPE::MEDALSHOP);
+  player.wait(30);
+  shot("shop/medal-guide");
+  player.pressKey(key::back);
+  tap("nextbutton");
+  order("星空パフェ");
+  answer("購入するのね？");
+  answer("を購入しました。");
+  EXPECT_EQ(textOf(onPage(MENUTYPE::MEDALSHOP), "Medals/Text"), "12");
+  shot("shop/medals");
+  expectServerAgrees();
+}
+
+TEST_F(ShopTest, ItemMenuKeepsAPageForEachTab) {
+  for (const auto& [id, item] : *game().master.dicItemInfo)
+    if (item.itemCategory == ITEMTYPE::GIFT) PreparedWorld(server).item(id, 7);
+  goHome();
+  Object& menu = openPage(MENUTYPE::ITEM);
+  EXPECT_EQ(textOf(menu, "Page"), "1/1");
+  tap("Tabs/Gifts");
+  EXPECT_EQ(menu.allInChildren<ItemIcon>().size(), 15u);
+  tap(menu.allInChildren<ItemIcon>()[6]->object());
+  EXPECT_EQ(textOf(menu, "Card/Detail/Name"), "どんぐり");
+  player.wait(6);
+  shot("shop/gifts");
+  tap(menu.child("Right"));
+  tap("Tabs/Items");
+  tap("Tabs/Gifts");
+  EXPECT_EQ(textOf(menu, "Page"), "2/2");
+  EXPECT_EQ(textOf(menu, "Card/Detail/Name"), "カリスマスター");
+  EXPECT_FALSE(menu.child("Right").active());
+}
+
+TEST_F(ShopTest, FoodBringsStaminaBack) {
+  PreparedWorld(server).item("101", 3);
+  goHome();
+  ItemMenuObject::StaminaRecoveryDialogCreate();
+  EXPECT_FALSE(ScriptedPlayer::find("Left/Use").get<Button>().interactable);
+  tap("Right/Use");
+  player.waitFor("the result", [] { return shows("まんぷくべんとうを使用して"); });
+  EXPECT_EQ(textOf(ScriptedPlayer::find("Dialog_ItemResult(Clone)"), "New"), "100");
+  answer("アイテム使用結果", "shop/stamina");
+  EXPECT_EQ(held("101"), 2);
+  expectServerAgrees();
+}
+
+using RadarTest = MapTest;
+
+TEST_F(RadarTest, BringsARareMonsterAndRefusesASecond) {
+  PreparedWorld(server).item("601", 2).level(5);
+  game().user->setUserStep("FstRare", 3);
+  goToMap();
+  MapSpawnList& spawns = game().user->mapSpawnList;
+  spawns.isRareSpawn = false, spawns.rareSpawnCoolTime = 600, spawns.rareLastTime = Util::Now();
+  Dialog(UIDialog::MEDIUM).body(Template("Prefabs/UI/MapSideMenu/UseMapItemDialog")).open();
+  const auto confirm = [this](const char* saying) {
+    player.wait(15);
+    player.tapAt(ScriptedPlayer::reach(
+        ScriptedPlayer::findText(saying).findInParents<UIDialog>()->okButton().object()));
+    player.wait(15);
+  };
+  player.wait(15);
+  player.tapText("つかう");
+  confirm("レアレーダーを使いますか？");
+  confirm("レアレーダーを使用しました。");
+  shot("shop/radar");
+  player.tapText("つかう");
+  confirm("すでにマップに");
+  EXPECT_EQ(game().user->userItemInfo.find("601")->value, 1);
+  player.pressBack();
+  player.waitFor(
+      "the rare monster", [&] { return spawns.isRareSpawn; }, 900);
+}
+
+}  // namespace
