@@ -29,7 +29,8 @@ class PageTest : public HomeTest {
                  !game().state.isForceEvent();
         },
         600);
-    return const_cast<Object&>(*screens()[0]);
+    player.wait(2);
+    return const_cast<Object&>(*screens().at(0));
   }
   // As soon as it can be touched.
   void tap(const std::function<const Object&()>& target) {
@@ -113,6 +114,6 @@ class PageTest : public HomeTest {
 
  private:
   void change(const std::string& statement) {
-    SQLite::Database(server.folder / "state/world.db", SQLite::OPEN_READWRITE, 5000).exec(statement);
+    SQLite::Database(server.folder / "state", SQLite::OPEN_READWRITE, 5000).exec(statement);
   }
 };

@@ -14,15 +14,14 @@ namespace {
 // One campaign in the list; a tap opens its page.
 class CollaboBanner : public Component {
  public:
-  Ref<Button> _ButtonObject;
   Ref<ServerPicture> _BannerImage;
   Ref<Text> _EndTimeText;
-  FIELDS(_ButtonObject, _BannerImage, _EndTimeText)
+  FIELDS(_BannerImage, _EndTimeText)
 
   void SetInit(const MasterCampaignInfo& info) {
     _BannerImage->show(info.bannerImg);
     _EndTimeText->text = untilText(info.endDate);
-    _ButtonObject->onClick.add(*this, [&info] {
+    object().get<Button>().onClick.add(*this, [&info] {
       playSE(tapSound);
       game().setUITransition(MENUTYPE::CAMPAIGNDETAIL,
                              [&info](Object& page) { page.get<EventDetailObject>().SetInit(info); });

@@ -33,6 +33,7 @@ UIDialog* openSummary(const PresentMenuManager::Receipt& receipt) {
   const std::string what =
       item.value < 2 ? inGold(name) : inGold(name + "×" + std::to_string(item.value)) + "\n";
   return Dialog()
+      .dark()
       .key("present_received")
       .head(summaryHead)
       .text(what + "をうけとりました！")

@@ -8,7 +8,7 @@ COMPONENT(PresentReceiveDialog)
 
 UIDialog* PresentReceiveDialog::open(const Receipt& receipt) {
   Dialog summary(UIDialog::MEDIUM);
-  summary.key("present_received").head("プレゼントうけとり").ok(UIPageFooter::ENTER);
+  summary.dark().key("present_received").head("プレゼントうけとり").ok(UIPageFooter::ENTER);
   UIDialog* dialog = summary.body(Template("Prefabs/UI/MainMenu/Present/PresentReceiveWindow")).open();
   if (dialog) summary.openedBody()->get<PresentReceiveDialog>().CreateRecivedItemList(receipt);
   return dialog;

@@ -58,6 +58,7 @@ Step<> GorlenBadge_Exchange::PointExchangeStart() {
   const std::string badges = std::to_string(_RelationResponce.badges);
   const Ref<UIDialog> question =
       Dialog()
+          .dark()
           .head("交換申請確認")
           .text("ゴルレンバッジ " + stressed(badges + "個") + "を \nTポイント " +
                 stressed(badges + "ポイント") + " \n\nへ交換しますよろしいでしょうか？")
@@ -82,6 +83,7 @@ Step<> GorlenBadge_Exchange::PointExchangeStart() {
   _RelationResponce.exchangelog = reply.exchangelog;
   SetObjectData();
   Dialog()
+      .dark()
       .head("交換申請確認")
       .text("交換申請を出しました\n\n " +
             stressed("Tポイント交換申請後､Tポイントの付与まで\n5~7日ほどいただいております"))

@@ -1,4 +1,5 @@
 #include "game/shop/LoyaltyLink.h"
+#include "engine/draw/Sheets.h"
 #include "engine/platform/Browser.h"
 #include "game/device/UIWebViewDialog.h"
 #include "game/ui/Connecting_Anim.h"
@@ -20,6 +21,8 @@ Step<bool> visitLoyaltyPage(std::string url, bool inBrowser) {
   page->SetOnlyYes();
   page->SetAgreeButtonLabel(UIPageFooter::CLOSE);
   page->SetUrl(url);
+  page->captionTitle->sprite = findSprite("Textures/UI/uitext", "text_link_title");
+  page->captionTitle->setNativeSize();
   page->startCheckWebViewAlive();
   co_await until([page] { return !page; });
   co_return true;

@@ -90,7 +90,7 @@ Step<> ShopContentItem::purchaseEvent(int num) {
   }
   if (reply.success) playSE(SoundManager::USE_CURRENCY);
   const Ref<UIDialog> result =
-      Dialog().head("商品購入").text(reply.success ? resultText(reply, num) : inGold(shortage)).open();
+      Dialog().dark().head("商品購入").text(reply.success ? resultText(reply, num) : inGold(shortage)).open();
   co_await answerTo(result);
   if (reply.success && m_successCallback) m_successCallback(reply);
 }

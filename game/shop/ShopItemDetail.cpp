@@ -93,7 +93,7 @@ void ShopItemDetail::offerToBuy(const Offer& offer) {
   showEndDate(offer, *m_endDate);
 
   const bool full = findsNoRoom(offer), refused = full || offer.max_order < 1;
-  m_confirmation->text = full      ? "このアイテムは、もう持ちきれないみたいね"
+  m_confirmation->text = full      ? "このアイテムは、\nもう持ちきれないみたいね"
                          : refused ? currencyWord(offer.currency_type) + "が足りないみたいよ"
                                    : "<color=#FFC000>" + m_itemName->text + "</color>を\n購入するのね？";
   m_descriptionBlock->setActive(!full);

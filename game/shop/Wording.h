@@ -14,6 +14,7 @@ inline std::string withLineBreaks(std::string cell) {
   return cell;
 }
 
+// It wants a dark ground: see Dialog::dark().
 inline std::string inGold(const std::string& text) { return "<color=#ffc000>" + text + "</color>"; }
 
 }  // namespace Orvane

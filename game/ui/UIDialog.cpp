@@ -1,6 +1,7 @@
 #include "game/ui/UIDialog.h"
 
 #include "engine/draw/Image.h"
+#include "engine/draw/Sheets.h"
 #include "engine/ui/ScrollRect.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
@@ -95,6 +96,12 @@ void UIDialog::setCancelButtonLabel(UIPageFooter::UI_FOOTER_LABEL labeltype) {
 }
 
 void UIDialog::setScreenKey(std::string key) { object().get<UIController>().m_screenKey = std::move(key); }
+
+void UIDialog::darkenFrame() {
+  Frame->get<Image>().sprite = findSprite("Textures/UI/parts", "glass");
+  textMain_->color = {1, 1, 1, 1};
+  textMain_->size = 22;
+}
 
 void UIDialog::disableUIBG() {
   UIController& control = object().get<UIController>();
@@ -237,6 +244,7 @@ UIDialog* Dialog::open() {
   dialog->setHeadString(head_);
   dialog->setMainString(text_);
   dialog->setMainStringAlignment(align_);
+  if (dark_) dialog->darkenFrame();
   if (!key_.empty()) dialog->setScreenKey(key_);
   if (body_) openedBody_ = dialog->SetViewPrefab(body_, {}, hideFrame_);
   const auto action = [](const Choice& choice) {

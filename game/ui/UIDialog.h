@@ -34,6 +34,7 @@ class UIDialog : public Component, public BackListener {
   void setHeadString(std::string str) { head_ = std::move(str); }
   void setMainString(std::string str) { main_ = std::move(str); }
   void setMainStringAlignment(Align anchor) { anchor_ = anchor; }
+  void darkenFrame();
   void setOnlyOK() { onlyOK_ = true; }
   void setOKButton(UIACTION a, onReturnCallback callback = {}) {
     ok_.action = a, ok_.callback = std::move(callback);
@@ -126,6 +127,7 @@ class Dialog {
   Dialog& yes(Callback callback) { return ok(UIPageFooter::YES, std::move(callback)); }
   Dialog& no(Callback callback = {}) { return cancel(UIPageFooter::NO, std::move(callback)); }
   Dialog& close(Callback callback = {}) { return ok(UIPageFooter::CLOSE, std::move(callback)); }
+  Dialog& dark() { return dark_ = true, *this; }  // white on night blue, for a text with words in gold
   Dialog& locks(Ref<CanvasGroup> group) { return group_ = group, *this; }
   Dialog& key(std::string screenKey) { return key_ = std::move(screenKey), *this; }
   Dialog& gone(Callback callback) {
@@ -146,7 +148,7 @@ class Dialog {
   std::string head_, text_, key_;
   Align align_ = Align::middleCenter;
   Template body_;
-  bool hideFrame_ = false;
+  bool hideFrame_ = false, dark_ = false;
   Choice ok_, cancel_;
   Callback gone_;
   Ref<CanvasGroup> group_;

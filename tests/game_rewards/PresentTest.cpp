@@ -61,7 +61,7 @@ TEST_F(PresentTest, AllAtOnceTellsWhatBecameOfEach) {
   appears("N_UIMonsterDetail(Clone)");
   player.wait(90);
   shot("rewards/present-monster");
-  player.pressKey(key::back);
+  tap("Extra1");
   answer("モンスター合成・売却", "rewards/present-merged");
   player.wait(10);
   for (const char* line : {"持ちきれず", "新規入手モンスター", "合成されたモンスター", "クーポン", "ダイヤ"})
