@@ -36,11 +36,14 @@ void loadContent() {
   MasterConvertManager2::LoadMasterSettingFromResource();
   for (const auto& file : std::filesystem::directory_iterator(BUILD_DIR "/data/server/masters")) {
     std::ifstream in(file.path(), std::ios::binary);
-    MasterConvertManager2::SetByMasterName(file.path().stem(), std::string(std::istreambuf_iterator<char>(in), {}));
+    MasterConvertManager2::SetByMasterName(file.path().stem(),
+                                           std::string(std::istreambuf_iterator<char>(in), {}));
   }
 }
 
-UserItem stackOf(int item, int count) { return {shareRecord(game().master.getItemInfo(std::to_string(item))), "", count}; }
+UserItem stackOf(int item, int count) {
+  return {shareRecord(game().master.getItemInfo(std::to_string(item))), "", count};
+}
 
 void fillShop(Object& screen) {
   ShopItemList::Response reply;
@@ -97,8 +100,10 @@ int main() {
   App app(options);
   Screen screen({.title = "bench", .visible = false, .vsync = false});
   app.frame(), app.frame();
+  screen.draw(world());
   loadContent();
-  game().master.dicScenarioInfo.publish(OrderedMap<std::string, OrderedMap<int, std::vector<MasterScenarioInfo>>>());  // no guide
+  game().master.dicScenarioInfo.publish(
+      OrderedMap<std::string, OrderedMap<int, std::vector<MasterScenarioInfo>>>());  // no guide
 
   fmt::print("milliseconds of the frame thread, the first time\n");
   for (const Page& page : pages) {
@@ -108,6 +113,8 @@ int main() {
     int frames = 0;
     for (; frames < 12 || opened.get<CanvasGroup>().deaf(); ++frames) app.frame();
     const double opening = threadMilliseconds() - begin;
+    screen.draw(world());
+    const double firstPicture = threadMilliseconds() - begin - opening;
 
     double logic = 0, drawing = 0;
     ScriptedPlayer player([&] {
@@ -123,7 +130,10 @@ int main() {
     const double turning = logic;
     logic = drawing = 0;
     for (int stroke = 0; stroke < 12; ++stroke) player.drag({-60, -300}, {-60, 180});
-    fmt::print("{:<18} opens in {:5.1f} over {:2} frames; longest frame: change of tab {:5.1f}, scrolling {:4.1f} + drawing {:4.1f}\n", page.name, opening, frames, turning, logic, drawing);
+    fmt::print(
+        "{:<18} opens in {:5.1f} over {:2} frames + first picture {:4.1f}; longest frame: change of tab "
+        "{:5.1f}, scrolling {:4.1f} + drawing {:4.1f}\n",
+        page.name, opening, frames, firstPicture, turning, logic, drawing);
     opened.destroy();
     app.frame();
   }

@@ -76,9 +76,7 @@ TEST_F(LoginBonusTest, HomeOpensWhateverIsMissing) {
   mend("login_bonuses");
 
   expectedErrors = {"LoginBonus"};
-  const std::filesystem::path empty = server.folder / "empty";
-  std::ofstream(empty) << "ORVBUNDLE 1\n\n";
-  resources().mountBundle("ui/loginbonus", empty);
+  resources().forget("bundle:ui/loginbonus/LoginBonusGetView", ".xml");
   arrive();
   atHome();
   EXPECT_GE(presents(), 2);
