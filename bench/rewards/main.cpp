@@ -100,8 +100,12 @@ int main() {
   App app(options);
   Screen screen({.title = "bench", .visible = false, .vsync = false});
   app.frame(), app.frame();
-  screen.draw(world());
   loadContent();
+  // The common pictures are on the card, as they are when a player comes from a menu.
+  Object& menu = Template("Prefabs/UI/MainMenu/UserDataMigration/UIDataMigration")
+                     .instantiate(LayerSet::getParentCanvasPoint("UIPoint"));
+  for (int i = 0; i < 30; ++i) app.frame(), screen.draw(world());
+  menu.destroy();
   game().master.dicScenarioInfo.publish(
       OrderedMap<std::string, OrderedMap<int, std::vector<MasterScenarioInfo>>>());  // no guide
 
