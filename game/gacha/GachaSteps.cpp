@@ -1,0 +1,33 @@
+#include "game/gacha/GachaSteps.h"
+
+#include "game/audio_fx/SoundManager.h"
+#include "game/base/OrvHttpSettings.h"
+#include "game/core/LoadManager.h"
+#include "game/ui/MenuBadgeInfo.h"
+#include "game/ui/UIController.h"
+#include "game/ui/UIDialog.h"
+
+using namespace Orvane;
+
+Step<> untilClosed(Ref<UIDialog> dialog) {
+  co_await until([dialog] { return !dialog || dialog->object().get<UIController>().state() >= UIController::FADEOUT; });
+}
+
+Step<> introduceMonster(std::string monsterID, bool viaPresent, UIMonsterDetail::CALLER_TYPE caller) {
+  const Ref<UIMonsterDetail> page = UIMonsterDetail::Create(nullptr, 2);
+  if (!page) co_return;
+  const auto read = std::make_shared<bool>(false);
+  page->LoadMonster(monsterID, MonsterBoxManager::None);
+  page->SetCallType(caller, true, [read] { *read = true; });
+  playSE("JG-1VICTORY2");
+  while (page && !*read) co_await nextFrame();
+  // Among the presents it is nothing that the box could mark as new.
+  if (viaPresent) MenuBadgeInfo::removeNewMosnterID(monsterID);
+}
+
+void loadGachaPicture(const std::string& name, std::function<void(const Sprite&)> loaded) {
+  const std::string address = Net::OrvHttpSettings::web_ImageSource_url() + "gacha/" + name + ".png";
+  LoadManager::LoadServerImage(address, [name, loaded = std::move(loaded)](LoadServerImageState& picture) {
+    loaded(picture.m_success ? Sprite::whole(picture.m_texture, name, 2) : Sprite());
+  });
+}

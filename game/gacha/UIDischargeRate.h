@@ -1,0 +1,45 @@
+#pragma once
+#include <functional>
+
+#include "engine/text/Text.h"
+#include "engine/ui/ScrollRect.h"
+#include "game/base/Engine.h"
+#include "game/net/api/GachaData.h"
+
+// The odds of a machine: of every rarity, and of the monsters of one rarity at a time.
+class UIDischargeRate : public Component, public BackListener {
+ public:
+  using GachaRates = Orvane::Net::Api::GachaData::GachaRates;
+  static UIDischargeRate* create(GachaRates rates);  // null when the template is missing
+
+  // Thousandths of a percent as "1.500%", or without needless zeros as "1.5%".
+  static std::string percent(int rate, bool allPlaces);
+
+  std::vector<Ref<Text>> m_rare_per_text;  // by rarity, from 1; each stands on a plate of its own
+  Ref<Text> m_select_rare_text;
+  Ref<ScrollRect> m_list;
+  Ref<Object> m_emptyNote;
+  FIELDS(m_rare_per_text, m_select_rare_text, m_list, m_emptyNote)
+
+  void setOKButton(std::function<void()> closed) { m_funcReturnOK = std::move(closed); }
+  void prevButton() { turn(1); }  // to the next lower rarity
+  void nextButton() { turn(-1); }
+  void onReturnCallBackClick();
+  void operations(Operations& list) override {
+    OPERATION(prevButton) OPERATION(nextButton) OPERATION(onReturnCallBackClick)
+  }
+  bool backPressed() override;
+
+ protected:
+  void started() override;
+
+ private:
+  void turn(int by);
+  void createRarityTableList();
+
+  GachaRates rates_;
+  std::vector<int> rarity_indexlist;  // the highest first
+  int index = 0;
+  double m_createAt = 0;
+  std::function<void()> m_funcReturnOK;
+};

@@ -1,0 +1,27 @@
+#pragma once
+#include <optional>
+
+#include "engine/text/Text.h"
+#include "engine/ui/Control.h"
+#include "game/base/Engine.h"
+#include "game/gacha/GachaLayoutData.h"
+
+// One page of the gacha list: the poster of a machine, its period, and the way to its odds.
+class UIGachaMachine : public Component {
+ public:
+  Ref<Text> m_gachaTerm;  // stands on its frame
+  Ref<Image> m_banner;
+  Ref<Button> m_bDischarge;
+  FIELDS(m_gachaTerm, m_banner, m_bDischarge)
+
+  void SetGachaInfo(GachaLayoutData page);
+  const GachaLayoutData& info() const { return m_infodata.value(); }
+  void OnTapButtonEvent(std::size_t index);  // 0: the single button, 1: the multi button
+
+ private:
+  void showRates();
+  Step<> draw(std::size_t index);
+  void hold(bool held);
+
+  std::optional<GachaLayoutData> m_infodata;
+};

@@ -1,0 +1,158 @@
+#include "game/gacha/UIGachaResult.h"
+
+#include <algorithm>
+
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/GameManager.h"
+#include "game/gacha/GachaBonusWindow.h"
+#include "game/gacha/GachaDraw.h"
+#include "game/gacha/GachaNotices.h"
+#include "game/gacha/GachaSteps.h"
+#include "game/gacha/production/GachaResultFadeEffect.h"
+#include "game/ui/CharacterBoxScript.h"
+#include "game/ui/FooterMenu.h"
+#include "game/ui/UIController.h"
+#include "game/ui/UIDialog.h"
+#include "game/ui/UINumber.h"
+
+using namespace Orvane;
+using Net::Api::GachaData;
+using UserMonster = UIGachaResult::UserMonster;
+
+namespace {
+
+// The place of one drawn monster: its cell, its name, and what became of it.
+class GachaResultIcon : public Component {
+ public:
+  Ref<Object> cell, reinforced, sold, present;
+  Ref<Text> name;
+  FIELDS(cell, name, reinforced, sold, present)
+};
+
+// As it is in the box; of those that did not come into it, the master record.
+const MonsterInfo* recordOf(const UserMonster& monster) {
+  const std::string& key = monster.eaten && monster.composedInfo ? monster.composedInfo->monster_uuid : monster.monster_uuid;
+  const auto owned = game().user->userMonsterInfo.getMonsterInfo(key);
+  return owned ? owned.get() : game().master.getMonsterInfo(monster.monster_type);
+}
+
+bool needsNotice(const UserMonster& monster) {
+  return (monster.eaten || monster.sold) && !monster.is_new && !monster.via_present;
+}
+
+}  // namespace
+
+COMPONENT(GachaResultIcon)
+COMPONENT(UIGachaResult)
+
+void UIGachaResult::SetDraw(const Response& reply, const GachaLayoutData& page, int sceneCount) {
+  gachaResult = reply;
+  m_gachaData = page;
+  m_sceneCount = sceneCount;
+  // The result before this one is still there under its own key.
+  if (sceneCount > 0) object().get<UIController>().m_screenKey += ":" + std::to_string(sceneCount);
+  presenting_ = object().get<CanvasGroup>().lock("the draw is presented");
+}
+
+void UIGachaResult::started() {
+  UIPageFooter::Create(object())->SetReturnEvent([this] { ReturnGachaTop(); });
+  const std::vector<UserMonster>& monsters = gachaResult.get_monsters;
+  for (std::size_t i = 0; i < std::min(monsters.size(), m_contentFrame.size() * 3); ++i)
+    addCell(*m_contentFrame[i / 3], monsters[i]);
+  if (monsters.size() == 1) m_cells->setScale(2);
+  m_presentObject->setActive(std::ranges::any_of(monsters, &UserMonster::via_present));
+
+  const std::optional<GachaInfo>& offer = gachaResult.gachaInfo;
+  m_oneMoreButton->object().setActive(offer.has_value());
+  m_haveCostNum->object().parent()->setActive(offer.has_value());
+  if (!offer) return;
+  m_oneMoreButton->SetGachaInfo(*offer);
+  m_oneMoreButton->onClick().add(*this, [this] { run(drawAgain()); });
+  m_haveCostNum->text = UINumber::grouped(offer->cost_remain);
+  showCostIcon(*m_costIcon, *offer);
+}
+
+// Whoever takes this screen away before its time must not leave the player in the dark.
+void UIGachaResult::destroyed() {
+  if (m_effect) m_effect->object().destroy();
+}
+
+void UIGachaResult::addCell(Object& row, const UserMonster& monster) {
+  const MonsterInfo* record = recordOf(monster);
+  if (!record) return;
+  row.setActive(true);
+  auto& place = Template("Prefabs/UI/Gacha/GachaResultIcon").instantiate<GachaResultIcon>(&row);
+  place.name->text = record->name;
+  place.reinforced->setActive(monster.eaten);
+  place.sold->setActive(monster.sold && !monster.eaten);
+  place.present->setActive(monster.via_present);
+
+  CharacterBoxScript& cell = CharacterBoxScript::Create(place.cell.get());
+  cell.object().name = "MonsterIcon";
+  cell.SetInit({}, *record, true, MonsterBoxManager::None, false);
+  cell.TextSet("", false);
+  if (monster.eaten || monster.sold) {
+    cell.takeNoTouches();
+    cell.SetBlackEffect(true);
+  } else {
+    cell.NewBadgeSet(monster.is_new);
+    cell.SetTouchCallBack([this, &monster](CharacterBoxScript&) { showDetail(monster); });
+  }
+}
+
+void UIGachaResult::showDetail(const UserMonster& monster) {
+  UIMonsterDetail* page = UIMonsterDetail::Create(nullptr, 0);
+  if (!page) return;
+  slide(false);
+  page->LoadMonster(*recordOf(monster), MonsterBoxManager::None);
+  page->SetCallType(UIMonsterDetail::GACHA_RESULTT, monster.is_new, whileAlive([this] { slide(true); }));
+}
+
+// Out of the way of a monster's page, and back. Its bars reach beyond the layout, so it fades as well.
+void UIGachaResult::slide(bool visible) {
+  CanvasGroup& group = object().get<CanvasGroup>();
+  away_ = visible ? CanvasGroup::Lock() : group.lock("a monster's page is open");
+  slide_.cancel();
+  slide_ = tween(object(), visible ? 0 : 1, visible ? 1 : 0, 0.1666f, [this, &group](float shown) {
+    object().setAnchoredPosition({std::trunc((shown - 1) * 540), 0});
+    group.alpha = shown;
+  });
+}
+
+void UIGachaResult::FadeIn() { run(present()); }
+
+Step<> UIGachaResult::present() {
+  const std::vector<UserMonster>& monsters = gachaResult.get_monsters;
+  const bool anyNew = std::ranges::any_of(monsters, &UserMonster::is_new);
+  if (m_effect) std::exchange(m_effect, {})->FadeIn();
+  if (anyNew) {
+    slide(false);
+    for (const UserMonster& monster : monsters)
+      if (monster.is_new)
+        co_await introduceMonster(monster.monster_type, monster.via_present, UIMonsterDetail::GACHA_NEW);
+    slide(true);
+  }
+  if (std::ranges::any_of(monsters, needsNotice)) {
+    playSE("JG-1VICTORY2");
+    UIDialog* notice = monsters.size() == 1 ? SingleGachaReinfoce::open(monsters.front()) : MultiGachaReinfoce::open(monsters);
+    co_await untilClosed(notice);
+  }
+  GachaBonusWindow::open(gachaResult.get_items);
+  presenting_.release();
+}
+
+Step<> UIGachaResult::drawAgain() {
+  const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("the next draw");
+  co_await drawGacha(*gachaResult.gachaInfo, *m_gachaData, m_sceneCount + 1);
+}
+
+void UIGachaResult::ReturnGachaTop() {
+  using GachaType = FooterMenu::GachaType;
+  SoundManager::Instance()->seTempRelease();
+  SoundManager::Instance()->BGMLoad(SoundManager::M_8MyPage1_0);
+  const int category = m_gachaData->category();
+  game().footerMenu->gachaType = category == GachaData::ticket ? GachaType::TICKET
+                                 : category == GachaData::coin ? GachaType::COIN
+                                                               : GachaType::DIAMOND;
+  game().setUITransition(MENUTYPE::GACHA);
+}

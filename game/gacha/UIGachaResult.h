@@ -1,0 +1,50 @@
+#pragma once
+#include <optional>
+
+#include "engine/text/Text.h"
+#include "game/base/Engine.h"
+#include "game/gacha/GachaButton.h"
+#include "game/gacha/GachaLayoutData.h"
+#include "game/net/api/DrawGacha.h"
+
+class GachaResultFadeEffect;
+
+// What a draw has brought. It waits behind the curtain while the production plays; then it introduces the new
+// monsters, tells of those that were composed or sold and of the bonus, and offers to draw again.
+class UIGachaResult : public Component {
+ public:
+  using Response = Orvane::Net::Api::DrawGacha::Response;
+  using UserMonster = Orvane::Net::Api::UserData::UserMonster;
+
+  Ref<Object> m_cells;                      // holds the rows
+  std::vector<Ref<Object>> m_contentFrame;  // rows of three
+  Ref<GachaButton> m_oneMoreButton;
+  Ref<Image> m_costIcon;
+  Ref<Text> m_haveCostNum;  // stands on a plate with the icon
+  Ref<Object> m_presentObject;
+  FIELDS(m_cells, m_contentFrame, m_oneMoreButton, m_costIcon, m_haveCostNum, m_presentObject)
+
+  // Before its first frame, when the player's data has the draw in it.
+  void SetDraw(const Response& reply, const GachaLayoutData& page, int sceneCount);
+  void SetFadeEffect(Ref<GachaResultFadeEffect> curtain) { m_effect = curtain; }
+  void FadeIn();  // the production is over
+
+ protected:
+  void started() override;
+  void destroyed() override;
+
+ private:
+  void addCell(Object& row, const UserMonster& monster);
+  void showDetail(const UserMonster& monster);
+  void slide(bool visible);
+  Step<> present();
+  Step<> drawAgain();
+  void ReturnGachaTop();
+
+  Response gachaResult;
+  std::optional<GachaLayoutData> m_gachaData;
+  int m_sceneCount = 0;
+  Ref<GachaResultFadeEffect> m_effect;
+  CanvasGroup::Lock presenting_, away_;
+  Tween slide_;
+};

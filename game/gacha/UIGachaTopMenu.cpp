@@ -1,0 +1,145 @@
+// The gacha screen: three tabs, in each of them the machines as pages, and below these the buttons that draw.
+#include <set>
+
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameManager.h"
+#include "game/gacha/GachaButton.h"
+#include "game/gacha/UIGachaMachine.h"
+#include "game/ui/Connecting_Anim.h"
+#include "game/ui/FooterMenu.h"
+#include "game/ui/PageMarker.h"
+#include "game/ui/PagingView.h"
+#include "game/ui/Tabs.h"
+#include "game/ui/UIController.h"
+
+using namespace Orvane;
+using namespace Orvane::Net::Api;
+using GachaType = FooterMenu::GachaType;
+
+namespace {
+
+// The machines of one tab. One pair of buttons serves whichever is in view.
+class GachaEventManager : public Component {
+ public:
+  Ref<PagingView> m_pagingview;
+  Ref<GachaButton> m_single, m_multi;
+  Ref<Object> m_badge;  // on its tab: something can be drawn here
+  FIELDS(m_pagingview, m_single, m_multi, m_badge)
+
+  void add(const GachaLayoutData& page) {
+    auto& machine = Template("Prefabs/UI/Gacha/GachaMC").instantiate<UIGachaMachine>(m_pagingview->m_content.get());
+    machine.SetGachaInfo(page);
+    m_gachaMCs.push_back(machine);
+    PageMarker::Create(*m_pagingview->m_pageMarkers);
+    const bool affordable = page.first().value <= page.first().cost_remain;
+    if (page.category() == GachaData::ticket || (page.category() == GachaData::coin && affordable))
+      m_badge->setActive(true);
+  }
+
+  void Init() {
+    m_single->onClick().add(*this, [this] { tapped(0); });
+    m_multi->onClick().add(*this, [this] { tapped(1); });
+    m_pagingview->onPage = [this] { SetButtonPositon(); };
+    m_pagingview->m_pageMarkers->setActive(m_gachaMCs.size() > 1);
+    m_pagingview->Init();
+  }
+
+  bool empty() const { return m_gachaMCs.empty(); }
+  bool inMotion() const { return m_pagingview->isClick || m_pagingview->moving; }
+
+ private:
+  UIGachaMachine& inView() const { return *m_gachaMCs.at(static_cast<std::size_t>(m_pagingview->index)); }
+
+  // The buttons stand in a row, so one alone is in the middle.
+  void SetButtonPositon() {
+    const std::size_t kinds = empty() ? 0 : inView().info().gachaInfoDatas.size();
+    m_single->object().setActive(kinds > 0);
+    m_multi->object().setActive(kinds > 1);
+    if (kinds > 0) m_single->SetGachaInfo(inView().info().gachaInfoDatas[0]);
+    if (kinds > 1) m_multi->SetGachaInfo(inView().info().gachaInfoDatas[1]);
+  }
+
+  void tapped(std::size_t button) {
+    if (!inMotion()) inView().OnTapButtonEvent(button);
+  }
+
+  std::vector<Ref<UIGachaMachine>> m_gachaMCs;
+};
+
+class UIGachaList : public Component {
+ public:
+  std::vector<Ref<GachaEventManager>> m_views;  // by GachaType
+  Ref<TabSwitch> m_threeGachaSet;
+  Ref<Object> m_ticketText;  // on a tab without machines
+  FIELDS(m_views, m_threeGachaSet, m_ticketText)
+  void operations(Operations& list) override { OPERATION(OnTapTab) }
+
+  void CreateGachaList(const GetGachaList::Response& list) {
+    for (const GachaLayoutData& page : GachaLayoutData::of(list)) {
+      if (page.category() == GachaData::diamond) m_views.at(GachaType::DIAMOND)->add(page);
+      if (page.category() == GachaData::coin) m_views.at(GachaType::COIN)->add(page);
+      if (page.category() == GachaData::ticket) m_views.at(GachaType::TICKET)->add(page);
+    }
+    for (const auto& view : m_views) view->Init();
+  }
+
+  void ChangeGacha(int type) {
+    const GachaEventManager& chosen = *m_views.at(static_cast<std::size_t>(type));
+    for (const auto& view : m_views) view->object().setActive(view.get() == &chosen);
+    m_ticketText->setActive(chosen.empty());
+    m_threeGachaSet->SetTabActive(type);
+  }
+
+ private:
+  void OnTapTab(int type) {
+    if (game().state.isUIProcessing || std::ranges::any_of(m_views, [](auto view) { return view->inMotion(); }))
+      return;
+    playSE(SoundManager::TAP_OK);
+    ChangeGacha(type);
+  }
+};
+
+class UIGachaTopMenu : public Component {
+ protected:
+  void started() override { run(GetGachaInfoListAPI()); }
+
+ private:
+  Step<> GetGachaInfoListAPI() {
+    const auto call = send<GetGachaList>(nullptr);
+    const GetGachaList::Response& list = call->GetResponse();
+    {
+      const Connecting busy;
+      co_await *call;
+      if (list.success) loadButtons(list);
+      co_await until([this] { return picturesAwaited_ == 0; });
+    }
+    game().setUIProcessing(false);
+    if (!list.success) {
+      AppManager::getInstance().checkError([] { game().setUITransition(MENUTYPE::MYPAGE); }, {}, &list);
+      co_return;
+    }
+    UIGachaList& machines = object().get<UIGachaList>();
+    machines.CreateGachaList(list);
+    machines.ChangeGacha(game().footerMenu->gachaType);
+    game().footerMenu->setBackMenuActiveScene();
+    object().get<UIController>().startFadeIn();
+  }
+
+  void loadButtons(const GetGachaList::Response& list) {
+    std::set<int> buttons;
+    for (const auto& [group, gachas] : list.gachas)
+      for (const GachaInfo& gacha : gachas) buttons.insert(gacha.button_id);
+    picturesAwaited_ = buttons.size();
+    for (const int button : buttons)
+      GachaButton::LoadGachaButtonImage(button, whileAlive([this] { --picturesAwaited_; }));
+  }
+
+  std::size_t picturesAwaited_ = 0;
+};
+
+}  // namespace
+
+COMPONENT(GachaEventManager)
+COMPONENT(UIGachaList)
+COMPONENT(UIGachaTopMenu)

@@ -1,0 +1,150 @@
+#include "game/gacha/box/BoxGachaAnimations.h"
+
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/GameManager.h"
+#include "game/core/LoadManager.h"
+#include "game/gacha/PrizeIcons.h"
+#include "game/gacha/production/Layers.h"
+#include "game/ui/Connecting_Anim.h"
+#include "game/ui/LayerSet.h"
+#include "game/ui/UIFade.h"
+
+using namespace Orvane;
+
+COMPONENT(BoxGachaAnimations)
+
+namespace {
+
+constexpr std::size_t mostPrizes = 10;
+constexpr float iconScale = 1.12f, tapPause = 0.3f;
+
+Step<Ref<UIFade>> closeCurtain() {
+  const Ref<UIFade> curtain = UIFade::create();
+  curtain->startFadeOut();
+  co_await until([curtain] { return curtain->state() != UIFade::FADEOUT; });
+  co_return curtain;
+}
+
+void openCurtain(Ref<UIFade> curtain) {
+  curtain->startFadeIn([curtain] { UIFade::destroy(curtain.get()); });
+}
+
+}  // namespace
+
+Step<> BoxGachaAnimations::show(std::vector<Prize> prizes) {
+  const auto prefab = std::make_shared<std::optional<Template>>();
+  LoadManager::loadAsync("ui/gacha", "BoxGachaAnimations", "", AssetType::Prefab,
+                         [prefab](LoadState& load) { *prefab = load.m_prefab; });
+  SoundManager::Instance()->LoadSE(SoundManager::Mode::MonsterBox);
+  Ref<UIFade> curtain = co_await closeCurtain();
+  while (!*prefab) co_await nextFrame();
+  if (Connecting_Anim* indicator = Connecting_Anim::getInstance()) indicator->hide();
+  openCurtain(curtain);
+  if (!**prefab || prizes.empty()) co_return;
+
+  const Ref<BoxGachaAnimations> production =
+      (*prefab)->instantiate<BoxGachaAnimations>(LayerSet::getLayerSet()->m_UIFPoint.get());
+  production->init(std::move(prizes));
+  co_await until([production] { return production->closed_; });
+  curtain = co_await closeCurtain();
+  production->object().destroy();
+  openCurtain(curtain);
+}
+
+int BoxGachaAnimations::tierOf(const Prize& prize) {
+  if (static_cast<ITEMTYPE>(prize.item_category) == ITEMTYPE::MONSTER) {
+    const MonsterInfo* monster = game().master.getMonsterInfo(prize.item_id);
+    return monster ? monster->rare - 2 : 0;
+  }
+  const bool medals = prize.item_id == "6";
+  return !medals || (prize.value >= 1 && prize.value <= 250) ? 1 : prize.value == 500 ? 2 : 3;
+}
+
+void BoxGachaAnimations::init(std::vector<Prize> prizes) {
+  m_items = std::move(prizes);
+  m_items.resize(std::min(m_items.size(), mostPrizes));
+  for (const Prize& prize : m_items) {
+    Object& place = object().addChild("Prize");
+    place.setScale(0);
+    createPrizeIcon(place, static_cast<ITEMTYPE>(prize.item_category), prize.item_id, prize.value);
+    m_gachaRes.push_back(place);
+  }
+  playOnce(*m_boxGachaBg, "boxgacha_bg_start", [this] { playLoop(*m_boxGachaBg, "boxgacha_bg_loop"); });
+  playOnce(*m_boxGachaBox, "boxgacha_box_start", [this] { playLoop(*m_boxGachaBox, "boxgacha_box_loop"); });
+  playOnce(*m_boxGachaEffect, "boxgacha_start", [this] { setTargetPoint(); });
+}
+
+void BoxGachaAnimations::playEffect(const std::string& animation, bool loops) {
+  play(*m_boxGachaEffect, animation, loops);
+  for (std::size_t i = 0; i < m_items.size(); ++i)
+    if (const int tier = tierOf(m_items[i]); tier >= 1 && tier <= 3)
+      m_boxGachaEffect->attach("coupon_halo" + (i == 0 ? "" : std::to_string(i + 1)), "coupon_halo" + std::to_string(tier));
+}
+
+// The loop holds the points where so many prizes stand.
+void BoxGachaAnimations::setTargetPoint() {
+  playEffect("boxgacha_loop" + count(), true);
+  for (std::size_t i = 0; i < m_gachaRes.size(); ++i)
+    m_gachaRes[i]->setWorldPosition(m_boxGachaEffect->boneWorld("obj_point" + std::to_string(i + 1)).value_or(Vec2()));
+  await(START);
+}
+
+// The rows get a little smaller from the top down.
+float BoxGachaAnimations::finalScale(std::size_t icon) const {
+  const std::size_t all = m_items.size();
+  const std::size_t first = all == 4 || all == 8 || all == 9 ? 4 : 3, second = all == 8 ? 8 : 7;
+  return (icon < first ? 1 : icon < second ? 0.9f : 0.8f) * (all == 1 ? iconScale * 1.25f : iconScale);
+}
+
+void BoxGachaAnimations::await(TAP_STATE tap) {
+  m_tapState = tap;
+  if (tap == START || tap == END)
+    playLoop(*m_tap, "tap_loop");
+  else
+    hide(*m_tap);
+}
+
+void BoxGachaAnimations::frame() {
+  if (input().up()) tapped();
+}
+
+bool BoxGachaAnimations::backPressed() {
+  tapped();
+  return true;
+}
+
+void BoxGachaAnimations::tapped() {
+  const TAP_STATE tap = m_tapState;
+  if (tap == NOTHING) return;
+  await(NOTHING);
+  if (tap == START) startPullAnimations();
+  if (tap == SKIP) showAll();
+  if (tap == END) closed_ = true;
+}
+
+void BoxGachaAnimations::startPullAnimations() {
+  playSE("SE-1REINFORCEMENT");
+  playOnce(*m_boxGachaBg, "boxgacha_bg_" + count() + "_1");
+  playOnce(*m_boxGachaBox, "boxgacha_box_1_1");
+  playEffect("boxgacha_" + count() + "_1", false);
+  onEnd(*m_boxGachaEffect, [this] { showAll(); });
+  onEvent(*m_boxGachaEffect, "", [this] {
+    if (m_arrCount == m_gachaRes.size()) return;
+    await(NOTHING);
+    playSE("SE-15EARNING");
+    scaleTo(*m_gachaRes[m_arrCount], finalScale(m_arrCount), 0.2f).ease(Ease::outBack);
+    ++m_arrCount;
+  });
+  after(object(), tapPause, [this] {
+    if (m_arrCount == 0) await(SKIP);
+  });
+}
+
+void BoxGachaAnimations::showAll() {
+  playSE("SE-17REINFORCEMENT_DONE");
+  playLoop(*m_boxGachaBg, "boxgacha_bg_loop2");
+  hide(*m_boxGachaBox);
+  playEffect("boxgacha_" + count() + "_2", true);
+  for (; m_arrCount < m_gachaRes.size(); ++m_arrCount) m_gachaRes[m_arrCount]->setScale(finalScale(m_arrCount));
+  after(object(), tapPause, [this] { await(END); });
+}

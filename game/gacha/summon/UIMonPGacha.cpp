@@ -1,0 +1,173 @@
+#include "game/gacha/summon/UIMonPGacha.h"
+
+#include <cmath>
+
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameManager.h"
+#include "game/gacha/GachaNotices.h"
+#include "game/gacha/GachaSteps.h"
+#include "game/gacha/production/Layers.h"
+#include "game/gacha/summon/MonPSummonResult.h"
+#include "game/net/api/RuzarovodeCheckGenerator.h"
+#include "game/ui/Connecting_Anim.h"
+#include "game/ui/UIController.h"
+#include "game/ui/UIDialog.h"
+
+using namespace Orvane;
+using namespace Orvane::Net::Api;
+
+COMPONENT(UIMonPGacha)
+
+namespace {
+
+constexpr float BG_AddY = 6, fullGauge = 100, drainSeconds = 0.93f;
+constexpr const char* head = "モンP召喚";
+
+// The reply has all that the player owns, not what has changed.
+void takeOver(const RuzarovodeGenerateItem::Response& reply) {
+  UserGameInfo& user = *game().user;
+  user.money = reply.user_info.money;
+  user.medal = reply.user_info.medal;
+  user.userInfo.gamePurchase = reply.currency.total;
+  user.userMonsterInfo = UserData::convertMonsterInfoFromAPI(reply.monsters);
+  user.userDeckInfo.refresh();
+  user.userMonsterBookInfo = reply.user_monster_book;
+  user.userItemInfo.itemList = UserData::convertUserItemFromAPI(reply.items);
+  user.userPassiveSkillInfo.addPassiveSkillFromDic();
+  game().updateUIHeader();
+}
+
+Tween fade(CanvasGroup& group, float to) {
+  return tween(group.object(), group.alpha, to, 0.1666f, [&group](float alpha) { group.alpha = alpha; });
+}
+
+}  // namespace
+
+void UIMonPGacha::SetPortal(std::int64_t portalID) {
+  portal_ = portalID;
+  run(Inititialize());
+}
+
+void UIMonPGacha::frame() { m_bg->setAnchoredPosition({0, std::fmod(m_bg->anchoredPosition().y - 1, BG_AddY)}); }
+
+void UIMonPGacha::destroyed() {
+  if (SoundManager* sounds = SoundManager::Instance()) sounds->seTempRelease();
+}
+
+Step<> UIMonPGacha::Inititialize() {
+  m_monPCost->text = std::to_string(MonP_Cost);
+  SoundManager::Instance()->LoadSE(SoundManager::Mode::Fiald);
+  const auto call = send<RuzarovodeCheckGenerator>(nullptr, portal_);
+  {
+    const Connecting busy;
+    co_await *call;
+  }
+  object().get<UIController>().startFadeIn();
+  const auto& reply = call->GetResponse();
+  if (!reply.success) {
+    AppManager::getInstance().checkError({}, {}, &reply);
+    co_return;
+  }
+  showPoints(static_cast<float>(reply.monp));
+  showLookItems = reply.itemlist;
+  MonP_Cost = reply.cost;
+  m_monPCost->text = std::to_string(MonP_Cost);
+}
+
+void UIMonPGacha::showPoints(float points) {
+  m_nowMonP->text = std::to_string(static_cast<int>(points));
+  m_monPGauge->amount = points / fullGauge;
+}
+
+void UIMonPGacha::peepReward() {
+  playSE(tapSound);
+  Dialog peek(showLookItems.empty() ? UIDialog::SMALL : UIDialog::MEDIUM);
+  peek.head("なんだろう…").close().locks(object().get<CanvasGroup>());
+  if (showLookItems.empty())
+    peek.text("何も見えなかった…").open();
+  else if (peek.body(Template("Prefabs/UI/Gacha/MonPSummon/lookReward")).open())
+    peek.openedBody()->get<LookReward>().showLookRewardSample(showLookItems);
+}
+
+Step<> UIMonPGacha::summon() {
+  const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("a summon");
+  playSE(tapSound);
+  const auto agreed = std::make_shared<bool>(false);
+  UIDialog* question = Dialog()
+                           .head(head)
+                           .text("モンP<color=#ffc000>" + std::to_string(MonP_Cost) + "</color>を消費して召喚しますか？")
+                           .yes([agreed] { *agreed = true; })
+                           .no()
+                           .open();
+  co_await untilClosed(question);
+  if (!*agreed) co_return;
+
+  const auto call = send<RuzarovodeGenerateItem>(nullptr, portal_);
+  {
+    const Connecting busy;
+    co_await *call;
+  }
+  const auto& reply = call->GetResponse();
+  if (reply.success) {
+    takeOver(reply);
+    co_await StartSummonAnimation(call);
+    co_await tellResult(call);
+  } else if (reply.errorcode == OrvApiConst::ErrorCode::Ruzarovode_GenerateItem_Short_Monp) {
+    Dialog().head(head).text("<color=#ffc000>モンPが足りません</color>").close().open();
+  } else {
+    AppManager::getInstance().checkError({}, {}, &reply);
+  }
+}
+
+// Ends when the prize has faded, or with the animation if that has no such moment.
+Step<> UIMonPGacha::StartSummonAnimation(Summon call) {
+  Object& place = m_prizeIcon->object();
+  place.destroyChildren();
+  const bool hasPrize = MonPSummonResult::createIcon(place, call->GetResponse());
+  Skeleton& altar = *m_monP_SummonUI;
+  place.setWorldPosition(altar.boneWorld("item_point").value_or(Vec2()));
+
+  const auto over = std::make_shared<bool>(false);
+  playOnce(altar, "ruzarovode_itemget", [&altar, over] {
+    playLoop(altar, "ruzarovode_default");
+    *over = true;
+  });
+  const auto before = static_cast<float>(call->GetResponse().monp_before), after = static_cast<float>(call->GetResponse().monp_after);
+  onEvent(altar, "fire_start", [this, before, after] {
+    playSE("SE-101MONP_SUMMON_GAUGE_DOWN");
+    tween(m_monPGauge->object(), before, after, drainSeconds, [this](float points) { showPoints(points); }).then([] {
+      playSE("SE-102MONP_SUMMON_PARTICLE_IN");
+    });
+  });
+  onEvent(altar, "item_come", [this, hasPrize] {
+    if (hasPrize) playSE("SE-100MONP_SUMMON_ITEM_GET");
+    fade(*m_prizeIcon, 1);
+  });
+  onEvent(altar, "item_out", [this, over] { fade(*m_prizeIcon, 0).then([over] { *over = true; }); });
+  while (!*over) co_await nextFrame();
+  showPoints(after);
+}
+
+Step<> UIMonPGacha::tellResult(Summon call) {
+  const auto& reply = call->GetResponse();
+  Dialog prize;
+  UIDialog* dialog = prize.head(head).body(Template("Prefabs/UI/Gacha/MonPSummon/MonPSummonResult")).close().open();
+  if (dialog) prize.openedBody()->get<MonPSummonResult>().SetSummonResultData(reply);
+  co_await untilClosed(dialog);
+
+  std::vector<UserData::UserMonster> merged = reply.get_monsters;
+  std::erase_if(merged, [](const auto& monster) { return !monster.eaten && !monster.sold; });
+  if (!merged.empty()) {
+    dialog = merged.size() == 1 ? SingleGachaReinfoce::open(merged.front()) : MultiGachaReinfoce::open(merged);
+    co_await untilClosed(dialog);
+    co_return;
+  }
+  CanvasGroup& screen = object().get<CanvasGroup>();
+  for (const UserData::UserMonster& monster : reply.get_monsters) {
+    if (!monster.is_new) continue;
+    fade(screen, 0);
+    co_await introduceMonster(monster.monster_type, monster.via_present, UIMonsterDetail::MONPSUMMON_NEW);
+    fade(screen, 1);
+  }
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/skeleton/Skeleton.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Control.h"
+#include "game/base/Engine.h"
+#include "game/net/api/RuzarovodeGenerateItem.h"
+
+// The altar at a portal, where the monster points from walking summon an item or a monster.
+class UIMonPGacha : public Component {
+ public:
+  Ref<Object> m_bg;
+  Ref<Text> m_nowMonP, m_monPCost;
+  Ref<Image> m_monPGauge;
+  Ref<Skeleton> m_monP_SummonUI;
+  Ref<CanvasGroup> m_prizeIcon;
+  FIELDS(m_bg, m_nowMonP, m_monPCost, m_monPGauge, m_monP_SummonUI, m_prizeIcon)
+
+  void SetPortal(std::int64_t portalID);
+
+  void SummonButtonEvent() { run(summon()); }
+  void peepReward();
+  void operations(Operations& list) override { OPERATION(SummonButtonEvent) OPERATION(peepReward) }
+
+ protected:
+  void frame() override;
+  void destroyed() override;
+
+ private:
+  using Summon = std::shared_ptr<const Orvane::Net::Api::RuzarovodeGenerateItem>;
+
+  Step<> Inititialize();
+  Step<> summon();
+  Step<> StartSummonAnimation(Summon call);
+  Step<> tellResult(Summon call);
+  void showPoints(float points);
+
+  std::int64_t portal_ = 0;
+  int MonP_Cost = 20;  // until the server has said
+  std::vector<Orvane::UserItemInfo::Stack> showLookItems;
+};

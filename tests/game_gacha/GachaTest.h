@@ -1,0 +1,79 @@
+#pragma once
+#include <map>
+
+#include "game/gacha/production/GachaProductionEffect.h"
+#include "game/net/api/LoadUser.h"
+#include "game/ui/UIDialog.h"
+#include "tests/HomeTest.h"
+#include "tests/PreparedWorld.h"
+
+// What the tests of all gachas do, on top of the fixture of their scene.
+template <class Scene>
+class WithGachas : public Scene {
+ protected:
+  using Scene::player;
+
+  // The dialog in front, once it takes taps.
+  UIDialog& dialog() {
+    UIDialog* front = nullptr;
+    player.waitFor("a dialog", [&front] {
+      for (const auto& child : Orvane::LayerSet::getParentCanvasPoint("FrontPoint")->children())
+        if (auto* one = child->template find<UIDialog>())
+          front = child->template get<Orvane::UIController>().state() == Orvane::UIController::WAIT ? one : nullptr;
+      return front != nullptr;
+    });
+    player.wait(2);
+    return *front;
+  }
+  static std::string textsOf(const Object& object) {
+    std::string all;
+    for (const Text* text : object.allInChildren<Text>()) all += text->text + "|";
+    return all;
+  }
+  // Reads a dialog that has to hold these words, and answers it.
+  void answer(const std::string& words, bool yes = true, const std::string& picture = {}) {
+    const Ref<UIDialog> shown = dialog();
+    EXPECT_NE(textsOf(shown->object()).find(words), std::string::npos) << textsOf(shown->object());
+    if (!picture.empty()) this->shot("gacha/" + picture);
+    player.tapAt(ScriptedPlayer::reach((yes ? shown->okButton() : shown->cancelButton()).object()));
+    player.waitFor("the dialog's end", [shown] { return !shown; });
+  }
+  // Reads the pages of new monsters as long as they come; how many there were.
+  int meetNewMonsters(const std::string& picture = {}) {
+    for (int met = 0;; ++met) {
+      player.wait(20);
+      const Ref<Object> page = world().find("UIMonsterDetail(Clone)");
+      if (!page) return met;
+      if (met == 0 && !picture.empty()) this->shot("gacha/" + picture);
+      player.tapAt(ScriptedPlayer::reach(page->child("UIPageFooter(Clone)/Extra1")));
+      player.waitFor("the page's end", [page] { return !page; });
+    }
+  }
+
+  void expectServerAgrees() {
+    const auto describe = [] {
+      const Orvane::UserGameInfo& user = *game().user;
+      std::map<std::string, int> numbers = {{"coins", user.money}, {"medals", user.medal}, {"diamonds", user.userInfo.gamePurchase}};
+      for (const auto& [key, monster] : user.userMonsterInfo.monsterDic) numbers[key] = monster->level * 1000000 + monster->exp;
+      for (const auto& stack : user.userItemInfo.itemList)
+        if (stack->value > 0) numbers["item " + stack->itemInfo->itemID] = stack->value;
+      for (const auto& entry : user.userMonsterBookInfo.monsterBookList) numbers["book " + entry.monsterID] = entry.highestLevel;
+      return numbers;
+    };
+    const auto load = Orvane::Net::Api::send<Orvane::Net::Api::LoadUser>(nullptr);
+    player.waitFor("the player", [&] { return !load->isProcessing(); });
+    const auto kept = describe();
+    const auto own = std::exchange(game().user, std::make_shared<Orvane::UserGameInfo>(*game().user));
+    game().ResponseParse(load->GetResponse());
+    EXPECT_EQ(kept, describe());
+    game().user = own;
+  }
+
+  // All monsters of the tables, at their first or last level.
+  void ownAll(bool grownUp) {
+    PreparedWorld prepared(this->server);
+    prepared.sql("UPDATE monsters SET level = ?2 WHERE player = ?1", grownUp ? 30 : 1);
+    for (const auto& [id, monster] : *game().master.dicMonster)
+      if (id != "101000010") prepared.monster(id, grownUp ? monster.levelMax : 1);
+  }
+};
