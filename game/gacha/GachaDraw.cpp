@@ -30,8 +30,8 @@ class GachaDialogContentObject : public Component {
                              : gacha.category == GachaData::diamond ? "ダイヤ"
                              : ticket                               ? ticket->itemName()
                                                                     : "イベントアイテム";
-    m_mainText->text =
-        name + "を <color=#ffc000>" + std::to_string(gacha.value) + "個</color> 使って\nガチャをまわしますか？";
+    m_mainText->text = name + "を <color=#ffc000>" + std::to_string(gacha.value) +
+                       "個</color> 使って\nガチャをまわしますか？";
     m_haveCost->text = UINumber::grouped(gacha.cost_remain);
     showCostIcon(*m_costIcon, gacha);
   }

@@ -5,7 +5,9 @@
 namespace {
 
 std::string dayAndTime(Orvane::DateTime date) {
-  const auto number = [date](const char* part) { return std::to_string(std::stoi(Orvane::formatDate(date, part))); };
+  const auto number = [date](const char* part) {
+    return std::to_string(std::stoi(Orvane::formatDate(date, part)));
+  };
   return number("MM") + "/" + number("dd") + " " + number("HH") + Orvane::formatDate(date, ":mm");
 }
 

@@ -13,7 +13,8 @@ class GachaLayoutData {
   // All machines of a reply, in the order in which players see them.
   static std::vector<GachaLayoutData> of(const Orvane::Net::Api::GetGachaList::Response& list);
 
-  GachaLayoutData(const GachaInfo& first, GachaRates rates) : gachaInfoDatas{first}, gachaRate(std::move(rates)) {}
+  GachaLayoutData(const GachaInfo& first, GachaRates rates)
+      : gachaInfoDatas{first}, gachaRate(std::move(rates)) {}
   bool CompareCategoryID(const GachaInfo& gacha);  // takes it in when it is of this group
 
   const GachaInfo& first() const { return gachaInfoDatas.front(); }

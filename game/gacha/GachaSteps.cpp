@@ -10,7 +10,8 @@
 using namespace Orvane;
 
 Step<> untilClosed(Ref<UIDialog> dialog) {
-  co_await until([dialog] { return !dialog || dialog->object().get<UIController>().state() >= UIController::FADEOUT; });
+  co_await until(
+      [dialog] { return !dialog || dialog->object().get<UIController>().state() >= UIController::FADEOUT; });
 }
 
 Step<> introduceMonster(std::string monsterID, bool viaPresent, UIMonsterDetail::CALLER_TYPE caller) {

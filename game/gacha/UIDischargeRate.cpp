@@ -70,7 +70,8 @@ void UIDischargeRate::createRarityTableList() {
   const auto& monsters = rates_.at(rarity).monster_rate;
   m_emptyNote->setActive(monsters.empty());
   for (const auto& [monster, rate] : monsters) {
-    auto& row = Template("Prefabs/UI/Gacha/Monster_Discharge_Rate").instantiate<DischargeRateRow>(m_list->content.get());
+    auto& row = Template("Prefabs/UI/Gacha/Monster_Discharge_Rate")
+                    .instantiate<DischargeRateRow>(m_list->content.get());
     createMonsterIcon(*row.icon, monster);
     row.name->text = prizeName(ITEMTYPE::MONSTER, monster);
     row.rate->text = percent(rate, true);

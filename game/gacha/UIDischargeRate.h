@@ -26,7 +26,9 @@ class UIDischargeRate : public Component, public BackListener {
   void nextButton() { turn(-1); }
   void onReturnCallBackClick();
   void operations(Operations& list) override {
-    OPERATION(prevButton) OPERATION(nextButton) OPERATION(onReturnCallBackClick)
+    OPERATION(prevButton)
+    OPERATION(nextButton)
+    OPERATION(onReturnCallBackClick)
   }
   bool backPressed() override;
 

@@ -31,7 +31,8 @@ class GachaResultIcon : public Component {
 
 // As it is in the box; of those that did not come into it, the master record.
 const MonsterInfo* recordOf(const UserMonster& monster) {
-  const std::string& key = monster.eaten && monster.composedInfo ? monster.composedInfo->monster_uuid : monster.monster_uuid;
+  const std::string& key =
+      monster.eaten && monster.composedInfo ? monster.composedInfo->monster_uuid : monster.monster_uuid;
   const auto owned = game().user->userMonsterInfo.getMonsterInfo(key);
   return owned ? owned.get() : game().master.getMonsterInfo(monster.monster_type);
 }
@@ -134,7 +135,8 @@ Step<> UIGachaResult::present() {
   }
   if (std::ranges::any_of(monsters, needsNotice)) {
     playSE("JG-1VICTORY2");
-    UIDialog* notice = monsters.size() == 1 ? SingleGachaReinfoce::open(monsters.front()) : MultiGachaReinfoce::open(monsters);
+    UIDialog* notice = monsters.size() == 1 ? SingleGachaReinfoce::open(monsters.front())
+                                            : MultiGachaReinfoce::open(monsters);
     co_await untilClosed(notice);
   }
   GachaBonusWindow::open(gachaResult.get_items);

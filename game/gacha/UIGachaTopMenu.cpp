@@ -28,7 +28,8 @@ class GachaEventManager : public Component {
   FIELDS(m_pagingview, m_single, m_multi, m_badge)
 
   void add(const GachaLayoutData& page) {
-    auto& machine = Template("Prefabs/UI/Gacha/GachaMC").instantiate<UIGachaMachine>(m_pagingview->m_content.get());
+    auto& machine =
+        Template("Prefabs/UI/Gacha/GachaMC").instantiate<UIGachaMachine>(m_pagingview->m_content.get());
     machine.SetGachaInfo(page);
     m_gachaMCs.push_back(machine);
     PageMarker::Create(*m_pagingview->m_pageMarkers);
@@ -93,7 +94,8 @@ class UIGachaList : public Component {
 
  private:
   void OnTapTab(int type) {
-    if (game().state.isUIProcessing || std::ranges::any_of(m_views, [](auto view) { return view->inMotion(); }))
+    if (game().state.isUIProcessing ||
+        std::ranges::any_of(m_views, [](auto view) { return view->inMotion(); }))
       return;
     playSE(SoundManager::TAP_OK);
     ChangeGacha(type);

@@ -27,7 +27,8 @@ class Draw : public WithGachas<HomeTest> {
     player.wait(12);
   }
   void nextRarity(int rarity) {
-    PreparedWorld(server).sql("REPLACE INTO settings SELECT 'next_rarity', ?2 WHERE ?1", std::to_string(rarity));
+    PreparedWorld(server).sql("REPLACE INTO settings SELECT 'next_rarity', ?2 WHERE ?1",
+                              std::to_string(rarity));
   }
   static Production* production() { return world().findType<Production>(); }
   void reaches(Production::PRODUCTION_STATE state) {
@@ -36,6 +37,7 @@ class Draw : public WithGachas<HomeTest> {
   void skipProduction() {
     reaches(Production::START);
     player.tapAt({0, 0});
+    player.wait(2);
     player.tapPath("Skip");
     disappears("GachaProductionEffect(Clone)");
   }
@@ -56,8 +58,6 @@ TEST_F(Draw, TheNewcomersTicketBringsAMonsterInAllItsGlory) {
   openGacha("Diamond");
   shot("gacha/01-diamond");
   player.tapPath("TicketTab");
-  player.tapPath("Ticket/Pages/Next");
-  player.wait(12);
   shot("gacha/02-ticket");
   player.tapPath("Ticket/Pages/Buttons/Single");
   answer("ガチャチケットを <color=#ffc000>1個", true, "03-question");
@@ -88,7 +88,7 @@ TEST_F(Draw, TheNewcomersTicketBringsAMonsterInAllItsGlory) {
   answer("チケットが足りません");
   player.pressBack();
   atList();
-  EXPECT_TRUE(world().find("Ticket/Pages"));
+  EXPECT_TRUE(shows("Ticket/Pages"));
   EXPECT_EQ(App::locks(), "");
   expectServerAgrees();
 }
@@ -96,16 +96,20 @@ TEST_F(Draw, TheNewcomersTicketBringsAMonsterInAllItsGlory) {
 TEST_F(Draw, EachWayToPayTakesItsPriceOnce) {
   PreparedWorld(server).coins(5500).diamonds(350);
   openGacha("Coin");
-  EXPECT_TRUE(world().find("CoinTab/Badge"));
-  EXPECT_FALSE(world().find("DiamondTab/Badge"));
+  EXPECT_TRUE(shows("CoinTab/Badge"));
+  EXPECT_FALSE(shows("DiamondTab/Badge"));
   const struct {
     const char *tab, *button;
     std::size_t monsters;
     int coins, diamonds;
-  } draws[] = {{"Coin", "Single", 1, 5000, 350}, {"Coin", "Multi", 10, 0, 350}, {"Diamond", "Single", 1, 0, 300}, {"Diamond", "Multi", 10, 0, 0}};
+  } draws[] = {{"Coin", "Single", 1, 5000, 350},
+               {"Coin", "Multi", 10, 0, 350},
+               {"Diamond", "Single", 1, 0, 300},
+               {"Diamond", "Multi", 10, 0, 0}};
   for (const auto& draw : draws) {
     player.tapPath(std::string(draw.tab) + "Tab");
-    const Vec2 button = ScriptedPlayer::reach(ScriptedPlayer::find(std::string(draw.tab) + "/Pages/Buttons/" + draw.button));
+    const Vec2 button =
+        ScriptedPlayer::reach(ScriptedPlayer::find(std::string(draw.tab) + "/Pages/Buttons/" + draw.button));
     player.tapAt(button);
     player.tapAt(button);  // a hasty finger
     const Vec2 yes = ScriptedPlayer::reach(dialog().okButton().object());
@@ -125,19 +129,23 @@ TEST_F(Draw, EachWayToPayTakesItsPriceOnce) {
   const auto record = send<GetGachaRecord>(nullptr);
   player.waitFor("the record", [&] { return !record->isProcessing(); });
   ASSERT_EQ(record->GetResponse().results.size(), 4u);
-  EXPECT_GE(game().master.getMonsterInfo(record->GetResponse().results[0].get_monsters.at(9).monster_type)->rare, 4);
+  EXPECT_GE(
+      game().master.getMonsterInfo(record->GetResponse().results[0].get_monsters.at(9).monster_type)->rare,
+      4);
 }
 
 TEST_F(Draw, WhoHasTooLittleHearsSoAndIsOfferedTheShop) {
   PreparedWorld(server).coins(499).diamonds(49);
   openGacha("Coin");
-  EXPECT_FALSE(world().find("CoinTab/Badge"));
+  EXPECT_FALSE(shows("CoinTab/Badge"));
   player.tapPath("Coin/Pages/Buttons/Single");
   answer("コインガチャ", false);
   player.tapPath("Coin/Pages/Buttons/Single");
   answer("499");
   answer("コインが足りません");
   player.tapPath("TicketTab");
+  player.drag({150, 0}, {-150, 0});
+  player.wait(12);
   player.tapPath("Ticket/Pages/Buttons/Single");
   answer("星あかりチケット");
   answer("チケットが足りません");
@@ -198,7 +206,7 @@ TEST_F(Draw, WithAFullBoxTheMonsterWaitsAmongThePresents) {
   answer("ダイヤガチャ");
   skipProduction();
   EXPECT_EQ(meetNewMonsters(), 1);
-  EXPECT_TRUE(world().find("GachaResult(Clone)/Present"));
+  EXPECT_TRUE(shows("GachaResult(Clone)/Present"));
   shot("gacha/18-full");
   EXPECT_EQ(game().user->userMonsterInfo.count(), 1);
   EXPECT_EQ(MenuBadgeInfo::countNewMonsterList(), 0);
@@ -216,7 +224,9 @@ TEST_F(Draw, TheTableShowsTheServersRates) {
   shot("gacha/19-rates");
   EXPECT_NE(textsOf(table).find("★4|11.5%|★5|2.5%|★5|"), std::string::npos) << textsOf(table);
   player.tapPath("Lower");
-  EXPECT_NE(textsOf(table).find(game().master.getMonsterInfo(monster)->name + "|" + UIDischargeRate::percent(rate, true)), std::string::npos);
+  EXPECT_NE(textsOf(table).find(game().master.getMonsterInfo(monster)->name + "|" +
+                                UIDischargeRate::percent(rate, true)),
+            std::string::npos);
   // The key closes the table, and not the screen behind it.
   player.pressBack();
   disappears("UIGachaTableDialog(Clone)");
@@ -231,7 +241,8 @@ TEST_F(Draw, WithoutTheServerNothingIsPaidAndNothingStaysLocked) {
   player.tapPath("Diamond/Pages/Buttons/Single");
   server.kill();
   answer("ダイヤガチャ");
-  player.waitFor("the failure", [] { return game().state.isDialog; }, 900);
+  player.waitFor(
+      "the failure", [] { return game().state.isDialog; }, 900);
   answer("通信");
   server.start();
   player.wait(5);
@@ -246,7 +257,7 @@ TEST_F(Draw, TheResultComesWithoutTheProductionAndTheCurtainGoesWithoutTheResult
   resources().forget("Prefabs/UI/Gacha/GachaProductionEffect", ".xml");
   player.tapPath("Diamond/Pages/Buttons/Single");
   answer("ダイヤガチャ");
-  appears("UIMonsterDetail(Clone)");
+  player.waitFor("the new monster", [] { return monsterPage() != nullptr; });
   EXPECT_EQ(meetNewMonsters(), 1);
 
   player.tapPath("Again");
@@ -260,7 +271,8 @@ TEST_F(Draw, TheResultComesWithoutTheProductionAndTheCurtainGoesWithoutTheResult
 }
 
 TEST(GachaRecords, PagesAreGroupedAndOrdered) {
-  const auto list = fromJson<GetGachaList::Response>(Json::parse(R"({"gacha_rates": {"2": {"5": {"rare_rate": 125}}}, "gacha_list": {
+  const auto list = fromJson<GetGachaList::Response>(
+      Json::parse(R"({"gacha_rates": {"2": {"5": {"rare_rate": 125}}}, "gacha_list": {
     "1": [{"gacha_id": 1, "category_group": 1, "display": 3}, {"gacha_id": 2, "category_group": 1}, {"gacha_id": 3, "category_group": 9}],
     "2": [{"gacha_id": 4, "category_group": 2, "display": 8, "date_flg": true}], "3": []}})"));
   std::vector<GachaLayoutData> pages = GachaLayoutData::of(list);
@@ -275,7 +287,8 @@ TEST(GachaRecords, PagesAreGroupedAndOrdered) {
 }
 
 TEST(GachaRecords, DuplicatesOfOneKindShareALine) {
-  const auto composed = MultiGachaReinfoce::composedOf(fromJson<std::vector<UserData::UserMonster>>(Json::parse(R"([
+  const auto composed =
+      MultiGachaReinfoce::composedOf(fromJson<std::vector<UserData::UserMonster>>(Json::parse(R"([
     {"monster_type": "A", "eaten": true, "composedInfo": {"exp_get": 10, "level_before": 1, "level_after": 2}},
     {"monster_type": "B", "eaten": true, "composedInfo": {"exp_get": 5}}, {"monster_type": "C", "sold": true},
     {"monster_type": "A", "eaten": true, "composedInfo": {"exp_get": 20, "level_before": 2, "level_after": 4}}])")));

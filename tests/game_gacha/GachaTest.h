@@ -2,6 +2,7 @@
 #include <map>
 
 #include "game/gacha/production/GachaProductionEffect.h"
+#include "game/monster/detail/UIMonsterDetail.h"
 #include "game/net/api/LoadUser.h"
 #include "game/ui/UIDialog.h"
 #include "tests/HomeTest.h"
@@ -17,14 +18,18 @@ class WithGachas : public Scene {
   UIDialog& dialog() {
     UIDialog* front = nullptr;
     player.waitFor("a dialog", [&front] {
-      for (const auto& child : Orvane::LayerSet::getParentCanvasPoint("FrontPoint")->children())
-        if (auto* one = child->template find<UIDialog>())
-          front = child->template get<Orvane::UIController>().state() == Orvane::UIController::WAIT ? one : nullptr;
+      for (const char* point : {"FrontPoint", "FadePoint"})
+        for (const auto& child : Orvane::LayerSet::getParentCanvasPoint(point)->children())
+          if (auto* one = child->template find<UIDialog>())
+            front = child->template get<Orvane::UIController>().state() == Orvane::UIController::WAIT
+                        ? one
+                        : nullptr;
       return front != nullptr;
     });
     player.wait(2);
     return *front;
   }
+  static bool shows(const char* path) { return world().find(path) && world().find(path)->active(); }
   static std::string textsOf(const Object& object) {
     std::string all;
     for (const Text* text : object.allInChildren<Text>()) all += text->text + "|";
@@ -37,12 +42,17 @@ class WithGachas : public Scene {
     if (!picture.empty()) this->shot("gacha/" + picture);
     player.tapAt(ScriptedPlayer::reach((yes ? shown->okButton() : shown->cancelButton()).object()));
     player.waitFor("the dialog's end", [shown] { return !shown; });
+    player.wait(2);
+  }
+  static Object* monsterPage() {
+    const auto* page = world().findType<Orvane::UIMonsterDetail>();
+    return page ? &page->object() : nullptr;
   }
   // Reads the pages of new monsters as long as they come; how many there were.
   int meetNewMonsters(const std::string& picture = {}) {
     for (int met = 0;; ++met) {
       player.wait(20);
-      const Ref<Object> page = world().find("UIMonsterDetail(Clone)");
+      const Ref<Object> page = monsterPage();
       if (!page) return met;
       if (met == 0 && !picture.empty()) this->shot("gacha/" + picture);
       player.tapAt(ScriptedPlayer::reach(page->child("UIPageFooter(Clone)/Extra1")));
@@ -53,11 +63,14 @@ class WithGachas : public Scene {
   void expectServerAgrees() {
     const auto describe = [] {
       const Orvane::UserGameInfo& user = *game().user;
-      std::map<std::string, int> numbers = {{"coins", user.money}, {"medals", user.medal}, {"diamonds", user.userInfo.gamePurchase}};
-      for (const auto& [key, monster] : user.userMonsterInfo.monsterDic) numbers[key] = monster->level * 1000000 + monster->exp;
+      std::map<std::string, int> numbers = {
+          {"coins", user.money}, {"medals", user.medal}, {"diamonds", user.userInfo.gamePurchase}};
+      for (const auto& [key, monster] : user.userMonsterInfo.monsterDic)
+        numbers[key] = monster->level * 1000000 + monster->exp;
       for (const auto& stack : user.userItemInfo.itemList)
         if (stack->value > 0) numbers["item " + stack->itemInfo->itemID] = stack->value;
-      for (const auto& entry : user.userMonsterBookInfo.monsterBookList) numbers["book " + entry.monsterID] = entry.highestLevel;
+      for (const auto& entry : user.userMonsterBookInfo.monsterBookList)
+        numbers["book " + entry.monsterID] = entry.highestLevel;
       return numbers;
     };
     const auto load = Orvane::Net::Api::send<Orvane::Net::Api::LoadUser>(nullptr);

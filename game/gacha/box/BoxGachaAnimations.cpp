@@ -78,14 +78,16 @@ void BoxGachaAnimations::playEffect(const std::string& animation, bool loops) {
   play(*m_boxGachaEffect, animation, loops);
   for (std::size_t i = 0; i < m_items.size(); ++i)
     if (const int tier = tierOf(m_items[i]); tier >= 1 && tier <= 3)
-      m_boxGachaEffect->attach("coupon_halo" + (i == 0 ? "" : std::to_string(i + 1)), "coupon_halo" + std::to_string(tier));
+      m_boxGachaEffect->attach("coupon_halo" + (i == 0 ? "" : std::to_string(i + 1)),
+                               "coupon_halo" + std::to_string(tier));
 }
 
 // The loop holds the points where so many prizes stand.
 void BoxGachaAnimations::setTargetPoint() {
   playEffect("boxgacha_loop" + count(), true);
   for (std::size_t i = 0; i < m_gachaRes.size(); ++i)
-    m_gachaRes[i]->setWorldPosition(m_boxGachaEffect->boneWorld("obj_point" + std::to_string(i + 1)).value_or(Vec2()));
+    m_gachaRes[i]->setWorldPosition(
+        m_boxGachaEffect->boneWorld("obj_point" + std::to_string(i + 1)).value_or(Vec2()));
   await(START);
 }
 
@@ -145,6 +147,7 @@ void BoxGachaAnimations::showAll() {
   playLoop(*m_boxGachaBg, "boxgacha_bg_loop2");
   hide(*m_boxGachaBox);
   playEffect("boxgacha_" + count() + "_2", true);
-  for (; m_arrCount < m_gachaRes.size(); ++m_arrCount) m_gachaRes[m_arrCount]->setScale(finalScale(m_arrCount));
+  for (; m_arrCount < m_gachaRes.size(); ++m_arrCount)
+    m_gachaRes[m_arrCount]->setScale(finalScale(m_arrCount));
   after(object(), tapPause, [this] { await(END); });
 }

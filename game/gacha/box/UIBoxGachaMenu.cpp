@@ -33,9 +33,10 @@ class BoxGachaItemCullum : public Component {
     _ItemText->text = group.box_group_name;
     const auto& prizes = group.discharge_items;
     if (prizes.empty()) return;
-    const auto prize = group.box_discharge_type == GachaData::BoxDischargeType::limited
-                           ? std::find_if(prizes.begin(), prizes.end() - 1, [](auto& one) { return one.remain_num != 0; })
-                           : prizes.begin() + Random::between(0, static_cast<int>(prizes.size()) - 1);
+    const auto prize =
+        group.box_discharge_type == GachaData::BoxDischargeType::limited
+            ? std::find_if(prizes.begin(), prizes.end() - 1, [](auto& one) { return one.remain_num != 0; })
+            : prizes.begin() + Random::between(0, static_cast<int>(prizes.size()) - 1);
     createPrizeIcon(*_IconBack, prize->item_category, prize->item_id);
   }
   void setValue(int remaining) { _ItemCount->text = std::to_string(remaining); }
@@ -51,7 +52,8 @@ class BoxGachaCheckTicket : public Component {
   FIELDS(m_mainText, m_haveCost)
 
   void SetGachaCost(int cost, int owned) {
-    m_mainText->text = "チケットを <color=#ffc000>" + std::to_string(cost) + "個</color> 使って\nBOXガチャをまわしますか？";
+    m_mainText->text =
+        "チケットを <color=#ffc000>" + std::to_string(cost) + "個</color> 使って\nBOXガチャをまわしますか？";
     m_haveCost->text = UINumber::grouped(owned);
   }
 };
@@ -95,7 +97,8 @@ Step<> UIBoxGachaMenu::CallAPI_GachaDataLoad() {
   const GachaData::GachaBoxInfo& box = call->GetResponse().gacha_box_info;
   if (call->GetResponse().success && box.gacha_info) {
     for (const GachaData::GachaBoxDetail& group : box.items) {
-      _Columns.push_back(Template("Prefabs/UI/Gacha/BoxGroup").instantiate<BoxGachaItemCullum>(_ObjectPoint.get()));
+      _Columns.push_back(
+          Template("Prefabs/UI/Gacha/BoxGroup").instantiate<BoxGachaItemCullum>(_ObjectPoint.get()));
       _Columns.back()->setColumnInfo(group);
     }
     showBox(box);
@@ -108,9 +111,11 @@ Step<> UIBoxGachaMenu::CallAPI_GachaDataLoad() {
 
 void UIBoxGachaMenu::showBox(const GachaData::GachaBoxInfo& box) {
   if (!box.gacha_info) return;
-  for (std::size_t i = 0; i < std::min(_Columns.size(), box.items.size()); ++i) _Columns[i]->setValue(box.items[i].remain_num);
-  _RemainText->text = box.remain_num == 0 ? "からっぽ！ つぎに来ると、またいっぱいになるよ"
-                                          : "のこり " + std::to_string(box.remain_num) + " / " + std::to_string(box.num);
+  for (std::size_t i = 0; i < std::min(_Columns.size(), box.items.size()); ++i)
+    _Columns[i]->setValue(box.items[i].remain_num);
+  _RemainText->text = box.remain_num == 0
+                          ? "からっぽ！ つぎに来ると、またいっぱいになるよ"
+                          : "のこり " + std::to_string(box.remain_num) + " / " + std::to_string(box.num);
   const auto tickets = game().user->userItemInfo.find(box.gacha_info->cost_id);
   _Ticket = tickets ? tickets->value : 0;
   _PullNum = std::min({box.remain_num, _Ticket, mostPulls});
@@ -137,8 +142,9 @@ void UIBoxGachaMenu::ImageLoadConnect(const std::string& name, Button& button) {
 void UIBoxGachaMenu::offerEventDetail(const GachaInfo& gacha) {
   int id = 0;
   const std::string& text = gacha.detail_value;
-  const bool named = gacha.detail_type.find("CAMPAINGPAGE") != std::string::npos &&
-                     std::from_chars(text.data(), text.data() + text.size(), id).ptr == text.data() + text.size();
+  const bool named =
+      gacha.detail_type.find("CAMPAINGPAGE") != std::string::npos &&
+      std::from_chars(text.data(), text.data() + text.size(), id).ptr == text.data() + text.size();
   if (!named || !MasterCampaignInfo::getCurrentCampaign().contains(id)) return;
   _EventDetailButton->object().setActive(true);
   _EventDetailButton->onClick.add(*this, [id] {
@@ -195,16 +201,22 @@ Step<> UIBoxGachaMenu::tellResult(Draw draw) {
   const DrawGacha::Response& reply = draw->GetResponse();
   const std::vector<UserMonster>& monsters = reply.get_monsters;
   for (const UserMonster& monster : monsters)
-    if (monster.is_new) co_await introduceMonster(monster.monster_type, monster.via_present, UIMonsterDetail::GACHA_NEW);
+    if (monster.is_new)
+      co_await introduceMonster(monster.monster_type, monster.via_present, UIMonsterDetail::GACHA_NEW);
 
   UIDialog* notice = nullptr;
   if (std::ranges::any_of(monsters, [](const UserMonster& one) { return one.eaten || one.sold; })) {
-    notice = reply.get_items.size() == 1 ? SingleGachaReinfoce::open(monsters.front(), {}, "モンスター合成・売却")
-                                         : MultiGachaReinfoce::open(monsters);
+    notice = reply.get_items.size() == 1
+                 ? SingleGachaReinfoce::open(monsters.front(), {}, "モンスター合成・売却")
+                 : MultiGachaReinfoce::open(monsters);
     co_await untilClosed(notice);
   }
   if (std::ranges::any_of(monsters, &UserMonster::via_present)) {
-    notice = Dialog().head("お知らせ").text("モンスター所持数がいっぱいなため \nプレゼントボックスへ送られました").close().open();
+    notice = Dialog()
+                 .head("お知らせ")
+                 .text("モンスター所持数がいっぱいなため \nプレゼントボックスへ送られました")
+                 .close()
+                 .open();
     co_await untilClosed(notice);
   }
   // More than three rows do not fit into a small one.

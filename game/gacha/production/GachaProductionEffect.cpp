@@ -37,7 +37,10 @@ int GachaProductionEffect::GetCharacterNo(const UserMonster& monster) {
   if (!monster.eaten || !monster.composedInfo) return 0;
   const auto& gain = *monster.composedInfo;
   if (gain.level_before == gain.level_after && gain.exp_before == gain.exp_after) return 2;
-  return gain.askill_level_before == gain.askill_level_after && gain.askill_exp_before == gain.askill_exp_after ? 3 : 4;
+  return gain.askill_level_before == gain.askill_level_after &&
+                 gain.askill_exp_before == gain.askill_exp_after
+             ? 3
+             : 4;
 }
 
 // --- before the temple opens
@@ -66,7 +69,8 @@ Step<> GachaProductionEffect::prepare(std::vector<UserMonster> monsters, std::st
       figure->setScale(1);
       place.setScale(std::min({largest, stage.x / figure->size().x, stage.y / figure->size().y}));
     };
-    ActorDetector& view = game().createMonsterActorObject(&place, *info, 0, 0, MONSTERTYPE::UI, arrived, MOTION::IDLE);
+    ActorDetector& view =
+        game().createMonsterActorObject(&place, *info, 0, 0, MONSTERTYPE::UI, arrived, MOTION::IDLE);
     view.object().setScale(0);
     drawn_.push_back({view, info->name, std::clamp(info->rare, 1, 5), GetCharacterNo(monster)});
     co_await nextFrame();
@@ -135,7 +139,8 @@ void GachaProductionEffect::StartEffect_00() {
   playOnce(*m_l2_temple2, "temple002_start", [this] { playLoop(*m_l2_temple2, "temple002_loop"); });
   onEvent(*m_l2_temple2, "se_curtain", [] { playSE("SE-20INCREASED"); });
   playOnce(*m_l9_temple1, "temple001_start", [this] { playLoop(*m_l9_temple1, "temple001_loop"); });
-  onEvent(*m_l9_temple1, "tap_first_come", [this] { playOnce(*m_l3_tap, "tap_start", [this] { awaitFirstTap(); }); });
+  onEvent(*m_l9_temple1, "tap_first_come",
+          [this] { playOnce(*m_l3_tap, "tap_start", [this] { awaitFirstTap(); }); });
 }
 
 void GachaProductionEffect::SkipStart() {
@@ -187,19 +192,20 @@ void GachaProductionEffect::rareProduction() {
   if (rarity < 3) return;
   const bool rainbow = rarity == 5 || (rarity == 4 && Random::real() >= 0.2f);
   playSE("SE-21GACHA_DISPLAY");
-  playOnce(*m_l6_rareProduction, rainbow ? "rare_product002" : "rare_product003", [this] { hide(*m_l6_rareProduction); });
+  playOnce(*m_l6_rareProduction, rainbow ? "rare_product002" : "rare_product003",
+           [this] { hide(*m_l6_rareProduction); });
 }
 
 void GachaProductionEffect::appear(bool atOnce) {
   playSE(current().rarity <= 3 ? "SE-17REINFORCEMENT_DONE" : "JG-1VICTORY1");
   Object& view = current().view->object();
   view.parent()->setActive(true);
-  current().view->fadeOverlay({1, 1, 1, 1}, atOnce ? appearSeconds : appearSeconds * 2);
   m_name->text = current().name;
   for (Object* grows : {&view, &m_name->object()}) {
     cancelTweens(*grows);
     grows->setScale(atOnce ? 1 : 0);
   }
+  current().view->fadeOverlay({1, 1, 1, 1}, atOnce ? appearSeconds : appearSeconds * 2);
   if (atOnce) return;
   scaleTo(view, 1, appearSeconds).ease(Ease::outBack);
   scaleTo(m_name->object(), 1, 0.2f).delay(0.2f).ease(Ease::outBack);

@@ -26,7 +26,8 @@ class GachaProductionEffect : public Component, public BackListener {
   using UserMonster = Orvane::Net::Api::UserData::UserMonster;
 
   static GachaProductionEffect* create();  // null when the template is missing
-  void Init(const Orvane::Net::Api::DrawGacha::Response& res, UIGachaResult& gacharesult, std::string scenarioKey);
+  void Init(const Orvane::Net::Api::DrawGacha::Response& res, UIGachaResult& gacharesult,
+            std::string scenarioKey);
   PRODUCTION_STATE state() const { return m_state; }
 
   // What the herald says: 1 new, 2 skill gained, 3 experience gained, 4 both; 0 nothing.

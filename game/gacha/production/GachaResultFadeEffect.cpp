@@ -7,7 +7,8 @@
 COMPONENT(GachaResultFadeEffect)
 
 GachaResultFadeEffect& GachaResultFadeEffect::Create() {
-  Object& curtain = Template("Prefabs/GachaResultFadeEffect").instantiate(Orvane::LayerSet::getLayerSet()->m_UIFPoint.get());
+  Object& curtain = Template("Prefabs/GachaResultFadeEffect")
+                        .instantiate(Orvane::LayerSet::getLayerSet()->m_UIFPoint.get());
   curtain.name = "GachaResultFadeEffect";
   return curtain.get<GachaResultFadeEffect>();
 }

@@ -24,9 +24,10 @@ inline void onEnd(Skeleton& layer, std::function<void()> call) {
 }
 
 inline void onEvent(Skeleton& layer, std::string event, std::function<void()> call) {
-  layer.on(Skeleton::Moment::event, [event = std::move(event), call = std::move(call)](const Skeleton::Signal& signal) {
-    if (signal.event.find(event) != std::string::npos) call();
-  });
+  layer.on(Skeleton::Moment::event,
+           [event = std::move(event), call = std::move(call)](const Skeleton::Signal& signal) {
+             if (signal.event.find(event) != std::string::npos) call();
+           });
 }
 
 inline void playOnce(Skeleton& layer, const std::string& animation, std::function<void()> ended = {}) {

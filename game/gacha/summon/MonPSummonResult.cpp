@@ -14,7 +14,8 @@ bool MonPSummonResult::createIcon(Object& parent, const Response& data) {
     const ItemInfo& item = *data.get_items.front()->itemInfo;
     return createPrizeIcon(parent, item.itemCategory, item.itemID);
   }
-  return !data.get_monsters.empty() && createPrizeIcon(parent, ITEMTYPE::MONSTER, data.get_monsters.front().monster_type);
+  return !data.get_monsters.empty() &&
+         createPrizeIcon(parent, ITEMTYPE::MONSTER, data.get_monsters.front().monster_type);
 }
 
 void MonPSummonResult::SetSummonResultData(const Response& data) {
@@ -34,7 +35,8 @@ void LookReward::showLookRewardSample(const std::vector<UserItemInfo::Stack>& sa
     const Object* icon = createPrizeIcon(*m_iconParents[slot], info.itemCategory, info.itemID);
     if (!icon) continue;
     if (auto* item = icon->find<RewardItemIcon>()) item->ChangeEnableColor(false, 0.25f);
-    if (auto* monster = icon->find<CharacterBoxScript>()) monster->SetBlackEffect(true, CharacterBoxScript::BOOK);
+    if (auto* monster = icon->find<CharacterBoxScript>())
+      monster->SetBlackEffect(true, CharacterBoxScript::BOOK);
     m_rewardNames.at(slot++)->text = info.itemNamePrintable;
   }
   for (; slot < m_iconParents.size(); ++slot) m_iconParents[slot]->parent()->setActive(false);

@@ -49,7 +49,9 @@ void UIMonPGacha::SetPortal(std::int64_t portalID) {
   run(Inititialize());
 }
 
-void UIMonPGacha::frame() { m_bg->setAnchoredPosition({0, std::fmod(m_bg->anchoredPosition().y - 1, BG_AddY)}); }
+void UIMonPGacha::frame() {
+  m_bg->setAnchoredPosition({0, std::fmod(m_bg->anchoredPosition().y - 1, BG_AddY)});
+}
 
 void UIMonPGacha::destroyed() {
   if (SoundManager* sounds = SoundManager::Instance()) sounds->seTempRelease();
@@ -94,12 +96,13 @@ Step<> UIMonPGacha::summon() {
   const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("a summon");
   playSE(tapSound);
   const auto agreed = std::make_shared<bool>(false);
-  UIDialog* question = Dialog()
-                           .head(head)
-                           .text("モンP<color=#ffc000>" + std::to_string(MonP_Cost) + "</color>を消費して召喚しますか？")
-                           .yes([agreed] { *agreed = true; })
-                           .no()
-                           .open();
+  UIDialog* question =
+      Dialog()
+          .head(head)
+          .text("モンP<color=#ffc000>" + std::to_string(MonP_Cost) + "</color>を消費して召喚しますか？")
+          .yes([agreed] { *agreed = true; })
+          .no()
+          .open();
   co_await untilClosed(question);
   if (!*agreed) co_return;
 
@@ -133,12 +136,13 @@ Step<> UIMonPGacha::StartSummonAnimation(Summon call) {
     playLoop(altar, "ruzarovode_default");
     *over = true;
   });
-  const auto before = static_cast<float>(call->GetResponse().monp_before), after = static_cast<float>(call->GetResponse().monp_after);
+  const auto before = static_cast<float>(call->GetResponse().monp_before),
+             after = static_cast<float>(call->GetResponse().monp_after);
   onEvent(altar, "fire_start", [this, before, after] {
     playSE("SE-101MONP_SUMMON_GAUGE_DOWN");
-    tween(m_monPGauge->object(), before, after, drainSeconds, [this](float points) { showPoints(points); }).then([] {
-      playSE("SE-102MONP_SUMMON_PARTICLE_IN");
-    });
+    tween(m_monPGauge->object(), before, after, drainSeconds, [this](float points) {
+      showPoints(points);
+    }).then([] { playSE("SE-102MONP_SUMMON_PARTICLE_IN"); });
   });
   onEvent(altar, "item_come", [this, hasPrize] {
     if (hasPrize) playSE("SE-100MONP_SUMMON_ITEM_GET");
@@ -152,14 +156,16 @@ Step<> UIMonPGacha::StartSummonAnimation(Summon call) {
 Step<> UIMonPGacha::tellResult(Summon call) {
   const auto& reply = call->GetResponse();
   Dialog prize;
-  UIDialog* dialog = prize.head(head).body(Template("Prefabs/UI/Gacha/MonPSummon/MonPSummonResult")).close().open();
+  UIDialog* dialog =
+      prize.head(head).body(Template("Prefabs/UI/Gacha/MonPSummon/MonPSummonResult")).close().open();
   if (dialog) prize.openedBody()->get<MonPSummonResult>().SetSummonResultData(reply);
   co_await untilClosed(dialog);
 
   std::vector<UserData::UserMonster> merged = reply.get_monsters;
   std::erase_if(merged, [](const auto& monster) { return !monster.eaten && !monster.sold; });
   if (!merged.empty()) {
-    dialog = merged.size() == 1 ? SingleGachaReinfoce::open(merged.front()) : MultiGachaReinfoce::open(merged);
+    dialog =
+        merged.size() == 1 ? SingleGachaReinfoce::open(merged.front()) : MultiGachaReinfoce::open(merged);
     co_await untilClosed(dialog);
     co_return;
   }

@@ -19,7 +19,10 @@ class UIMonPGacha : public Component {
 
   void SummonButtonEvent() { run(summon()); }
   void peepReward();
-  void operations(Operations& list) override { OPERATION(SummonButtonEvent) OPERATION(peepReward) }
+  void operations(Operations& list) override {
+    OPERATION(SummonButtonEvent)
+    OPERATION(peepReward)
+  }
 
  protected:
   void frame() override;
