@@ -2,6 +2,7 @@
 
 #include <spdlog/spdlog.h>
 
+#include "server/api/Advice.h"
 #include "server/rules/Progress.h"
 #include "server/world/Secrets.h"
 
@@ -57,10 +58,10 @@ std::string Api::answer(const Request& request) {
     } catch (const Refusal& refusal) {
       spdlog::info("{} {} refused with {}: {}", request.method, request.path, static_cast<int>(refusal.code),
                    refusal.what());
-      outcome = {refusal.code, {{"message", refusal.what()}}};
+      outcome = {refusal.code, {{"message", adviceOf(refusal)}}};
     } catch (const std::exception& fault) {
       spdlog::error("{} {} failed: {}", request.method, request.path, fault.what());
-      outcome = {Code::refused, {{"message", "the server could not carry this out"}}};
+      outcome = {Code::refused, {{"message", "しばらくしてから、ためしてください"}}};
     }
     outcome.response["errorcode"] = static_cast<int>(outcome.status);
     reply = {{"Status", static_cast<int>(outcome.status)},

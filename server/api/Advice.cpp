@@ -1,0 +1,46 @@
+#include "server/api/Advice.h"
+
+#include <algorithm>
+#include <vector>
+
+std::string adviceOf(const Refusal& refusal) {
+  using enum Code;
+  static const struct {
+    const char* sentence;
+    std::vector<Code> codes;
+  } advice[] = {
+      {"タイトルからやりなおしてください", {loginWithoutUuid, loginUnknown, noToken, invalidToken}},
+      {"パスワードは8〜12文字にしてください", {passwordTooShort, passwordTooLong}},
+      {"このアカウントは、もうこの端末にあります", {switchToOneself}},
+      {"ユーザーIDをたしかめてください", {playerNotFound, friendNoPlayer, friendMyself}},
+      {"べつの名前にしてください", {nameRefused}},
+      {"べつのコメントにしてください", {commentRefused}},
+      {"チームとお気に入りから外してください", {sellProfileMonster, sellInTeam}},
+      {"アイテムをあつめてから、ためしてください",
+       {composeTooFewItems, itemNotOwned, offerTooFewItems, gachaTooFewTickets, summonNoCrystal}},
+      {"コインをためてから、ためしてください", {gachaTooFewCoins, purchaseTooFewCoins, chargeNoMoney}},
+      {"ダイヤをためてから、ためしてください",
+       {gachaTooFewDiamonds, purchaseTooFewDiamonds, offerStartTooFewDiamonds, offerTooFewDiamonds}},
+      {"メダルをためてから、ためしてください", {purchaseTooFewMedals}},
+      {"歩いてモンPをためてください", {generatorFewPoints}},
+      {"期間が終わりました", {gachaClosed, purchaseShopClosed, purchaseExpired, couponExpired}},
+      {"売り切れです。ほかの品をえらんでください", {purchaseSoldOut}},
+      {"時間をおいて、また来てください", {checkInTooEarly, checkRoomFull}},
+      {"持ちものをへらしてから、受け取ってください", {presentsAllFailed}},
+      {"もう終わっています。画面をひらきなおしてください",
+       {presentAlreadyReceived, friendAlready, friendRequested, acceptAlready, shareTwice, summonAlready,
+        checkFinished, chargeFinished, helpFinished, helpAlready, rewardAlready, couponUsed}},
+      {"フレンドや申請をへらしてください", {friendTooManyRequests, acceptTooMany}},
+      {"相手は、いまフレンドをふやせません",
+       {friendBlocked, friendBeBlocked, friendTooManyRequested, acceptTooManyThere}},
+      {"チェックインしてアクセスレベルを上げてください", {summonLowLevel, checkLowLevel}},
+      {"しばらくしてから、また来てください", {noService, inMaintenance}},
+      {"アプリを更新してください", {oldApplication}},
+  };
+  // A rule that knows better says it in Japanese itself.
+  const std::string own = refusal.what();
+  if (!own.empty() && static_cast<unsigned char>(own.front()) >= 0x80) return own;
+  for (const auto& [sentence, codes] : advice)
+    if (std::ranges::count(codes, refusal.code) > 0) return sentence;
+  return "画面をひらきなおして、ためしてください";
+}
