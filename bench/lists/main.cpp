@@ -20,6 +20,8 @@ using namespace Orvane;
 
 namespace {
 
+constexpr int rounds = 9;  // the first one also makes letters and textures
+
 struct Times {
   std::vector<double> all;
 
@@ -35,8 +37,12 @@ struct Times {
     all.push_back(now() - start);
   }
   void print(const char* what) {
+    const auto later = all.begin() + std::ssize(all) / rounds;
+    const double first = *std::max_element(all.begin(), later);
+    all.erase(all.begin(), later);
     std::ranges::sort(all);
-    fmt::print("{:<34} median {:6.2f}  most {:6.2f}\n", what, all[all.size() / 2], all.back());
+    fmt::print("{:<30} first round: most {:6.2f}   later: median {:6.2f}  most {:6.2f}\n", what, first,
+               all[all.size() / 2], all.back());
   }
 };
 
@@ -72,7 +78,8 @@ T& open(const char* path) {
 
 }  // namespace
 
-int main() {
+// With an argument nothing is drawn.
+int main(int arguments, char**) {
   App::Options options;
   options.data = BUILD_DIR "/data";
   options.scene = "Stage";
@@ -81,7 +88,7 @@ int main() {
   Screen screen({.title = "bench", .visible = false, .vsync = false});
   const auto frame = [&] {
     app.frame();
-    screen.draw(world());
+    if (arguments == 1) screen.shot(world());  // read back, so that no frames queue up in the driver
   };
   const auto play = [&](int count, Times& times) {
     for (int i = 0; i < count; ++i) times.add(frame);
@@ -91,7 +98,7 @@ int main() {
   loadContent();
   fillBox(*game().user);
 
-  for (int round = 0; round < 9; ++round) {
+  for (int round = 0; round < rounds; ++round) {
     Ref<UIMonsterSell> sale;
     opening.add([&] {
       sale = open<UIMonsterSell>("Prefabs/Monster/Sell/UIMonsterSell");

@@ -1,6 +1,9 @@
 #pragma once
+#include <random>
+
 #include "game/monster/MonsterMenuBase.h"
 #include "game/net/api/LoadUser.h"
+#include "game/ui/UIDialog.h"
 #include "tests/HomeTest.h"
 #include "tests/PreparedWorld.h"
 
@@ -37,6 +40,38 @@ class BoxTest : public HomeTest {
     return call->GetResponse();
   }
 
+  // A hasty finger anywhere, and now and then the back key; the screen is opened again when it was left.
+  // Afterwards the back key and OK lead to the menu.
+  void fumble(MENUTYPE screen, int touches) {
+    std::mt19937 random(GTEST_FLAG_GET(random_seed));
+    const auto between = [&](int low, int high) { return std::uniform_int_distribution(low, high)(random); };
+    const auto left = [] { return footer().selected() == MENUTYPE::MONSTERMENU; };
+    for (int i = 0; i < touches; ++i) {
+      if (left()) {
+        player.wait(20);
+        footer().setTransition(screen);
+      }
+      Vec2 at{static_cast<float>(between(-260, 260)), static_cast<float>(between(-470, 300))};
+      const int what = between(0, 29);
+      if (what > 10) at = someButton(random).value_or(at);
+      if (what == 0) player.pressKey(key::back);
+      if (what == 1) player.drag(at, {-at.x, at.y}, 3);
+      if (what == 2) player.drag(at, at, 34);
+      if (what > 2) player.tapAt(at);
+      if (between(0, 1)) player.wait(between(1, 8));
+    }
+    for (int i = 0; i < 30 && !left(); ++i) {
+      player.wait(20);
+      if (UIDialog* dialog = world().findType<UIDialog>())
+        dialog->InvokeOKButton();
+      else if (!left())
+        player.pressKey(key::back);
+    }
+    player.wait(30);
+    EXPECT_TRUE(left());
+    EXPECT_EQ(Orvane::App::locks(), "");
+  }
+
   // What the game has booked itself is what the server would send.
   void expectPlayerAsLoaded() {
     const std::string booked = describe(*game().user);
@@ -45,6 +80,20 @@ class BoxTest : public HomeTest {
   }
 
  private:
+  // One that can be touched. Not a cell, of which there are so many, nor the way out.
+  static std::optional<Vec2> someButton(std::mt19937& random) {
+    std::vector<Button*> buttons = Orvane::LayerSet::getLayerSet()->object().allInChildren<Button>();
+    std::ranges::shuffle(buttons, random);
+    for (const Button* button : buttons) {
+      const Object& object = button->object();
+      if (object.find<CharacterBoxScript>() || object.find<Orvane::UIButtonReturn>()) continue;
+      if (!view().world().contains(object.worldPosition())) continue;
+      const Object* hit = hitAt(object.worldPosition());
+      if (hit && hit->findInParents<Button>() == button) return object.worldPosition();
+    }
+    return {};
+  }
+
   static std::string describe(const Orvane::UserGameInfo& user) {
     std::ostringstream out;
     out << user.money << " coins, " << user.medal << " medals\n";
@@ -54,8 +103,9 @@ class BoxTest : public HomeTest {
           << ' ' << m->hp << ' ' << m->attack << ' ' << bonus.attackValue << ' ' << bonus.HPValue << ' '
           << bonus.defenceValue << ' ' << bonus.attackRate << ' ' << bonus.HPRate << '\n';
     }
-    for (const auto& stack : user.userItemInfo.itemList)
-      out << stack->itemInfo->itemID << "×" << stack->value << '\n';
+    std::map<std::string, int> items;  // the player may have sorted them
+    for (const auto& stack : user.userItemInfo.itemList) items[stack->itemInfo->itemID] = stack->value;
+    for (const auto& [id, count] : items) out << id << "×" << count << '\n';
     for (const auto& book : user.userMonsterBookInfo.monsterBookList)
       out << book.monsterID << ' ' << book.highestLevel << '\n';
     for (const auto& team : user.userDeckInfo.deckList)

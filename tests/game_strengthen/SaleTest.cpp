@@ -194,6 +194,14 @@ TEST_F(Sale, ALongPressShowsTheMonsterAndPicksNothing) {
   EXPECT_EQ(cellsOf(common).at(0)->sellCount, 1);
 }
 
+TEST_F(Sale, SurvivesAHastyFinger) {
+  prepared.monsters(120);
+  openSale();
+  fumble(MENUTYPE::MONSTERSELL, 2000);
+  EXPECT_LT(owned(), 121);
+  expectPlayerAsLoaded();
+}
+
 TEST_F(Sale, TheGuideExplainsItOnce) {
   screen = open<UIMonsterSell>(3);
   EXPECT_FALSE(screen->m_UIPageFooter->InvokeBackButton());

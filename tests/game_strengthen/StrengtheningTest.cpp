@@ -150,8 +150,8 @@ TEST_F(Strengthening, ARefusalLeadsToTheMenuAndChangesNothing) {
 
 TEST_F(Strengthening, WithoutItsShowTheResultComesAtOnce) {
   goHome();
-  resources().unmountBundles();
-  expectedErrors = {"Failed to GetAsset", "missing"};
+  resources().forget("bundle:ui/strengthening/StrengtheningAnim", ".xml");
+  expectedErrors = {"StrengtheningAnim"};
   const MonsterInfo monster = *game().user->userMonsterInfo.monsterDic.begin()->second;
   footer().setTransition(MENUTYPE::MONSTERRAIN_P, [&](Object& made) {
     made.get<UIStrengthening_Production>().SetInit(monster, {{*game().master.getItemInfo("301"), 1}},
@@ -159,6 +159,17 @@ TEST_F(Strengthening, WithoutItsShowTheResultComesAtOnce) {
   });
   player.waitFor(
       "the values", [] { return world().findType<UIStrengthening_resultDetails>(); }, 30);
+}
+
+TEST_F(Strengthening, SurvivesAHastyFinger) {
+  prepared.monsters(45);
+  for (const auto& [id, food] : *game().master.dicItemComposeInfo) prepared.item(id, 50);
+  open<UIStrengthening>(2);
+  fumble(MENUTYPE::MONSTERRAIN, 4000);
+  EXPECT_TRUE(std::ranges::any_of(game().user->userItemInfo.itemList, [](const auto& stack) {
+    return Feeding::expOf(*stack->itemInfo) > 0 && stack->value < 50;
+  })) << "the finger never got as far as feeding";
+  expectPlayerAsLoaded();
 }
 
 TEST_F(Strengthening, ThePreviewIsWhatTheServerMakesOfIt) {
