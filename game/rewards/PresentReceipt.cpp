@@ -3,7 +3,7 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
 #include "game/gacha/GachaNotices.h"
-#include "game/monster/detail/UIMonsterDetail.h"
+#include "game/gacha/GachaSteps.h"
 #include "game/rewards/PresentMenuManager.h"
 #include "game/rewards/PresentReceiveDialog.h"
 #include "game/shop/Wording.h"
@@ -81,15 +81,7 @@ Step<> PresentMenuManager::ReceivePresentAsync(std::vector<std::int64_t> ids) {
 Step<> PresentMenuManager::showNewMonsters(const Receipt* receipt) {
   if (std::ranges::none_of(receipt->received_monsters, &UserData::UserMonster::is_new)) co_return;
   HidePresentMenu(true);
-  for (const UserData::UserMonster& monster : receipt->received_monsters) {
-    if (!monster.is_new) continue;
-    const Ref<UIMonsterDetail> page = UIMonsterDetail::Create(nullptr, 2);
-    if (!page) continue;
-    const auto next = std::make_shared<bool>(false);
-    page->LoadMonster(monster.monster_type, MonsterBoxManager::None);
-    page->SetCallType(UIMonsterDetail::PRESENT_NEW, true, [next] { *next = true; });
-    playSE("JG-1VICTORY2");
-    co_await until([&next, page] { return *next || !page; });
-  }
+  for (const UserData::UserMonster& monster : receipt->received_monsters)
+    if (monster.is_new) co_await introduceMonster(monster.monster_type, false, UIMonsterDetail::PRESENT_NEW);
   HidePresentMenu(false);
 }

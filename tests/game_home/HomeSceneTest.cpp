@@ -6,6 +6,7 @@
 #include "engine/text/Text.h"
 #include "game/core/MyPageAreaSwitch.h"
 #include "tests/HomeTest.h"
+#include "tests/PreparedWorld.h"
 
 namespace {
 
@@ -26,6 +27,8 @@ void mount(const std::filesystem::path& folder, const std::string& bundle, const
 }
 
 TEST_F(HomeTest, ShowsWhatTheServerKnows) {
+  skipLoginBonus();
+  PreparedWorld(server).sql("DELETE FROM presents WHERE player = ?1");
   goHome();
   EXPECT_EQ(textAt("Header/Bar/Rank/Number"), std::to_string(game().user->level));
   EXPECT_EQ(textAt("Header/Bar/Coin/Number"), "3,000");

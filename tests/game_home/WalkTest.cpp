@@ -103,10 +103,9 @@ class WalkTest : public HomeTest {
       const std::string path = "Entry" + std::to_string(++entry);
       if (!*name) continue;
       openAndCheck(path, name);
-      if (world().find("NaviWindow(Clone)")) {  // the back key waits for the guide
+      for (int i = 0; i < 20 && world().find("NaviWindow(Clone)"); ++i) {  // the back key waits for the guide
+        player.tapAt({0, -300});
         player.wait(15);
-        player.tapPath("nextbutton");
-        disappears("NaviWindow(Clone)");
       }
       goBack(list);
     }
@@ -166,9 +165,14 @@ TEST_F(WalkTest, TheWayToTheMapAndBack) {
   EXPECT_EQ(stepOnServer("FstMap"), 1);
   EXPECT_EQ(stepOnServer("FstMyPage"), 1);
 
-  // From now on the notices come once a run, and the menus open.
+  // From now on the login bonus comes once a day, the notices once a run, and the menus open.
   player.tapPath("Bar/Home");
   arriveAt("MyPage");
+  appears("LoginBonusGetView(Clone)", 900);
+  for (int i = 0; i < 60 && world().find("LoginBonus(Clone)"); ++i) {
+    player.tapAt({0, 400});
+    player.wait(10);
+  }
   Object& notices = appears("UIWebViewDialog_Information(Clone)", 900);
   player.wait(30);
   shot("home/notices");
