@@ -107,7 +107,7 @@ void MapTouches::readDesktop() {
   object().setAngle(std::remainder(object().angle() + held('e', 'q') * keyTurn, 360.f));
   scaleMap(getMapScale() * std::pow(keyZoom, held('z', 'x')));
 
-  const bool pointsAtGoal = input().keyHeld(key::secondButton);
+  const bool pointsAtGoal = input().keyDown(key::secondButton) || input().keyHeld(key::secondButton);
   if ((input().wheel() == 0 && !pointsAtGoal) || isCovered(input().worldPosition())) return;
   scaleMap(getMapScale() * std::pow(wheelZoom, input().wheel()));
   if (!pointsAtGoal) return;

@@ -117,15 +117,22 @@ Brush& Brush::shadow(double height) {
 // --- things
 
 void Brush::house(Point middle, double width, double height, Colour roof) {
-  const Place place(*this, middle);
-  const double x = width / 2, y = height / 2, slope = std::min(x, y) * 0.9;
-  const Point west{width > height ? slope - x : 0, width > height ? 0 : slope - y}, east{-west.x, -west.y};
-  const bool wide = width > height;
-  box({0, 0}, width, height, 2).shadow(5).keep().stroke(darker(roof, 0.22), 2.5).fill(roof);
-  polygon({{-x, -y}, {x, -y}, wide ? east : west, west}).fill(lighter(roof, 0.3));
-  polygon({{-x, y}, {x, y}, east, wide ? west : east}).fill(darker(roof, 0.14));
-  polygon({{-x, -y}, {-x, y}, wide ? west : east, west}).fill(lighter(roof, 0.14));
-  line(west, east).stroke(lighter(roof, 0.55), 1.5);
+  // The ridge runs along the longer side.
+  const Place place(*this, middle, width < height ? -pi / 2 : 0);
+  const double x = std::max(width, height) / 2, y = std::min(width, height) / 2;
+  box({0, 0}, 2 * x, 2 * y, 3).shadow(5).keep().stroke(darker(roof, 0.3), 2.5).fill(darker(roof, 0.07));
+  box({0, -y / 2}, 2 * x, y, 3).fill(lighter(roof, 0.25));
+  for (const double side : {-1, 1}) {
+    for (double along = 3.5; along < x - 2; along += 7)
+      line({along, side * 2}, {along, side * (y - 1.5)}).line({-along, side * 2}, {-along, side * (y - 1.5)});
+    stroke(side < 0 ? lighter(roof, 0.05) : darker(roof, 0.17), 1.2);
+  }
+  line({-x, 0}, {x, 0}).stroke(darker(roof, 0.25), 3);
+  box({x * 0.55, -y * 0.5}, 7, 7, 1)
+      .shadow(3)
+      .fill(white)
+      .box({x * 0.55, -y * 0.5}, 3, 3)
+      .fill(darker(roof, 0.5));
 }
 
 void Brush::block(Point middle, double width, double height, Colour roof) {

@@ -45,7 +45,7 @@ class Brush {
   Brush& stroke(Colour colour, double width, double dash = 0, double gap = 0);
   Brush& shadow(double height);
 
-  void house(Point middle, double width, double height, Colour roof);  // with a hipped roof
+  void house(Point middle, double width, double height, Colour roof);  // with a tiled roof
   void block(Point middle, double width, double height, Colour roof);  // with a flat one
   void tree(Point middle, double radius, Colour leaves);
   void parasol(Point middle, double radius, Colour colour);

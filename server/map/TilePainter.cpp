@@ -181,7 +181,7 @@ void TilePainter::paintCell(Cell cell) {
 void TilePainter::paintHouses(Cell cell) {
   const bool town = cell.chance(63) < 0.2;
   if (!nearRiver(within(cell, 0.5, 0.5), 0.6)) paintLot(cell, town ? yard : garden);
-  const int across = town ? 2 : 3, down = town || cell.chance(62) < 0.5 ? 2 : 3;
+  const int across = town ? 2 : 3, down = town || cell.chance(62) < 0.7 ? 2 : 3;
   for (int i = 0; i < across * down; ++i) {
     const double x = i % across, y = i / across;
     const auto at = [&](double right, double below) {
@@ -189,7 +189,7 @@ void TilePainter::paintHouses(Cell cell) {
     };
     const auto chance = [&](int question) { return cell.chance(100 + i * 8 + question); };
     const Point middle = at(0.5, 0.5), west = at(0, 0.5), east = at(1, 0.5);
-    if (chance(0) < 0.2 || !isFree(middle, 0.1)) {
+    if (chance(0) < 0.26 || !isFree(middle, 0.1)) {
       paintTree(middle, 12 + 5 * chance(1), chance(2));
       continue;
     }
@@ -201,8 +201,8 @@ void TilePainter::paintHouses(Cell cell) {
     if (town)
       brush.block({0, 0}, width, height, Brush::lighter(roof, 0.3));
     else
-      brush.house({0, 0}, width, height, roof);
-    if (chance(6) < 0.4) brush.tree({width / 2, height / 2 + 2}, 7, Brush::leaves);
+      brush.house({0, 0}, width, width * (chance(7) < 0.6 || down == 3 ? 0.75 : 1.3), roof);
+    if (chance(6) < 0.4) brush.tree({width / 2 - 2, height / 2 + 2}, 8, Brush::leaves);
   }
 }
 

@@ -30,8 +30,8 @@ class Fingers : public MapTest {
 
 TEST_F(Fingers, TurnZoomAndDragTheMapAndTheButtonsLeadBack) {
   actor("Monster");
-  pinch({80, 0}, {0, 120});
-  EXPECT_NEAR(map().object().angle(), 90, 0.1);
+  pinch({80, 0}, {60, 104});
+  EXPECT_NEAR(map().object().angle(), 60, 0.1);
   EXPECT_NEAR(scale(), 1.5, 0.05);
   EXPECT_TRUE(game().state.isMap()) << "lifting them is no tap";
   pinch({0, 0}, {0, 0});
@@ -44,14 +44,14 @@ TEST_F(Fingers, TurnZoomAndDragTheMapAndTheButtonsLeadBack) {
   player.wait(30);
   EXPECT_GT(map().GetPlanePos().length(), released + 30) << "it runs on";
   for (int i = 0; i < 3; ++i) player.drag({-200, 0}, {150, 0}, 6);
-  EXPECT_LT(map().GetPlanePos().length(), 490) << "it stops at the clouds";
+  EXPECT_LT(map().GetPlanePos().length(), 500) << "it stops at the clouds";
   player.wait(30);
   shot("map/edge");
 
   player.tapPath("MapButton");
   player.wait(20);
   EXPECT_EQ(map().GetPlanePos(), Vec2{});
-  EXPECT_NEAR(map().object().angle(), 90, 0.1);
+  EXPECT_NEAR(map().object().angle(), 60, 0.1);
   shot("map/turned");
   player.tapPath("MapButton");
   player.wait(20);

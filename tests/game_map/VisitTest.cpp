@@ -24,7 +24,9 @@ class Visit : public MapTest {
     player.waitFor(
         "the map",
         [&] {
-          const std::vector<NaviWindow*> open = world().find("LayerSet")->allInChildren<NaviWindow>();
+          std::vector<NaviWindow*> open;
+          for (const auto& root : world().roots())
+            std::ranges::copy(root->allInChildren<NaviWindow>(), std::back_inserter(open));
           EXPECT_LE(open.size(), 1u);
           for (NaviWindow* window : open) windows.insert(window->object().id()), window->onEventClick();
           return open.empty() && game().state.isMap();

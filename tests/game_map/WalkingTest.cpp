@@ -17,7 +17,7 @@ class Walking : public MapTest {
   static Vec2 onScreen(GeoPos place) {
     return map().GetObjectmapViewScreenPos(MapController::CoordToLocal(place, map().GetMapCenterCoord()));
   }
-  static bool noticeShows() { return world().find("Notice/Plate") != nullptr; }
+  static bool noticeShows() { return world().find("Notice/Plate")->active(); }
   void leapTo(GeoPoint place, GeoPos shown) {
     walker().setPlace(place);
     player.waitFor(
