@@ -14,6 +14,9 @@ class MapTest : public HomeTest {
 
   using HomeTest::HomeTest;
 
+  // Monsters come and go by the clock, which every reply sets to the server's.
+  MapTest() : HomeTest(true) {}
+
   static Orvane::MapController& map() { return *Orvane::MapController::instance; }
   static Walker& walker() { return dynamic_cast<Walker&>(Location::instance()); }
 

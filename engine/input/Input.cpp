@@ -70,7 +70,7 @@ void Input::take(const InputEvent& event) {
       break;
     case Kind::move:
       move(event.finger, event.position);
-      if (event.finger == 0) move(mirrored, mirror);
+      if (event.finger == 0 && find(mirrored)) move(mirrored, mirror);
       break;
     case Kind::lift:
       move(event.finger, event.position);

@@ -93,6 +93,7 @@ TEST_F(Fingers, OnlyAShortStillTapWithinReachMeetsAMonster) {
 TEST_F(Fingers, TheSideMenuOpensAndClosesInEveryWay) {
   const auto open = [this] {
     onMap();
+    player.wait(10);
     player.tapPath("Area/Toggle");
     player.wait(8);
     EXPECT_FALSE(game().state.isMap());
