@@ -10,6 +10,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/SdlInput.h"
+#include "engine/platform/Camera.h"
 #include "game/base/OrvaneCommon.h"
 #include "game/core/GameController.h"
 #include "game/scenes/App.h"
@@ -31,6 +32,7 @@ constexpr const char* usage =
     "  --shots DIR       where the script's pictures go\n"
     "  --clock-file FILE tells a server on virtual time the clock\n"
     "  --route FILE      walks a recorded route (a line: seconds latitude longitude)\n"
+    "  --camera FILE     a picture that the reader of QR codes sees in place of a camera\n"
     "In the window the arrow keys and WASD walk (with Shift faster); the second mouse button sets a goal.\n"
     "Q and E turn the map, Z, X and the wheel zoom it.\n"
     "F1 prints what does not answer, and why.\n";
@@ -70,6 +72,8 @@ std::optional<Job> readArguments(int count, char** arguments) {
       job.shots = value;
     else if (name == "--clock-file")
       job.app.clockFile = value;
+    else if (name == "--camera")
+      engine::Camera::pictureFile = value;
     else if (name == "--route")
       job.app.route = value;
     else

@@ -45,6 +45,7 @@ class Location {
   virtual bool underWay() const { return false; }
   virtual void walkTo(GeoPoint /*goal*/) {}
   virtual std::optional<GeoPoint> goal() const { return {}; }
+  virtual double metresWalked() const { return 0; }
   float viewAngle = 0;  // degrees by which the map is turned, counter-clockwise: "up" is up on the screen
 
  private:

@@ -17,6 +17,7 @@ void OtherMenu::started() {
   opens(*m_trophy, MENUTYPE::TROPHY);
   opens(*m_present, MENUTYPE::PRESENT);
   opens(*m_ruzarovode, MENUTYPE::PROFILE);
+  opens(*m_steps, MENUTYPE::RUZAROVODE);
   initOfferWallObject();
 }
 

@@ -12,11 +12,12 @@ class OtherMenu : public Component {
  public:
   enum OtherMenuType { RESCUE, SHARE, TROPHY, PRESENT, RUZAROVODE };
 
-  Ref<Button> m_rescue, m_share, m_trophy, m_present, m_ruzarovode;
+  Ref<Button> m_rescue, m_share, m_trophy, m_present, m_ruzarovode, m_steps;
   std::vector<Ref<Object>> m_badges;  // of the first four
   std::vector<Ref<Text>> m_badgeCount;
   Ref<Button> m_offerWallButton;  // shown only while the offer wall can be reached
-  FIELDS(m_rescue, m_share, m_trophy, m_present, m_ruzarovode, m_badges, m_badgeCount, m_offerWallButton)
+  FIELDS(m_rescue, m_share, m_trophy, m_present, m_ruzarovode, m_steps, m_badges, m_badgeCount,
+         m_offerWallButton)
 
   void updateBadge(const Orvane::MenuBadgeInfo& mbi);
   void setTranstion(Orvane::MENUTYPE type);

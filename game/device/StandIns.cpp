@@ -1,11 +1,9 @@
-#include <algorithm>
 #include <map>
 
-#include "engine/fields/Json.h"
 #include "engine/input/Input.h"
 #include "game/base/Engine.h"
-#include "game/base/Util.h"
 #include "game/device/Plugin.h"
+#include "game/device/WalkedSteps.h"
 
 namespace Orvane {
 namespace {
@@ -23,29 +21,6 @@ class AdvertisingId final : public Plugin {
     if (method == "getTRID") answer("GameController", "onCallbackTRID", "");
     return {};
   }
-};
-
-// Somebody who is up and about from seven to ten in the evening, and walks further on some days than on
-// others.
-class Steps final : public Plugin {
-  Value call(std::string_view method, const Arguments& arguments) override {
-    if (method == "IsStepCountingAvailable") return true;
-    if (method == "SetListenerGameObject") listener_ = std::get<std::string>(arguments.at(0));
-    if (method != "GetStepCountJsonData") return {};
-    const std::int64_t now = std::stoll(std::get<std::string>(arguments.at(0)));
-    engine::Json week;
-    for (std::int64_t back = 6; back >= 0; --back) {
-      const DateTime day = std::chrono::floor<std::chrono::days>(Util::UTtoDT(now - back * 86400));
-      const std::int64_t begin = Util::DTtoUT(day);
-      const std::int64_t wholeDay = 4000 + begin / 3600 * 7919 % 5000;
-      const std::int64_t awake = std::clamp<std::int64_t>(now - begin - 7 * 3600, 0, 15 * 3600);
-      const std::string count = "steps:" + std::to_string(wholeDay * awake / (15 * 3600));
-      week.set(formatDate(day, "yyyyMMdd"), engine::Json::List{count});
-    }
-    answer(listener_, "getTotalStepCountJsonData", week.dump());
-    return true;
-  }
-  std::string listener_;
 };
 
 // Takes every notification; this machine shows none.
@@ -75,7 +50,7 @@ std::unique_ptr<Plugin> Plugin::create(const std::string& className) {
   if (maker) return maker(className);
   static const std::map<std::string, std::unique_ptr<Plugin> (*)()> standIns = {
       {"jp.wexa.orvane.orvane.tridplugin.AdvertisingIdClientInfo", make<AdvertisingId>},
-      {"jp.wexa.orvane.orvane.StepApiPlugin", make<Steps>},
+      {"jp.wexa.orvane.orvane.StepApiPlugin", make<WalkedSteps>},
       {"jp.wexa.orvane.orvane.LocalNotification", make<Notifications>},
       {currentActivity, make<Activity>},
   };

@@ -4,13 +4,12 @@
 
 #include <mutex>
 #include <numbers>
-#include <thread>
 
 #include "engine/platform/linux/WholeFile.h"
 #include "game/base/OrvHttpSettings.h"
 #include "game/base/SystemInfo.h"
 #include "game/core/LoadManager.h"
-#include "game/net/http/OrvHttpManager.h"
+#include "game/core/Worker.h"
 
 namespace Orvane {
 
@@ -22,17 +21,6 @@ constexpr int m_sideTileMax = 1 << OSMStaticMapLoader::m_osmZoom;
 constexpr int m_wwwRetryCount = 2;
 constexpr double longestBuild = 60;          // seconds
 constexpr std::uint32_t blank = 0xffc9e8d3;  // a meadow, where a tile is missing
-
-// The work goes on, unheard, when the routine ends before it.
-Step<bool> onWorker(std::function<bool()> work) {
-  Dispatcher& frames = Net::OrvHttpManager::dispatcher();
-  const auto result = std::make_shared<std::optional<bool>>();
-  std::thread([&frames, work, result, awaited = frames.await()] {
-    frames.post([result, done = work()] { *result = done; });
-  }).detach();
-  co_await until([&result] { return result->has_value(); });
-  co_return **result;
-}
 
 // Nothing after a failure.
 Step<std::string> download(std::string url) {
@@ -76,7 +64,7 @@ void OSMStaticMapLoader::createMapImage(double Lat, double Lon) {
 Step<> OSMStaticMapLoader::createMap(double Lat, double Lon) {
   const double deadline = world().realTime() + longestBuild;
   const auto build = std::make_shared<Build>();
-  Step<bool> clearing = onWorker([build] {
+  Step<bool> clearing = onWorker<bool>([build] {
     build->picture->fill(blank);
     return true;
   });
@@ -114,13 +102,13 @@ Step<> OSMStaticMapLoader::fetch(std::shared_ptr<Build> build, Tile tile) {
   const std::filesystem::path file =
       SystemInfo::temporaryCachePath / "m" /
       fmt::format("{}_{}_{}_{}.png", m_osmTileSize, m_osmZoom, tile.column, tile.row);
-  Step<bool> reading = onWorker([=] { return build->fit(readWhole(file).value_or(""), tile); });
+  Step<bool> reading = onWorker<bool>([=] { return build->fit(readWhole(file).value_or(""), tile); });
   bool fitted = co_await reading;
   for (int attempt = 0; !fitted && attempt < m_wwwRetryCount; ++attempt) {
     Step<std::string> loading =
         download(fmt::format("{}{},{}", Net::OrvHttpSettings::map_url_base, tile.column, tile.row));
     const std::string bytes = co_await loading;
-    Step<bool> fitting = onWorker([=] {
+    Step<bool> fitting = onWorker<bool>([=] {
       if (!build->fit(bytes, tile)) return false;
       std::error_code error;  // what can't be kept is fetched again
       std::filesystem::create_directories(file.parent_path(), error);

@@ -2,6 +2,7 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
+#include "game/device/QRReaderMenu.h"
 #include "game/shop/CouponListObject.h"
 #include "game/shop/GorlenBadge_Exchange.h"
 #include "game/shop/Wording.h"
@@ -114,7 +115,13 @@ void EventDetailObject::open(int campaignId, TransitionType back) {
 // For the banners, which know no screen.
 void EventDetailObject::operations(Operations& list) {
   OPERATION(SetNextTransition)
+  OPERATION(QRButtonPress)
   engine::detail::addOperation<EventDetailObject, int>(list, "SetInit", this, &EventDetailObject::SetInit);
+}
+
+void EventDetailObject::QRButtonPress() {
+  playSE(tapSound);
+  QRReaderMenu::Create();
 }
 
 void EventDetailObject::started() {

@@ -25,6 +25,7 @@ class EventDetailObject : public Component {
   void started() override;
 
  private:
+  void QRButtonPress();
   void BackButtonPress() const;
 
   TransitionType _TransitionType = TransitionType::None;

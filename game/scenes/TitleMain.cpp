@@ -50,6 +50,7 @@ void TitleMain::started() {
   Connecting_Anim::create();
   UIFade* curtain = UIFade::create();
   curtain->startFadeIn([curtain] { UIFade::destroy(curtain); });
+  AppManager::getInstance().ad.viewBanner();
   gameState().SetQuitAppInTitle(true);
 }
 
@@ -61,6 +62,8 @@ void TitleMain::ButtonsEnable(bool enable) {
     figure.resetSlots();
     figure.play("btn_login", true);
   }
+  ADManager& ad = AppManager::getInstance().ad;
+  enable ? ad.viewBanner() : ad.closeBanner();
   gameState().SetQuitAppInTitle(enable);
 }
 
@@ -155,6 +158,7 @@ Step<> TitleMain::AsyncNextScene() {
     co_return;
   }
   game().user->userStep = call->GetResponse().steps;
+  app.ad.sendOfferWallSdkID();
   GameController::getInstance()->isTouchEffect = true;
   app.changeScene(nextSceneName);
 }
@@ -254,6 +258,7 @@ void TitleMain::ViewErrorDialog(const std::string& reason, const Response* respo
   Connecting_Anim::getInstance()->hide();
   ButtonsEnable(true);
   AppManager& app = AppManager::getInstance();
+  app.ad.closeBanner();
   // It may take a data update over without a word, as the title is where that leads to. The failure is news.
   if (!app.checkFatalError(0, false) || !gameState().isCommonConnectErrorDialog)
     app.createErrorDialog([&app] { app.changeScene("Title"); }, reason, response);

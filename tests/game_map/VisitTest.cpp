@@ -102,6 +102,30 @@ TEST_F(Visit, NestAndRareMonsterAreIntroducedOneAfterTheOtherAndFollowThePlayer)
   EXPECT_NE(list().getMapSpawnInfoRare()->m_actorGuid, rare);
 }
 
+TEST_F(Visit, ARadarFromTheSideMenuCallsARareMonster) {
+  PreparedWorld(server).item("601", 2);
+  game().user->setUserStep("FstRare", 4);
+  goToMap();
+  player.waitFor("the first rare monster", [] { return list().isRareSpawn; });
+  MapActors::removeMapEnemy(list().getMapSpawnInfoRare()->m_actorGuid);
+  list().resetRareCoolTime(Util::Now());
+  player.wait(30 * 6);
+  ASSERT_FALSE(list().isRareSpawn);
+
+  const auto press = [this](const char* button) {
+    player.tapPath(button);
+    player.wait(15);
+  };
+  press("Area/Toggle");
+  press("Area/Items");
+  shot("map/items");
+  press("ContentUseMapItem(Clone)/Use");
+  for (int i = 0; i < 2; ++i) press("UIPopupDialog_Small(Clone)/window/UIButtonOK");
+  press("UIButtonOK");
+  press("Area/Toggle");
+  player.waitFor("the next", [] { return list().isRareSpawn; });
+}
+
 TEST_F(Visit, BeatenMonstersStayBeatenAndTheOthersWhereTheyWere) {
   goToMap();
   player.waitFor(

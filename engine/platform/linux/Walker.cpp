@@ -62,6 +62,7 @@ void Walker::step(float seconds) {
   } else if (!route_.empty()) {
     followRoute(static_cast<double>(seconds));
   }
+  walked_ += metresBetween(before, place());
   moved_ = place() != before;
   Location::step(seconds);
 }

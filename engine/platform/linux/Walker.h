@@ -21,6 +21,7 @@ class Walker : public Location {
   void walkTo(GeoPoint goal, double metresPerSecond);
   std::optional<GeoPoint> goal() const override { return goal_; }
   bool underWay() const override { return moved_ || goal_ || !route_.empty(); }
+  double metresWalked() const override { return walked_; }
 
   void step(float seconds) override;
 
@@ -33,7 +34,7 @@ class Walker : public Location {
   void approachGoal(double seconds);
 
   std::vector<Mark> route_;
-  double time_ = 0, speed_ = running;
+  double time_ = 0, walked_ = 0, speed_ = running;
   std::optional<GeoPoint> goal_;
   bool moved_ = false;  // in the last step
 };

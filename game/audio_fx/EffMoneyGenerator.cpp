@@ -1,0 +1,67 @@
+#include "game/audio_fx/EffMoneyGenerator.h"
+
+#include <numbers>
+
+#include "game/base/Random.h"
+
+namespace Orvane {
+
+COMPONENT(EffMoneyGenerator)
+
+std::vector<Vec2> EffMoneyPhysx::Path(Vec2 sc, float under, Vec2 start, float strength) {
+  constexpr float launch = std::numbers::pi_v<float> / 3;
+  constexpr std::size_t fewest = 5, most = 600;  // a flat throw would never land
+  const float speed = 100 * strength, sine = std::sin(launch), cosine = std::cos(launch);
+  // The pull grows with every point, which makes for a quick rise and a sudden fall.
+  const float growth = speed * std::sqrt(sine * (sine + cosine * cosine));
+  std::vector<Vec2> path;
+  for (float gravity = -9.8f, time = 0; path.size() < most; gravity += growth, time += 1 / 60.f) {
+    path.push_back(start + sc * Vec2{cosine * speed, sine * speed - gravity * time / 2} * time);
+    if (path.size() >= fewest && path.back().y < under) break;
+  }
+  path.back().y = under;
+  return path;
+}
+
+void EffMoneyGenerator::createMoney(std::function<void()> action, Vec2 position) {
+  stopRoutines();
+  cancelTweens(*_MoneyObject);
+  _MoneyObject->setLocalPosition(position);
+  _MoneyObject->setActive(true);
+  shadow->setActive(false);
+  coinImage->object().setAngle(static_cast<float>(Random::between(0, 359)));
+  coinImage->raycastTarget = touched_ = false;
+  run(fly(std::move(action)));
+}
+
+void EffMoneyGenerator::pointerEntered(const PointerEvent&) { touched_ = true; }
+
+Step<> EffMoneyGenerator::fly(std::function<void()> action) {
+  const Vec2 sc{(Random::real() * 2 - 1) * scalarparam.x, scalarparam.y};
+  Tween move = follow(EffMoneyPhysx::Path(sc, under, _MoneyObject->localPosition(), 1), animation_time);
+  co_await move;
+  coinImage->raycastTarget = true;
+  move = follow(EffMoneyPhysx::Path(sc, under, _MoneyObject->localPosition(), 0.1f), animation_time / 4);
+  co_await move;
+
+  shadow->setActive(true);
+  const double fetchedAt = world().time() + static_cast<double>(up_move_time);
+  co_await until([this, fetchedAt] { return touched_ || world().time() >= fetchedAt; });
+  shadow->setActive(false);
+  move = moveTo(*_MoneyObject, m_MoneyTarget->localPosition().x, m_MoneyTarget->localPosition().y, 0.8f);
+  co_await move;
+  _MoneyObject->setActive(false);
+  if (action) action();
+}
+
+Tween EffMoneyGenerator::follow(std::vector<Vec2> path, float seconds) {
+  const std::size_t last = path.size() - 1;
+  return tween(
+      *_MoneyObject, 0, static_cast<float>(last), seconds, [this, last, path = std::move(path)](float at) {
+        const std::size_t from = std::min(static_cast<std::size_t>(at), last - 1);
+        _MoneyObject->setLocalPosition(path[from] +
+                                       (path[from + 1] - path[from]) * (at - static_cast<float>(from)));
+      });
+}
+
+}  // namespace Orvane

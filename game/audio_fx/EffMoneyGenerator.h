@@ -1,0 +1,39 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "engine/ui/Pointers.h"
+#include "game/base/Engine.h"
+
+namespace Orvane {
+
+// The flight of a thrown coin, as points a sixtieth of a second apart.
+struct EffMoneyPhysx {
+  // From `start` down to the floor line. `sc` stretches the throw; `strength` is 1 for a throw, less for a
+  // bounce.
+  static std::vector<Vec2> Path(Vec2 sc, float under, Vec2 start, float strength);
+};
+
+// Throws a coin, which bounces, lies there, and flies to its target when a finger passes over it or its time
+// is up. There is one coin: a new throw takes it over.
+class EffMoneyGenerator : public Component, public PointerListener {
+ public:
+  float up_move_time = 5, animation_time = 0.8f;  // seconds that it lies, and flies
+  float under = -30;                              // the floor line
+  Vec2 scalarparam{12, 15};
+  Ref<Object> _MoneyObject, m_MoneyTarget;  // below this object, side by side
+  Ref<Object> shadow;
+  Ref<Drawable> coinImage;
+  FIELDS(up_move_time, animation_time, under, scalarparam, _MoneyObject, m_MoneyTarget, shadow, coinImage)
+
+  void createMoney(std::function<void()> action, Vec2 position);  // the action runs when it has arrived
+  void pointerEntered(const PointerEvent&) override;
+
+ private:
+  Step<> fly(std::function<void()> action);
+  Tween follow(std::vector<Vec2> path, float seconds);
+
+  bool touched_ = false;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,136 @@
+#include "game/base/OrvaneCommon.h"
+#include "game/core/AppManager.h"
+#include "game/core/OrvaneKey.h"
+#include "game/device/Plugin.h"
+#include "game/net/api/OrvApiStats.h"
+#include "game/net/api/SetRelationID.h"
+
+namespace Orvane {
+
+// Holds the advertising service from the first title on, connects it, and takes its answers: each call names
+// the operation to which its result comes, as a number.
+class OfferWallHandler : public Component {
+ public:
+  static inline Ref<OfferWallHandler> instance;
+
+  // Nothing where the device has no such service.
+  static Plugin::Value call(std::string_view method, const Plugin::Arguments& arguments = {}) {
+    return exists() ? instance->service_->call(method, arguments) : Plugin::Value();
+  }
+  static bool exists() { return instance && instance->service_; }
+
+  void operations(Operations& list) override {
+    OPERATION(ConnectCallBack)
+    OPERATION(ConnectResumeCallBack)
+    OPERATION(GUIDCallBack)
+    OPERATION(commitAchieveCallBack)
+  }
+
+ protected:
+  void created() override {
+    if (instance) return object().destroy();
+    instance = this;
+    world().keepAcrossScenes(object());
+    service_ = Plugin::create("OfferWall");
+    call("setUp", {object().name, std::string(OrvaneCommon::AppName)});
+  }
+  void started() override {
+    if (instance.get() == this) connect("ConnectCallBack");
+  }
+  void paused(bool paused) override {
+    if (paused) ad().closeBanner();
+    call(paused ? "suspend" : "resume");
+    if (!paused) connect("ConnectResumeCallBack");
+  }
+
+ private:
+  static constexpr int commitOver = 0, success = 4, failure = 5;
+  static constexpr int mostRetries = 3;  // in a run, for the first connection and for all later ones
+  static ADManager& ad() { return AppManager::getInstance().ad; }
+
+  static void connect(std::string answerTo) {
+    call("connect", {OrvaneKey::OFFERWALL_APPKEY(), OrvaneKey::OFFERWALL_SECRETKEY(),
+                     OrvaneKey::OFFERWALL_OFFERID(), answerTo});
+  }
+  void ConnectCallBack(int result) {
+    if (result == failure && m_retryCount++ < mostRetries) connect("ConnectCallBack");
+    if (result == success) ad().m_bEnableSendOfferWallSdkID = true;
+  }
+  void ConnectResumeCallBack(int result) {
+    if (result == failure && m_resumeRetryCount++ < mostRetries) connect("ConnectResumeCallBack");
+    if (result == success && AppManager::getInstance().isActiveSceneLogin())
+      ad().setGUID(Net::Api::OrvApiStats::encodedUserIDforOfferWall(), {});
+  }
+  void GUIDCallBack(int result) {
+    ad().m_bOfferWallSdkGUID = result == success;
+    if (const auto callback = std::exchange(ad().m_callbackSetGUID, {})) callback();
+  }
+  void commitAchieveCallBack(int result) {
+    if (const auto callback = std::exchange(ad().m_commitAchieveCallback, {}))
+      callback(result == commitOver || result == success);
+  }
+
+  std::unique_ptr<Plugin> service_;
+  int m_retryCount = 0, m_resumeRetryCount = 0;
+};
+
+COMPONENT(OfferWallHandler)
+
+namespace {
+
+bool asks(std::string_view question) { return OfferWallHandler::call(question) == Plugin::Value(true); }
+
+std::string userOfService() {
+  const Plugin::Value user = OfferWallHandler::call("getGUID");
+  return std::holds_alternative<std::string>(user) ? std::get<std::string>(user) : "";
+}
+
+}  // namespace
+
+bool ADManager::isConnect() const { return asks("isConnect"); }
+bool ADManager::enableOfferView() const { return asks("hasOffers"); }
+
+void ADManager::viewBanner() {
+  if (asks("hasBanner")) OfferWallHandler::call("showBanner");
+}
+void ADManager::closeBanner() { OfferWallHandler::call("closeBanner"); }
+
+bool ADManager::viewOffer(const Callback& callback) {
+  const std::string known = userOfService();
+  const std::string player = known.empty() && m_bOfferWallSdkGUID
+                                 ? m_offerWallSdkGUID
+                                 : Net::Api::OrvApiStats::encodedUserIDforOfferWall();
+  if (player.empty()) return false;
+  const auto open = [callback, player] {
+    if (callback) callback();
+    OfferWallHandler::call("showOffers", {player});
+  };
+  known == player ? open() : setGUID(player, open);
+  return true;
+}
+
+void ADManager::setGUID(const std::string& guid, Callback callback) {
+  m_offerWallSdkGUID = guid;
+  m_bOfferWallSdkGUID = false;
+  if (!OfferWallHandler::exists()) return callback ? callback() : void();
+  m_callbackSetGUID = std::move(callback);
+  OfferWallHandler::call("setGUID", {guid, std::string("GUIDCallBack")});
+}
+
+void ADManager::sendOfferWallSdkID() {
+  const std::string user = m_bEnableSendOfferWallSdkID && isConnect() ? userOfService() : "";
+  if (user.empty()) return;
+  const auto call =
+      std::make_shared<Net::Api::SetRelationID>(nullptr, "offerwall", user, std::vector<std::string>(), true);
+  call->SetFatalErrorProcess(false);
+  call->Request();
+}
+
+void ADManager::commitAchieve(ACHIEVE achieve, std::function<void(bool)> callback) {
+  if (!OfferWallHandler::exists()) return callback ? callback(false) : void();
+  if (const auto earlier = std::exchange(m_commitAchieveCallback, std::move(callback))) earlier(false);
+  OfferWallHandler::call("commit",
+                         {OrvaneKey::getOfferWallCommitKey(achieve), std::string("commitAchieveCallBack")});
+}
+
+}  // namespace Orvane

@@ -1,0 +1,90 @@
+#include "game/device/QRReaderMenu.h"
+
+#include <ZXing/ReadBarcode.h>
+#include <ZXing/TextUtfEncoding.h>
+
+#include "engine/platform/Camera.h"
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/Worker.h"
+#include "game/ui/LayerSet.h"
+#include "game/ui/UIController.h"
+#include "game/ui/UIPageFooter.h"
+
+namespace Orvane {
+
+COMPONENT(QRCodeReader)
+COMPONENT(QRReaderMenu)
+
+namespace {
+
+struct Sight {
+  std::shared_ptr<Texture> picture;
+  std::optional<std::string> code;
+};
+
+Sight look(Camera& camera) {
+  const std::shared_ptr<Texture> picture = camera.next();
+  if (!picture) return {};
+  const ZXing::ImageView pixels(reinterpret_cast<const std::uint8_t*>(picture->row(picture->height() - 1)),
+                                picture->width(), picture->height(), ZXing::ImageFormat::RGBX);
+  ZXing::DecodeHints hints;
+  hints.setFormats(ZXing::BarcodeFormat::QRCode).setTryHarder(true);
+  const ZXing::Result found = ZXing::ReadBarcode(pixels, hints);
+  if (!found.isValid()) return {picture};
+  return {picture, ZXing::TextUtfEncoding::ToUtf8(found.text())};
+}
+
+// The camera runs as long as this routine does.
+Step<> searchQRCode(Ref<QRCodeReader> reader, std::shared_ptr<Camera> camera) {
+  while (!reader->resultText) {
+    Step<Sight> looking = onWorker<Sight>([camera] { return look(*camera); });
+    const Sight sight = co_await looking;
+    if (sight.picture) reader->webCamTexture = sight.picture;
+    reader->resultText = sight.code;
+  }
+}
+
+}  // namespace
+
+bool QRCodeReader::startQRCodeRead() {
+  stopQRCodeRead();
+  resultText.reset();
+  std::shared_ptr<Camera> camera = Camera::open(IMAGESIZE, CAMERAFPS);
+  if (!camera) return false;
+  search_ = run(searchQRCode(this, std::move(camera)));
+  return true;
+}
+
+void QRReaderMenu::Create() {
+  if (!world().findType<QRReaderMenu>())
+    Template("Prefabs/UI/QRReaderMenu").instantiate(LayerSet::getParentCanvasPoint("UIPoint"));
+}
+
+void QRReaderMenu::started() {
+  UIPageFooter::Create(object())->SetReturnEvent([this] { object().get<UIController>().startFadeOut(); });
+  read();
+}
+
+void QRReaderMenu::read() {
+  again->setActive(false);
+  result->text.clear();
+  hint->text = object().get<QRCodeReader>().startQRCodeRead() ? "QRコードをわくの中にうつしてください"
+                                                              : "カメラが見つかりません";
+}
+
+void QRReaderMenu::frame() {
+  const QRCodeReader& reader = object().get<QRCodeReader>();
+  if ((view->texture = reader.webCamTexture)) {
+    // The middle square of it.
+    const Vec2 size{static_cast<float>(view->texture->width()), static_cast<float>(view->texture->height())};
+    const Vec2 share = Vec2{size.y, size.x} / std::max(size.x, size.y);
+    view->part = {(1 - share.x) / 2, (1 - share.y) / 2, share.x, share.y};
+  }
+  if (!reader.resultText || again->activeSelf()) return;
+  playSE(SoundManager::TAP_OK);
+  hint->text = "読み取りました";
+  result->text = *reader.resultText;
+  again->setActive(true);
+}
+
+}  // namespace Orvane

@@ -1,0 +1,43 @@
+#pragma once
+#include "game/data/player/UserData.h"
+#include "game/net/api/OrvApiBase.h"
+
+namespace Orvane::Net::Api {
+
+// What the steps of one day have brought.
+struct DailyRewards {
+  std::string date;  // year, month, day in eight digits
+  int monp = 0, walk_counts = 0;
+  engine::OrderedMap<int, std::vector<UserData::UserItems>> items;  // by the steps at which they lay
+  FIELDS_AS("date, monp, walk_counts, items_tmp", date, monp, walk_counts, items)
+};
+
+struct RuzarovodeSendWalkCountsResponse : OrvApiBase::APIResponseBase {
+  std::string today;
+  std::int64_t today_walk_counts = 0, total_walk_counts = 0;
+  std::int64_t today_walk_counts_before = 0, total_walk_counts_before = 0;  // as far as they were rewarded
+  engine::OrderedMap<std::string, int> walk_count_logs;
+  int monp_before = 0, monp_after = 0;
+  engine::OrderedMap<std::string, DailyRewards> rewards;
+  // All that the player has afterwards.
+  UserData::UserInfoData user_info;
+  UserData::CurrencyInfo currency;
+  std::vector<UserData::UserItems> items;
+  FIELDS(today, today_walk_counts, total_walk_counts, today_walk_counts_before, total_walk_counts_before,
+         walk_count_logs, monp_before, monp_after, rewards, user_info, currency, items)
+};
+
+// Reports the steps of a week, day by day, and may collect what they have earned.
+class RuzarovodeSendWalkCounts : public ApiCall<RuzarovodeSendWalkCountsResponse> {
+ public:
+  RuzarovodeSendWalkCounts(ApiCallback done,
+                           const engine::OrderedMap<std::string, std::vector<int>>& walk_counts,
+                           bool receive_rewards)
+      : ApiCall(OrvApiInfo::RuzarovodeSendWalkCounts, SuccessBy::codeAndReading, std::move(done)) {
+    addURIParameter("walkcount");
+    SetRequestParameter(
+        Json().set("walk_counts", engine::toJson(walk_counts)).set("receive_rewards", receive_rewards));
+  }
+};
+
+}  // namespace Orvane::Net::Api

@@ -1,0 +1,70 @@
+#pragma once
+#include <vector>
+
+#include "engine/draw/Image.h"
+#include "engine/text/Text.h"
+#include "game/base/Engine.h"
+#include "game/net/api/RuzarovodeSendWalkCounts.h"
+
+// The small pieces of the step counter: the marks on its gauge, and what its dialogs show.
+namespace Orvane {
+
+using StepRewardInfo = Net::Api::DailyRewards;
+
+// A reward on the gauge.
+class MonPGetItemIcon : public Component {
+ public:
+  Ref<Object> _FrameImg, _GetImage;
+  Ref<Image> _ItemImage;
+  Ref<Text> _ReqestStepCount;
+  float time = 0.5f;  // of the burst
+  FIELDS(_FrameImg, _GetImage, _ItemImage, _ReqestStepCount, time)
+
+  void SetInit(const std::string& filePath, int StepCount, bool isGet);
+  void ItemGetAnim();
+
+ private:
+  void viewGetImage(bool isView);
+};
+
+// One day: its steps, its monster points, and an icon for each item.
+class DayRewardView : public Component {
+ public:
+  Ref<Text> _StepCountText, _MonsterPointText;
+  Ref<Object> _ItemPoint;
+  Template _GetItemIcon;
+  FIELDS(_StepCountText, _MonsterPointText, _ItemPoint, _GetItemIcon)
+
+ protected:
+  void show(const StepRewardInfo& info, std::uint32_t countTextcolor, std::uint32_t itemIconColor);
+};
+
+class ToDayRewardDialog : public DayRewardView {
+ public:
+  void SetInit(const StepRewardInfo& info) { show(info, 0xFFF1D4, 0x084750); }
+};
+
+class PastRewardColumn : public DayRewardView {
+ public:
+  Ref<Text> _DayText;
+  FIELDS_OF(DayRewardView, _DayText)
+  void SetInit(const StepRewardInfo& info);
+};
+
+class PastRewardDialog : public Component {
+ public:
+  Template _PastRewardColumn;
+  Ref<Object> _PastRewardPoint;
+  FIELDS(_PastRewardColumn, _PastRewardPoint)
+  void SetInit(const std::vector<StepRewardInfo>& days);
+};
+
+class RuzarOvode_History : public Component {
+ public:
+  Ref<Object> _Content;
+  Template _Column;
+  FIELDS(_Content, _Column)
+  void SetInit(const OrderedMap<std::string, int>& history);
+};
+
+}  // namespace Orvane

@@ -1,0 +1,130 @@
+// A day's walk, from the map to the step counter's rewards.
+#include "engine/platform/Clock.h"
+#include "engine/platform/linux/Walker.h"
+#include "game/device/PedometerManager.h"
+#include "game/steps/StepCounterMenu.h"
+#include "tests/HomeTest.h"
+
+namespace {
+using namespace Orvane;
+
+class Steps : public HomeTest {
+ protected:
+  // Tomorrow at 23:00 in Japan, when it is 14:00 in Greenwich; the clock stands until the test moves it.
+  Steps() : HomeTest(true) {
+    now = (Clock::now() / 86'400'000 + 1) * 86'400'000 + 14 * hour;
+    Clock::use([] { return now.load(); });
+    PedometerManager::createPedometerManager();
+    goHome();
+  }
+  void walk(double metres) {
+    auto& walker = dynamic_cast<Walker&>(Location::instance());
+    walker.walkTo(moved(walker.place(), 0, metres + 0.1), 1000);
+    player.waitFor(
+        "the walk", [&] { return !walker.underWay(); }, 900);
+    player.wait(31);
+  }
+  void open() {
+    player.tapPath("Other/Steps");
+    menu = appears("StepCounterMenu(Clone)").get<StepCounterMenu>();
+  }
+  void closeDialog(const std::string& body, const char* picture) {
+    appears(body + "(Clone)");
+    player.wait(15);
+    shot(std::string("steps/") + picture);
+    player.tapPath("UIButtonOK");
+    disappears(body + "(Clone)");
+  }
+  void leave() {
+    player.wait(15);
+    player.pressBack();
+    atHome();
+    disappears("StepCounterMenu(Clone)");
+    player.wait(10);
+  }
+
+  static constexpr std::int64_t hour = 3'600'000;
+  static inline std::atomic<std::int64_t> now;
+  Ref<StepCounterMenu> menu;
+};
+
+TEST_F(Steps, AreRewardedOnceAndDayByDay) {
+  shot("steps/home");
+  const int coins = game().user->money;
+  walk(4000);
+  open();
+  player.wait(45);
+  shot("steps/running");
+  closeDialog("Today", "today");
+  EXPECT_EQ(menu->_NowStepCountText->text, "5200");
+  EXPECT_EQ(menu->_MonsterPointText->text, "16");
+  EXPECT_EQ(menu->_NextGiftStepText->text, "2800");
+  EXPECT_EQ(game().user->money, coins + 300);
+  shot("steps/rest");
+  leave();
+
+  // Nothing new: no show, and nothing twice.
+  open();
+  leave();
+  EXPECT_EQ(game().user->money, coins + 300);
+
+  // Steps on both sides of midnight, with a restart of the counter in between.
+  walk(2500);
+  world().find("PedometerManager")->destroy();
+  player.wait(1);
+  now += 2 * hour;
+  PedometerManager::createPedometerManager();
+  walk(500);
+  open();
+  closeDialog("PastRewards", "yesterday");
+  closeDialog("Today", "no_mark");
+  EXPECT_EQ(menu->_NowStepCountText->text, "650");
+  EXPECT_EQ(menu->_GrandTotalText->text, "9100");
+  EXPECT_EQ(menu->_MonsterPointText->text, "25");
+  player.tapPath("UIPageFooter(Clone)/Extra1");
+  appears("History(Clone)");
+  ScriptedPlayer::findText("8450");
+  closeDialog("History", "history");
+  leave();
+}
+
+TEST_F(Steps, WaitForAServerThatIsAway) {
+  walk(17000);
+  server.kill();
+  open();
+  player.wait(90);
+  server.start();
+  closeDialog("Today", "everything");
+  EXPECT_EQ(menu->_NowStepCountText->text, "22100");
+  EXPECT_FALSE(menu->_NextItemFrame->active());
+  shot("steps/full");
+  leave();
+
+  walk(100);
+  open();
+  player.wait(5);
+  EXPECT_EQ(menu->_NowStepCountText->text, "22230") << "beyond the gauge's end";
+  leave();
+}
+
+TEST_F(Steps, PointsWithoutAMarkStillLeadToTheEnd) {
+  auto& screen = Template("Prefabs/UI/StepCounterMenu/StepCounterMenu").instantiate<StepCounterMenu>();
+  StepCounterMenu::Reply reply;
+  reply.today_walk_counts = 400;
+  reply.monp_after = 7;
+  screen.SetStart(reply);
+  player.waitFor("the way back", [&] { return screen.object().child("UIPageFooter(Clone)/Back").active(); });
+  EXPECT_EQ(screen._MonsterPointText->text, "7");
+}
+
+TEST_F(Steps, ADeviceThatCannotCountSaysSo) {
+  Plugin::maker = [](const std::string&) { return nullptr; };
+  open();
+  player.wait(20);
+  Plugin::maker = nullptr;
+  ScriptedPlayer::findText("非対応端末です");
+  player.tapPath("UIButtonOK");
+  atHome();
+}
+
+}  // namespace
