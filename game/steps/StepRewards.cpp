@@ -79,6 +79,13 @@ void DayRewardView::show(const StepRewardInfo& info, std::uint32_t countTextcolo
           .SetInit(step, item, countTextcolor, itemIconColor);
 }
 
+void ToDayRewardDialog::SetInit(const StepRewardInfo& info) {
+  show(info, 0xFFF1D4, 0x084750);
+  if (!info.items.empty()) return;
+  caption->text = "ごほうびは、もう少し先だよ！";
+  caption->object().setLocalPosition({});
+}
+
 void PastRewardColumn::SetInit(const StepRewardInfo& info) {
   _DayText->text = slashed(info.date, true);
   show(info, 0x775A40, 0xB19169);

@@ -41,7 +41,9 @@ class DayRewardView : public Component {
 
 class ToDayRewardDialog : public DayRewardView {
  public:
-  void SetInit(const StepRewardInfo& info) { show(info, 0xFFF1D4, 0x084750); }
+  Ref<Text> caption;
+  FIELDS_OF(DayRewardView, caption)
+  void SetInit(const StepRewardInfo& info);
 };
 
 class PastRewardColumn : public DayRewardView {

@@ -4,6 +4,8 @@
 #include <ZXing/MultiFormatWriter.h>
 
 #include "engine/platform/Camera.h"
+#include "engine/platform/Preferences.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/device/Plugin.h"
 #include "game/device/QRReaderMenu.h"
 #include "game/net/api/OrvApiStats.h"
@@ -46,6 +48,7 @@ TEST_F(QrReader, ShowsWhatACodeSays) {
   holdUp(L"ゴルレンへようこそ！<color=red>https://gorlen.example/event?id=1");
   player.waitFor("the code", [&] { return page.again->active(); });
   EXPECT_EQ(page.result->text, "ゴルレンへようこそ！<color=red>https://gorlen.example/event?id=1");
+  player.wait(2);
   shot("steps/qr");
   holdUp(L"2");
   player.tapPath("Again");
@@ -112,6 +115,9 @@ TEST_F(OfferWall, ShowsItsBannerReportsThePlayerAndOpensUnderHisName) {
   player.tapPath("UIButtonCancel");
   player.wait(15);
   EXPECT_EQ(heard.back(), "showBanner");
+  const auto account = Net::Api::send<Net::Api::CreateUser>(nullptr, "");
+  player.waitFor("an account to return to", [&] { return !account->isProcessing(); });
+  Preferences::current().set(OrvaneCommon::UUIDPrefsKey, account->GetResponse().UUID);
   player.tapPath("TitleMain/Start");
   arriveAt("Download");
   player.wait(2);

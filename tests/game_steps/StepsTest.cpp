@@ -82,7 +82,7 @@ TEST_F(Steps, AreRewardedOnceAndDayByDay) {
   EXPECT_EQ(menu->_GrandTotalText->text, "9100");
   EXPECT_EQ(menu->_MonsterPointText->text, "25");
   player.tapPath("UIPageFooter(Clone)/Extra1");
-  appears("History(Clone)");
+  player.wait(15);
   ScriptedPlayer::findText("8450");
   closeDialog("History", "history");
   leave();

@@ -1,0 +1,154 @@
+#include <fmt/format.h>
+#include <malloc.h>
+
+#include <chrono>
+#include <ctime>
+#include <thread>
+
+#include "engine/draw/Screen.h"
+#include "engine/input/ScriptedPlayer.h"
+#include "engine/platform/Preferences.h"
+#include "engine/platform/linux/Walker.h"
+#include "game/actor/ActorDetector.h"
+#include "game/base/OrvaneCommon.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameManager.h"
+#include "game/data/PortalInfo.h"
+#include "game/map/MapActors.h"
+#include "game/map/MapController.h"
+#include "game/net/api/CreateUser.h"
+#include "game/net/api/SaveSteps.h"
+#include "game/scenes/App.h"
+#include "tests/ServerProgram.h"
+
+// The map with its real server: how long it takes to come alive, a crowded frame while the player runs and
+// the map turns, and the memory of an hour's walk. With LP_NUM_THREADS=0 the frame's thread does all the
+// drawing itself, so that its processor time tells the whole cost even on a busy machine.
+
+namespace {
+
+using namespace Orvane;
+
+double wallMilliseconds() {
+  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch())
+      .count();
+}
+
+double threadMilliseconds() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+double megabytes() {
+  double all = 0, resident = 0;
+  std::ifstream("/proc/self/statm") >> all >> resident;
+  return resident * 4096 / 1e6;
+}
+
+void print(const char* what, std::vector<double> times) {
+  std::ranges::sort(times);
+  fmt::print("{:<34} median {:5.1f}  99% {:5.1f}  most {:5.1f} ms\n", what, times[times.size() / 2],
+             times[times.size() * 99 / 100], times.back());
+}
+
+// A returning player, from the title to the home.
+void goHome(ScriptedPlayer& player) {
+  const auto account = Net::Api::send<Net::Api::CreateUser>(nullptr, "");
+  player.waitFor("the account", [&] { return !account->isProcessing(); });
+  Preferences::current().set(OrvaneCommon::UUIDPrefsKey, account->GetResponse().UUID);
+  game().user->setTutorialStep(2);
+  for (const char* seen : {OrvaneCommon::USERSTEP_FirstMovie, "FstMyPage", "FstMap", "FstFakePortalAppear"})
+    game().user->setUserStep(seen, 1);
+  const auto saved = Net::Api::send<Net::Api::SaveSteps>(nullptr, *game().user);
+  player.wait(20);
+  player.tapPath("TitleMain/Start");
+  player.waitFor(
+      "the home", [] { return world().activeScene() == "MyPage"; }, 3000);
+  player.wait(30);
+}
+
+// Figures that follow the player, on top of what the place has of its own: 12 monsters, and 51 portals of
+// which 30 show.
+class Crowd {
+ public:
+  Crowd() {
+    const auto count = [](const char* tag) {
+      return std::ranges::count_if(MapController::instance->listOfActor->children(),
+                                   [tag](const auto& one) { return one->tag == tag; });
+    };
+    for (auto missing = 12 - count("Monster"); missing > 0; --missing)
+      MapActors::spawnMapEnemyFromDrawing(1, false, true);
+    for (auto index = count("Portal"); index < 51; ++index) {
+      const auto& portal = portals_.emplace_back(std::make_shared<PortalInfo>());
+      const Ref<ActorDetector> view = game().createPortalActorObject(portal, 0, 0);
+      after(view->object(), 0.2f, [view, index] { view->setRenderEnable(index < 30); });
+    }
+  }
+  static void gather() {
+    const MapController& map = *MapController::instance;
+    for (const auto& actor : map.listOfActor->children())
+      if ((actor->localPosition() - map.mapViewScreenSizeHalf).length() > 450)
+        actor->setLocalPosition(map.mapViewScreenSizeHalf + MapActors::getRandomPosition(400));
+  }
+
+ private:
+  std::vector<std::shared_ptr<PortalInfo>> portals_;
+};
+
+}  // namespace
+
+int main() {
+  mallopt(M_MMAP_THRESHOLD, 256 * 1024);  // as the game does
+  const ServerProgram server;
+  App::Options options{.server = server.address(),
+                       .trust = server.trust(),
+                       .data = BUILD_DIR "/data",
+                       .scene = "Title",
+                       .virtualTime = true,
+                       .clockFile = server.clockFile()};
+  App app(options);
+  Screen screen({.title = "bench", .visible = false, .vsync = false});
+  ScriptedPlayer player([&app] { app.frame(); });
+  goHome(player);
+
+  // On virtual time a frame waits for what is on its way, so these two add up to the most that it can take.
+  const double gameTime = world().realTime(), wall = wallMilliseconds();
+  AppManager::getInstance().changeScene("MainGame");
+  player.waitFor("the map", [] { return game().state.isMap(); });
+  fmt::print("to the living map: {:.2f} s of frames, {:.2f} s of work and waiting\n",
+             world().realTime() - gameTime, (wallMilliseconds() - wall) / 1000);
+
+  auto& walker = dynamic_cast<Walker&>(Location::instance());
+  Object& view = MapController::instance->object();
+  {
+    const Crowd crowd;
+    walker.walkTo(moved(walker.place(), -3000, 3000));
+    std::vector<double> logic, whole;
+    for (int frame = -30; frame < 900; ++frame) {
+      view.setAngle(static_cast<float>(frame));
+      Crowd::gather();
+      const double start = threadMilliseconds();
+      app.frame();
+      const double stepped = threadMilliseconds();
+      screen.shot(world());  // reads the picture back, so it has really been drawn
+      if (frame < 0) continue;
+      logic.push_back(stepped - start);
+      whole.push_back(threadMilliseconds() - start);
+    }
+    print("a crowded frame, without drawing", logic);
+    print("the same, drawn and read back", whole);
+  }
+
+  const double before = megabytes();
+  double most = before;
+  walker.walkTo(moved(walker.place(), 12000, 16000), 20000.0 / 3600);
+  for (int second = 0; second < 3600; ++second) {
+    for (int frame = 0; frame < 10; ++frame) app.frame(0.1f);
+    if (second % 10 == 0) screen.draw(world());
+    most = std::max(most, megabytes());
+  }
+  player.wait(300);
+  screen.draw(world());
+  fmt::print("20 km in an hour: {:.0f} MB before, {:.0f} at most, {:.0f} after\n", before, most, megabytes());
+}
