@@ -81,6 +81,7 @@ class Crowd {
       MapActors::spawnMapEnemyFromDrawing(1, false, true);
     for (auto index = count("Portal"); index < 51; ++index) {
       const auto& portal = portals_.emplace_back(std::make_shared<PortalInfo>());
+      portal->theme_id(1 + static_cast<int>(index % 9));
       const Ref<ActorDetector> view = game().createPortalActorObject(portal, 0, 0);
       after(view->object(), 0.2f, [view, index] { view->setRenderEnable(index < 30); });
     }

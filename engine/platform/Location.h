@@ -42,6 +42,7 @@ class Location {
   GeoPoint place() const { return place_; }
 
   // For a device that does not move, and whose player is steered.
+  virtual bool steerable() const { return false; }
   virtual bool underWay() const { return false; }
   virtual void walkTo(GeoPoint /*goal*/) {}
   virtual std::optional<GeoPoint> goal() const { return {}; }

@@ -4,6 +4,7 @@
 #include "engine/platform/Location.h"
 #include "engine/skeleton/Skeleton.h"
 #include "engine/text/Text.h"
+#include "game/core/GameManager.h"
 #include "game/map/MapController.h"
 #include "game/map/OSMStaticMapLoader.h"
 
@@ -101,7 +102,7 @@ class GoalMarker : public Component {
   }
 };
 
-// Says what the map is missing, for as long as it does.
+// Says what the map is missing, for as long as it does; and, on a desktop, how to walk.
 class MapNotice : public Component {
  public:
   Ref<Object> plate;
@@ -110,10 +111,22 @@ class MapNotice : public Component {
 
  protected:
   void frame() override {
-    const MapController& map = *MapController::instance;
-    plate->setActive(map.isLocationLost() || map.m_MapLoader->isTextureCreateFailure());
-    text->text = map.isLocationLost() ? "現在地をさがしています…" : "地図がとどくのを待っています…";
+    if (game().state.isMap()) seen_ += world().frameSeconds();
+    text->text = notice();
+    plate->setActive(!text->text.empty());
   }
+
+ private:
+  const char* notice() const {
+    const MapController& map = *MapController::instance;
+    if (map.isLocationLost()) return "現在地をさがしています…";
+    if (map.m_MapLoader->isTextureCreateFailure()) return "地図がとどくのを待っています…";
+    const Location& device = Location::instance();
+    const bool newcomer = device.steerable() && device.metresWalked() == 0 && game().user->level == 1;
+    return newcomer && seen_ > 0 && seen_ < 10 ? "矢印キーか右クリックで歩けます" : "";
+  }
+
+  float seen_ = 0;  // seconds in which the map was the player's
 };
 
 COMPONENT(MapRing)

@@ -20,6 +20,7 @@ class Walker : public Location {
   void walkTo(GeoPoint goal) override { walkTo(goal, running); }
   void walkTo(GeoPoint goal, double metresPerSecond);
   std::optional<GeoPoint> goal() const override { return goal_; }
+  bool steerable() const override { return true; }
   bool underWay() const override { return moved_ || goal_ || !route_.empty(); }
   double metresWalked() const override { return walked_; }
 
