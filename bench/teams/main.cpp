@@ -73,7 +73,10 @@ int main() {
       member.initMember(*user.userMonsterInfo.getMonsterInfo(std::to_string(key++)));
   Object& point = *LayerSet::getParentCanvasPoint("UIPoint");
 
-  print("an empty frame", frames(60));
+  // The bars of the home have brought the letters and the common sheets, as they have in play.
+  for (const char* bar : {"Prefabs/UI/HeaderMenu", "Prefabs/UI/FooterMenu"})
+    Template(bar).instantiate().destroyAfter(1);
+  frames(60);
   Object& ground = point.addChild("Square");
   ground.setSize({460, 700});
   auto& square = ground.add<MyPageMonsterController>();
@@ -91,10 +94,11 @@ int main() {
   print("a frame with 40 walking", frames(200));
   ground.destroy();
 
-  // Opening is the making and the first three frames, in which pictures and figures come.
+  // Opening is the making and the first three frames, in which pictures and figures come. Each frame of the
+  // turns counts with its fastest run: what else the machine does only ever adds to it.
   const auto measure = [&](const char* name, const char* path, auto setUp, auto turn) {
-    std::vector<double> openings, turns;
-    for (int run = 0; run < 5; ++run) {
+    std::vector<double> openings, turns(30, 1e9);
+    for (int run = 0; run < 7; ++run) {
       Object* made = nullptr;
       openings.push_back(threadTime([&] {
         made = &Template(path).instantiate(&point);
@@ -103,23 +107,21 @@ int main() {
         frames(3);
       }));
       frames(15);
-      for (const bool forth : {true, true, false}) {
-        const double asking = threadTime([&] { turn(*made, forth); });
-        std::vector<double> times = frames(10);
-        times[0] += asking;
-        turns.insert(turns.end(), times.begin(), times.end());
+      for (std::size_t frame = 0; frame < turns.size(); ++frame) {
+        const double asking = frame % 10 ? 0 : threadTime([&] { turn(*made, frame < 20); });
+        turns[frame] = std::min(turns[frame], asking + frames(1)[0]);
       }
       made->destroy();
       frames(2);
     }
-    print(fmt::format("{} opens", name).c_str(), openings);
+    fmt::print("{} opens for the first time in {:.1f} ms\n", name, openings[0]);
+    print("  again", {openings.begin() + 1, openings.end()});
     print("  a frame of a page turn", turns);
   };
   const auto nothing = [](Object&) {};
   const auto turnPage = [](Object& list, bool forth) {
     list.findInChildren<MonsterPages>()->MonsterScrollStart(forth);
   };
-  measure("the formation", "Prefabs/Monster/Deck/UIDeckFormation", nothing, turnPage);
   measure("the book", "Prefabs/Monster/Book/UIMOnsterBook", nothing, turnPage);
   const auto asIfLoaded = [&](Object& teams) {
     teams.get<UITeamEdit>().setEnabled(false);
@@ -128,4 +130,5 @@ int main() {
   };
   measure("the team screen", "bundle:ui/ui/UITeamEdit", asIfLoaded,
           [](Object& teams, bool forth) { teams.call("ChangeDeckInfo", forth ? "false" : "true"); });
+  measure("the formation", "Prefabs/Monster/Deck/UIDeckFormation", nothing, turnPage);
 }

@@ -38,6 +38,12 @@ void MyPageMonsterController::SortMonsters() {
   for (float depth = 0; Object * anchor : anchors) anchor->setDepth(depth--);
 }
 
+bool MyPageMonsterController::isTaken(Vec2 spot) const {
+  return std::ranges::any_of(m_anchorPoints, [spot](const Ref<AutoMoveAI>& anchor) {
+    return anchor->walker && (anchor->destination() - spot).length() < anchor->m_minMove;
+  });
+}
+
 void AutoMoveAI::Init(int stateType) {
   m_bMove = false;
   m_bRun = stateType != 0;
@@ -55,7 +61,8 @@ void AutoMoveAI::wait() {
   if (m_remainingTime < m_waitTime) return;
   m_remainingTime = 0;
   m_targetPos = Vec2{Random::real() - 0.5f, Random::real() - 0.5f} * m_availableArea->object().size();
-  if ((m_targetPos - object().localPosition()).length() >= m_minMove) setWalking(true);
+  // Its own place is taken too, so no walk is too short.
+  if (!m_availableArea->isTaken(m_targetPos)) setWalking(true);
 }
 
 void AutoMoveAI::walk() {

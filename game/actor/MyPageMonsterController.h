@@ -22,6 +22,7 @@ class AutoMoveAI : public Component {
   // Back to where it began. State type 0 stays there.
   void Init(int stateType);
   bool walking() const { return m_bMove; }
+  Vec2 destination() const { return m_bMove ? m_targetPos : object().localPosition(); }
   Ref<Orvane::ActorDetector> walker;
 
  protected:
@@ -47,4 +48,5 @@ class MyPageMonsterController : public Component {
 
   void LoadMonsterActors();  // anew, from the team that fights on the map
   void SortMonsters();
+  bool isTaken(Vec2 spot) const;  // somebody stands there, or is on the way
 };

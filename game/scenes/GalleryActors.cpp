@@ -69,7 +69,7 @@ class GalleryActors : public Component {
         {"ボス", MOTION::APPEARBOSS}, {"白く", MOTION::WHITE}};
     for (const auto& [label, motion] : motions)
       add(label, [this, motion = motion](ActorDetector& view) {
-        if (motion == MOTION::APPEARBOSS) view.baseScale = 0.7f;
+        if (motion == MOTION::APPEARBOSS) view.baseScale = 0.5f;
         view.setMotion(motion, ended(), true);
       });
     add("点滅", [this](ActorDetector& view) { view.run(view.WhiteFlash()).then(ended()); });

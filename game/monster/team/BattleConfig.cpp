@@ -49,6 +49,8 @@ void BattleConfig::Init(const DeckInfo& deckInfo) {
 
   m_blockAutoSkill->setActive(!checkHaveItemType(ITEMTYPE::AUTOSKILLER));
   m_blockAutoHeal->setActive(!checkHaveItemType(ITEMTYPE::AUTOHEALER));
+  m_autoSkill->m_bgButton->interactable = !m_blockAutoSkill->activeSelf();
+  m_autoHeal->m_bgButton->interactable = !m_blockAutoHeal->activeSelf();
   m_autoSkill->Init(m_deckInfo.autoskill, [this](bool on) { m_deckInfo.autoskill = on; });
   m_autoHeal->Init(m_deckInfo.autoheal, [this](bool on) { m_deckInfo.autoheal = on; });
   setThresholdButton();
@@ -104,6 +106,7 @@ void BattleConfig::showItem(Object& inRow) {
   addIcon(m_deckInfo.heal_item_id, *m_setItemIconParent);
   m_setIconNow->setActive(true);
   m_selectFrame->setParent(&inRow);
+  m_selectFrame->setSiblingIndex(1);  // on the icon's own frame, below its count
   m_selectFrame->setActive(true);
 }
 

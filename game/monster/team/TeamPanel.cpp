@@ -33,6 +33,7 @@ class TeamPanel : public BasePanel {
   void TransitionMonsterDetail(const MonsterInfo& monsterInfo) {
     UIMonsterDetail* page = deafGroup(object()) ? nullptr : UIMonsterDetail::Create(nullptr, 2);
     if (!page) return;
+    if (game().UIPortalList) game().UIPortalList->call("closeView");
     StateManager& state = game().state;
     page->LoadMonster(monsterInfo, MonsterBoxManager::None);
     page->SetCallType(UIMonsterDetail::NORMAL, false, {},

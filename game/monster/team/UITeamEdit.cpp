@@ -10,6 +10,7 @@
 #include "game/monster/team/TeamMembers.h"
 #include "game/net/api/SaveDeck.h"
 #include "game/ui/Connecting_Anim.h"
+#include "game/ui/Emoji.h"
 #include "game/ui/FlickGesture.h"
 #include "game/ui/PageMarker.h"
 #include "game/ui/UIController.h"
@@ -23,7 +24,7 @@ COMPONENT(UITeamEdit)
 
 namespace {
 
-constexpr float pageWidth = 540, slideSeconds = 0.25f;
+constexpr float pageWidth = 540, slideSeconds = 0.25f, widestFigure = 240;
 
 UserDeckInfo& teams() { return game().user->userDeckInfo; }
 int teamCount() { return static_cast<int>(teams().deckList.size()); }
@@ -80,6 +81,9 @@ void UITeamEdit::InitDeckInfo() {
   m_deckIndex = std::clamp(m_setDeckIndex.value_or(teams().selected_deck.mapbattle), 0, teamCount() - 1);
   InitDeckMemberParam();
 
+  m_termName->filter = [](const std::string&, int, char16_t unit) {
+    return isInvisible(unit) ? u'\0' : unit;
+  };
   m_memberPlate->onTap([this](int slot) { TransitonEditDeckMember(slot); });
   m_selectMainTeam->onChanged.add([this](bool on) {
     if (!on) return;
@@ -110,11 +114,15 @@ void UITeamEdit::InitDeckMemberParam() {
 }
 
 void UITeamEdit::LoadFigureData() {
+  const auto keepToItsPlace = [](Object* figure) {
+    if (figure)
+      figure->parent()->get<ActorDetector>().baseScale = std::min(1.f, widestFigure / figure->size().x);
+  };
   for (std::size_t slot = 0; slot < m_figurePoints.size(); ++slot) {
     m_figurePoints[slot]->destroyChildren();
     if (const auto monster = memberOf(team().member.at(slot)))
-      game().createMonsterActorObject(m_figurePoints[slot].get(), *monster, 0, 0, MONSTERTYPE::UI, {},
-                                      MOTION::APPEAR);
+      game().createMonsterActorObject(m_figurePoints[slot].get(), *monster, 0, 0, MONSTERTYPE::UI,
+                                      keepToItsPlace, MOTION::APPEAR);
   }
 }
 

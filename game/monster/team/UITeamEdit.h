@@ -11,7 +11,7 @@
 class UITeamEdit : public Component {
  public:
   void SetSelectDeckIndex(int index);  // the team to show first; before it starts
-  void InitDeckInfo();  // builds the screen from the teams as the game has them, and shows it
+  void InitDeckInfo();                 // builds the screen from the teams as the game has them, and shows it
 
   Ref<Object> m_paramObject;  // what slides when the team changes
   Ref<TeamEditMemberParams> m_memberParam;

@@ -1,0 +1,49 @@
+#include "tests/MapTest.h"
+
+#include "tests/PreparedWorld.h"
+
+namespace {
+using namespace Orvane;
+
+using TeamsOnTheMap = MapTest;
+
+TEST_F(TeamsOnTheMap, TheTeamScreenLeadsBackToTheMap) {
+  goToMap();
+  game().setUITransition(MENUTYPE::MONSTERTEAMEDIT);
+  appears("UIPageFooter(Clone)");
+  player.wait(15);
+  shot("teams/on-the-map");
+  player.tapPath("Team/Member1");
+  appears("UIDeckFormation(Clone)");
+  player.wait(15);
+  player.tapPath("UIPageFooter(Clone)/Extra1");
+  for (const char* screen : {"N_UIMonsterDetail(Clone)", "UIDeckFormation(Clone)", "UITeamEdit(Clone)"}) {
+    appears(screen);
+    player.wait(15);
+    player.pressBack();
+  }
+  onMap();
+  player.wait(15);
+  EXPECT_TRUE(screens().empty());
+}
+
+TEST_F(TeamsOnTheMap, AMemberAtANestShowsItsPageAndLeadsBackToTheEntrance) {
+  PreparedWorld(server).monsters(4).fullTeam().teams(2);
+  goToMap();
+  ActorDetector& nest = game().createNestActorObject(nullptr, 300, 500);
+  player.wait(3);
+  nest.onMonsterNestEventClick();
+  const Vec2 member = appears("TeamPanel(Clone)/Slot2").worldPosition();
+  player.wait(20);
+  shot("teams/nest");
+  const auto before = std::pair(game().state.state, game().state.mapState);
+  player.drag(member, member, 40);
+  appears("N_UIMonsterDetail(Clone)");
+  player.wait(10);
+  player.pressBack();
+  disappears("N_UIMonsterDetail(Clone)");
+  EXPECT_EQ(std::pair(game().state.state, game().state.mapState), before);
+  EXPECT_NO_THROW(ScriptedPlayer::reach(ScriptedPlayer::find("TeamPanel(Clone)/Slot2/CharacterBox(Clone)")));
+}
+
+}  // namespace
