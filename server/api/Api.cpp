@@ -3,6 +3,7 @@
 #include <spdlog/spdlog.h>
 
 #include "server/api/Advice.h"
+#include "server/rules/Neighbours.h"
 #include "server/rules/Progress.h"
 #include "server/world/Secrets.h"
 
@@ -111,6 +112,7 @@ Api::Outcome Api::carryOut(const Request& request, std::int64_t& player,
                 call.identity);
     if (known.next()) return {Code::ok, Json::parse(known.text(0))};
   }
+  if (player != 0) meetNeighbours(call);
   Outcome outcome{Code::ok, endpoint->rule(call)};
   if (call.changes.progress) findNewTrophies(call);
   if (onlyOnce) {

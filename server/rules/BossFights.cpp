@@ -1,10 +1,26 @@
 #include "server/rules/BossFights.h"
 
+#include <algorithm>
+
 #include "server/rules/Records.h"
 
 namespace {
 
 constexpr std::int64_t costPerLevel = 100, strongest = 5;  // the rarity of guardians
+constexpr std::int64_t lasts = 30 * 60;
+constexpr int multiplied = 2;  // how a boss's own numbers change those of its level
+
+std::int64_t hpOf(Call& call, const std::string& enemy, std::int64_t type, std::int64_t level) {
+  const Table::Row own = call.world.masters.table("portal_boss_status").row("enemy_id", enemy);
+  for (const Table::Row& base : call.world.masters.table("portal_boss_base")) {
+    if (base.number("boss_type") != type || base.number("boss_lv") != level) continue;
+    const double hp = own.number("calu_type") == multiplied ? base.real("hp") * own.real("hp_col")
+                                                            : base.real("hp") + own.real("hp_col");
+    return static_cast<std::int64_t>(hp);
+  }
+  throw std::runtime_error("no boss of type " + std::to_string(type) + " has the level " +
+                           std::to_string(level));
+}
 
 BossFight fightIn(const Query& row) {
   return {.id = row.number(0),
@@ -32,12 +48,13 @@ std::string enemyOf(Call& call, const Place& place, std::int64_t stage, bool isG
 
 Json profilsOf(Call& call, const BossFight& fight, bool onlyPresent) {
   Json profils = Json::array();
-  for (Query row(
-           call.store,
-           "SELECT player FROM fighters WHERE fight = ? AND joined_at > 0 AND (present OR NOT ?) LIMIT 30",
-           fight.id, onlyPresent);
+  for (Query row(call.store,
+                 "SELECT player, damage FROM fighters WHERE fight = ? AND joined_at > 0 AND (present OR NOT "
+                 "?) LIMIT 30",
+                 fight.id, onlyPresent);
        row.next();) {
-    profils.push_back(profilOf(call.store, row.number(0)));
+    profils.push_back(profilSeenBy(call, row.number(0)));
+    profils.back()["contribution"] = row.number(1);
   }
   return profils;
 }
@@ -54,6 +71,18 @@ BossFight fightAt(Call& call, std::int64_t portal) {
   Query row(call.store, "SELECT * FROM fights WHERE portal = ? AND finished_at = 0 AND end_at >= ?", portal,
             call.now);
   return row.next() ? fightIn(row) : BossFight{};
+}
+
+BossFight beginFight(Call& call, const Place& place, const Json& stage, std::int64_t finder) {
+  const std::int64_t type = stage.at("boss_type"), number = stage.at("stage_num");
+  const std::int64_t level = place.level * 2 - 1 + std::min<std::int64_t>(number / 2, 5);
+  const std::string enemy = stage.at("enemy_id");
+  const std::int64_t hp = hpOf(call, enemy, type, level);
+  call.store.run(
+      "INSERT INTO fights(portal, type, level, enemy, finder, max_hp, remain_hp, start_at, end_at)"
+      " VALUES(?, ?, ?, ?, ?, ?, ?, ?, ?)",
+      place.id, type, level, enemy, finder, hp, hp, call.now, call.now + lasts);
+  return fightOf(call, call.store.lastId(), Code::refused);
 }
 
 Json lineUpOf(Call& call, const Place& place) {
@@ -101,13 +130,16 @@ Json bossInfoOf(Call& call, const BossFight& fight) {
 
 Json bossStatOf(Call& call, const BossFight& fight) {
   std::int64_t damage = 0, challenges = 0;
-  bool called = false, rewarded = false;
+  bool called = false, rewarded = false, joined = false;
   {
-    Query own(call.store,
-              "SELECT damage, challenges, called, rewarded FROM fighters WHERE fight = ? AND player = ?",
-              fight.id, call.player);
-    if (own.next())
-      damage = own.number(0), challenges = own.number(1), called = own.flag(2), rewarded = own.flag(3);
+    Query own(
+        call.store,
+        "SELECT damage, challenges, called, rewarded, joined_at FROM fighters WHERE fight = ? AND player = ?",
+        fight.id, call.player);
+    if (own.next()) {
+      damage = own.number(0), challenges = own.number(1);
+      called = own.flag(2), rewarded = own.flag(3), joined = own.flag(4);
+    }
   }
   const std::int64_t finisher =
       call.store.number(0, "SELECT player FROM fight_logs WHERE fight = ? AND action = ?", fight.id,
@@ -120,10 +152,10 @@ Json bossStatOf(Call& call, const BossFight& fight) {
           {"help_called", fight.helpCalled},
           {"reward_received", rewarded},
           {"is_find_by_oneself", fight.finder == call.player},
-          {"is_helped", fight.helpCalled},
+          {"is_helped", joined},
           {"is_attacked", damage > 0},
           {"is_called", called},
-          {"is_friend_help", false},
+          {"is_friend_help", profilSeenBy(call, fight.finder).at("friend_flag")},
           {"challenged_count", challenges},
           {"combos", 0},
           {"combo_bonus", 0},

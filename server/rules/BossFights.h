@@ -26,6 +26,9 @@ BossFight fightOf(Call& call, std::int64_t id, Code otherwise);
 // The fight that runs at a portal now, or one with the id 0.
 BossFight fightAt(Call& call, std::int64_t portal);
 
+// Brings the boss of a stage of the line-up to the portal. Nobody has joined yet.
+BossFight beginFight(Call& call, const Place& place, const Json& stage, std::int64_t finder);
+
 // The bosses that a player meets at a portal one after the other, as the game lists them: some ordinary ones,
 // their guardian, and from then on one without end.
 Json lineUpOf(Call& call, const Place& place);

@@ -10,22 +10,8 @@
 
 namespace {
 
-constexpr std::int64_t lasts = 30 * 60, mostFighters = 10, shownFor = 3 * 86400, accessExp = 10,
-                       mostCalled = 20;
+constexpr std::int64_t mostFighters = 10, shownFor = 3 * 86400, accessExp = 10, mostCalled = 20;
 constexpr std::int64_t tutorialPortal = 100000001;
-constexpr int multiplied = 2;  // how a boss's own numbers change those of its level
-
-std::int64_t hpOf(Call& call, const std::string& enemy, std::int64_t type, std::int64_t level) {
-  const Table::Row own = call.world.masters.table("portal_boss_status").row("enemy_id", enemy);
-  for (const Table::Row& base : call.world.masters.table("portal_boss_base")) {
-    if (base.number("boss_type") != type || base.number("boss_lv") != level) continue;
-    const double hp = own.number("calu_type") == multiplied ? base.real("hp") * own.real("hp_col")
-                                                            : base.real("hp") + own.real("hp_col");
-    return static_cast<std::int64_t>(hp);
-  }
-  throw std::runtime_error("no boss of type " + std::to_string(type) + " has the level " +
-                           std::to_string(level));
-}
 
 void joinFight(Call& call, const BossFight& fight) {
   const bool isNew = call.store.number(0, "SELECT joined_at FROM fighters WHERE fight = ? AND player = ?",
@@ -85,15 +71,7 @@ Json summonBoss(Call& call) {
   if (!takeItem(call, ItemCategory::crystal, "5", cost))
     throw Refusal(Code::summonNoCrystal, "too few crystals");
 
-  const std::int64_t level =
-      place.level * 2 - 1 + std::min<std::int64_t>(next->at("stage_num").get<std::int64_t>() / 2, 5);
-  const std::string enemy = next->at("enemy_id");
-  const std::int64_t hp = hpOf(call, enemy, type, level);
-  call.store.run(
-      "INSERT INTO fights(portal, type, level, enemy, finder, max_hp, remain_hp, start_at, end_at)"
-      " VALUES(?, ?, ?, ?, ?, ?, ?, ?, ?)",
-      place.id, type, level, enemy, call.player, hp, hp, call.now, call.now + lasts);
-  const BossFight fight = fightOf(call, call.store.lastId(), Code::refused);
+  const BossFight fight = beginFight(call, place, *next, call.player);
   joinFight(call, fight);
   return {{"have_crystal", beforeAfter(-cost, before, before - cost)},
           {"boss_detail", bossDetailOf(call, fight)},

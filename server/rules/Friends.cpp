@@ -1,3 +1,4 @@
+#include "server/rules/Neighbours.h"
 #include "server/rules/Progress.h"
 #include "server/rules/Records.h"
 #include "server/rules/Rules.h"
@@ -38,7 +39,8 @@ void request(Call& call, std::int64_t other) {
   if (call.store.number(0, "SELECT count(*) FROM requests WHERE player = ?", call.player) >= mostRequests) {
     throw Refusal(Code::friendTooManyRequests, "too many requests are open");
   }
-  if (call.store.number(0, "SELECT count(*) FROM requests WHERE other = ?", other) >= mostRequests) {
+  if (!isNeighbour(call.world, other) &&
+      call.store.number(0, "SELECT count(*) FROM requests WHERE other = ?", other) >= mostRequests) {
     throw Refusal(Code::friendTooManyRequested, "this player has too many requests");
   }
   call.store.run("INSERT INTO requests(player, other, time) VALUES(?, ?, ?)", call.player, other, call.now);
@@ -80,26 +82,17 @@ std::int64_t otherOf(Call& call, Code otherwise) {
   return other;
 }
 
-// A profile as one player sees another.
-Json seenBy(Call& call, std::int64_t other) {
-  Json profil = profilOf(call.store, other);
-  profil["friend_flag"] = areFriends(call, call.player, other);
-  profil["friend_request_flag"] = hasRequested(call, call.player, other);
-  profil["friend_requested_flag"] = hasRequested(call, other, call.player);
-  return profil;
-}
-
 Json profilsOf(Call& call, const char* query, std::int64_t most = INT32_MAX, std::int64_t from = 0) {
   std::vector<std::int64_t> players;
   for (Query row(call.store, query, call.player, most, from); row.next();) players.push_back(row.number(0));
   Json profils = Json::array();
-  for (const std::int64_t player : players) profils.push_back(seenBy(call, player));
+  for (const std::int64_t player : players) profils.push_back(profilSeenBy(call, player));
   return profils;
 }
 
 }  // namespace
 
-Json checkUser(Call& call) { return {{"profil", seenBy(call, otherOf(call, Code::playerNotFound))}}; }
+Json checkUser(Call& call) { return {{"profil", profilSeenBy(call, otherOf(call, Code::playerNotFound))}}; }
 
 Json listFriends(Call& call) {
   const std::int64_t lists = call.number("target_list", 0, 7);
@@ -147,7 +140,7 @@ Json actOnFriend(Call& call) {
   } else {
     throw Refusal(Code::refused, "friends do not " + command);
   }
-  return {{"profils", Json::array({seenBy(call, other)})}};
+  return {{"profils", Json::array({profilSeenBy(call, other)})}};
 }
 
 Json listBlocks(Call& call) {
@@ -170,5 +163,5 @@ Json actOnBlock(Call& call) {
   } else {
     throw Refusal(Code::refused, "nobody can " + command + " this player");
   }
-  return {{"profil", seenBy(call, other)}};
+  return {{"profil", profilSeenBy(call, other)}};
 }

@@ -1,48 +1,61 @@
 #include "server/rules/Places.h"
 
 #include "server/map/Portals.h"
+#include "server/rules/BossFights.h"
 #include "server/rules/Campaigns.h"
 #include "server/rules/Training.h"
 
 namespace {
 
+constexpr int regions = 5;
+
 // What the player can do there, as the table says for its kind and level.
-Place withFunctions(Call& call, Place place) {
-  Json info = Json::object();
+void addFunctions(Call& call, Place& place) {
+  std::string members;
   for (const Table::Row& row : call.world.portalFunctions) {
     const std::int64_t theme = row.number("theme");  // 0 stands for all
     if ((theme != 0 && theme != place.theme) || place.level < row.number("level")) continue;
     place.functions |= row.number("flag");
-    info[row.text("name")] = Json::parse(row.text("info"));
+    members += (members.empty() ? "\"" : ",\"") + row.text("name") + "\":" + row.text("info");
   }
-  place.functionInfo = info.dump();
-  return place;
+  place.functionInfo = "{" + members + "}";
 }
 
-// The words of a portal's name: a beginning that any may have, and an ending that says what it is.
-std::string nameOf(Call& call, const Landscape::Portal& portal) {
-  const auto wordOf = [&](int theme, int choice) {
-    std::vector<std::string> words;
-    for (const Table::Row& row : call.world.portalNames) {
-      if (row.number("theme") == theme) words.push_back(row.text("text"));
-    }
-    return words.at(static_cast<std::size_t>(choice) % words.size());
-  };
-  return wordOf(0, portal.beginning) + wordOf(portal.theme, portal.ending);
+bool isOccupied(Call& call, std::int64_t portal) {
+  return call.store.number(0,
+                           "SELECT 1 FROM fights CROSS JOIN fighters ON fight = fights.id WHERE portal = ?"
+                           " AND type = ? AND remain_hp = 0 AND player = ? AND damage > 0",
+                           portal, static_cast<int>(BossFight::guardian), call.player) != 0;
 }
 
 }  // namespace
 
+Place placeOf(Call& call, const Landscape::Portal& portal) {
+  const Gazetteer& words = call.world.gazetteer;
+  const Gazetteer::Prefecture& prefecture = words.prefectureAt(portal.latitude, portal.longitude);
+  const std::string theme = std::to_string(portal.theme);
+  Place place{.id = portal.id,
+              .name = words.word("beginning", portal.beginning) + words.word("ending" + theme, portal.ending),
+              .latitude = portal.latitude,
+              .longitude = portal.longitude,
+              .theme = portal.theme,
+              .level = portal.level,
+              .element = portal.element,
+              .region = 1 + portal.quarter % regions,
+              .prefectureId = prefecture.id,
+              .prefecture = prefecture.name,
+              .city = words.word("city", portal.city),
+              .occupied = isOccupied(call, portal.id)};
+  place.address = (prefecture.id != 0 ? prefecture.name : "") + place.city +
+                  words.word("quarter", portal.quarter) + std::to_string(portal.block) + "丁目" +
+                  std::to_string(portal.lot);
+  if (portal.lot % 2 == 0) place.notice = words.word("notice" + theme, portal.beginning);
+  addFunctions(call, place);
+  return place;
+}
+
 Place placeOf(Call& call, std::int64_t portal) {
-  if (const auto found = Landscape::findPortal(portal)) {
-    return withFunctions(call, {.id = found->id,
-                                .name = nameOf(call, *found),
-                                .latitude = found->latitude,
-                                .longitude = found->longitude,
-                                .theme = found->theme,
-                                .level = found->level,
-                                .element = found->element});
-  }
+  if (const auto found = Landscape::findPortal(portal)) return placeOf(call, *found);
   const auto row = call.world.masters.table("special_portal").findRow("portalId", std::to_string(portal));
   if (!row) throw Refusal(Code::portalNotFound, "there is no such portal");
   return {.id = portal,
@@ -54,17 +67,18 @@ Place placeOf(Call& call, std::int64_t portal) {
           .element = static_cast<int>(row->number("portalElement"))};
 }
 
+// No portal has a telephone: an invented number would be somebody's.
 Json portalInfoOf(const Place& place) {
   return {{"portal_id", place.id},
           {"theme_id", place.theme},
           {"kind_id", 0},
           {"brand_id", 0},
           {"name", place.name},
-          {"address", ""},
-          {"prefecture_id", 0},
-          {"prefecture", ""},
-          {"city_id", 0},
-          {"city", ""},
+          {"address", place.address},
+          {"prefecture_id", place.prefectureId},
+          {"prefecture", place.prefecture},
+          {"city_id", place.region},
+          {"city", place.city},
           {"tel", ""},
           {"latitude", place.latitude},
           {"longitude", place.longitude},
@@ -73,26 +87,25 @@ Json portalInfoOf(const Place& place) {
           {"portal_functions", place.functions},
           {"portal_function_info_json", place.functionInfo},
           {"portal_icon_id", 0},
-          {"occupied", false}};
+          {"occupied", place.occupied}};
 }
 
 Json portalStatOf(Call& call, const Place& place) {
-  Json stat = {{"portal_id", place.id},  {"sharing", false},     {"cooldown_to", 0},
-               {"visit_cooldown_to", 0}, {"boss_id", 0},         {"challenged_count", 0},
-               {"portal_boss_level", 0}, {"special_icon_id", 0}, {"campaign_list", campaignsAt(call, place)}};
+  const std::int64_t portal = place.id;
   Query own(call.store, "SELECT cooldown_to, shared_until FROM visits WHERE player = ? AND portal = ?",
-            call.player, place.id);
-  if (own.next()) {
-    stat["cooldown_to"] = own.number(0);
-    stat["sharing"] = own.number(1) > call.now;
-  }
+            call.player, portal);
   Query fight(call.store, "SELECT id, level FROM fights WHERE portal = ? AND finished_at = 0 AND end_at >= ?",
-              place.id, call.now);
-  if (fight.next()) {
-    stat["boss_id"] = fight.number(0);
-    stat["portal_boss_level"] = fight.number(1);
-  }
-  return stat;
+              portal, call.now);
+  const bool isKnown = own.next(), hasBoss = fight.next();
+  return {{"portal_id", portal},
+          {"sharing", isKnown && own.number(1) > call.now},
+          {"cooldown_to", isKnown ? own.number(0) : 0},
+          {"visit_cooldown_to", 0},
+          {"boss_id", hasBoss ? fight.number(0) : 0},
+          {"challenged_count", 0},
+          {"portal_boss_level", hasBoss ? fight.number(1) : 0},
+          {"special_icon_id", 0},
+          {"campaign_list", campaignsAt(call, place)}};
 }
 
 Json trainAccess(Call& call, std::int64_t exp) {

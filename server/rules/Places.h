@@ -5,18 +5,27 @@
 
 #include "server/api/Call.h"
 
+namespace Landscape {
+struct Portal;
+}
+
 // A portal as the rules see it, whether the country has it or a table names it.
 struct Place {
   std::int64_t id;
   std::string name;
   double latitude, longitude;
   int theme, level, element;
+  int region = 1;  // 1 to 5: which wild monsters live around it
+  int prefectureId = 0;
+  std::string prefecture{}, city{}, address{}, notice{};
   std::int64_t functions = 0;  // flags
   std::string functionInfo = "{}";
+  bool occupied = false;  // the player has defeated its guardian
 };
 
 // Refuses the call when there is no such portal.
 Place placeOf(Call& call, std::int64_t portal);
+Place placeOf(Call& call, const Landscape::Portal& portal);
 
 // What never changes about it, and what does for this player.
 Json portalInfoOf(const Place& place);

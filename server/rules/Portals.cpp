@@ -1,10 +1,11 @@
+#include <algorithm>
 #include <cmath>
 #include <cstdio>
 
 #include "server/map/Portals.h"
 #include "server/rules/BossFights.h"
 #include "server/rules/Campaigns.h"
-#include "server/rules/Grants.h"
+#include "server/rules/Neighbours.h"
 #include "server/rules/Places.h"
 #include "server/rules/Progress.h"
 #include "server/rules/Records.h"
@@ -15,29 +16,79 @@ namespace {
 constexpr std::int64_t mostPortals = 200, cooldown = 30 * 60, sharedFor = 24 * 3600,
                        visitCooldown = 24 * 3600;
 constexpr std::int64_t checkInExp = 5, visitExp = 2, mostVisitors = 30;
-constexpr double farthest = 3;  // kilometres
+constexpr std::int64_t pointsOfCheckIn = 15, pointsOfVictory = 50;  // contribution to a portal
+constexpr double farthest = 3;                                      // kilometres
 constexpr int checkIn = 1, visitor = 2;
 
 // "@latitude,longitude,kilometres"
-std::vector<Place> placesAround(Call& call) {
+struct Area {
   double latitude = 0, longitude = 0, range = 0;
-  if (std::sscanf(call.parts.at(0).c_str(), "@%lf,%lf,%lf", &latitude, &longitude, &range) != 3 ||
-      !(std::abs(latitude) < 85 && std::abs(longitude) <= 180 && range >= 0 && range <= farthest)) {
-    throw Refusal(Code::refused, "this is no area of the map");
+
+  explicit Area(const Call& call) {
+    if (std::sscanf(call.parts.at(0).c_str(), "@%lf,%lf,%lf", &latitude, &longitude, &range) != 3 ||
+        !(std::abs(latitude) <= 90 && std::abs(longitude) <= 360 && range >= 0 && range <= farthest)) {
+      throw Refusal(Code::refused, "this is no area of the map");
+    }
   }
-  const auto most = static_cast<std::size_t>(call.number("count", 1, mostPortals));
-  std::vector<Place> places;
-  for (const auto& portal : Landscape::portalsAround(latitude, longitude, range * 1000)) {
-    if (places.size() == most) break;
-    places.push_back(placeOf(call, portal.id));
+  std::vector<Place> places(Call& call) const {
+    const auto most = static_cast<std::size_t>(call.number("count", 1, mostPortals));
+    std::vector<Place> found;
+    for (const auto& portal : Landscape::portalsAround(latitude, longitude, range * 1000, most))
+      found.push_back(placeOf(call, portal));
+    return found;
   }
-  return places;
-}
+};
 
 Json statsOf(Call& call, const std::vector<Place>& places) {
   Json stats = Json::array();
   for (const Place& place : places) stats.push_back(portalStatOf(call, place));
+  // The portals that a table names stand wherever the player does.
+  for (const Table::Row& row : call.world.masters.table("special_portal"))
+    stats.push_back(portalStatOf(call, placeOf(call, row.number("portalId"))));
   return stats;
+}
+
+// What a player has done for a portal, and the title that this has earned there.
+struct Standing {
+  std::int64_t checkIns = 0, contribution = 0, title = 0, minutesSaved = 0;
+};
+
+Standing standingOf(Call& call, std::int64_t player, std::int64_t portal) {
+  Standing standing;
+  standing.checkIns =
+      call.store.number(0, "SELECT times FROM visits WHERE player = ? AND portal = ?", player, portal);
+  const std::int64_t victories =
+      call.store.number(0,
+                        "SELECT count(*) FROM fights CROSS JOIN fighters ON fight = fights.id"
+                        " WHERE portal = ? AND remain_hp = 0 AND player = ? AND damage > 0",
+                        portal, player);
+  standing.contribution = standing.checkIns * pointsOfCheckIn + victories * pointsOfVictory;
+  for (const Table::Row& row : call.world.masters.table("portal_official")) {
+    if (standing.checkIns < row.number("totalCheckIn") || standing.contribution < row.number("contribution"))
+      break;
+    standing.title = row.number("titleID"), standing.minutesSaved = row.number("cooldownReduce");
+  }
+  return standing;
+}
+
+// Who came last stands last.
+Json visitorsOf(Call& call, std::int64_t portal) {
+  std::vector<Visit> visits = neighboursAt(call, portal);
+  for (Visit& visit : visits) visit.contribution = visit.times * pointsOfCheckIn;
+  for (Query row(call.store,
+                 "SELECT player, last_at, times FROM visits WHERE portal = ? ORDER BY last_at DESC LIMIT ?",
+                 portal, mostVisitors);
+       row.next();) {
+    visits.push_back(
+        {row.number(0), row.number(1), row.number(2), standingOf(call, row.number(0), portal).contribution});
+  }
+  std::ranges::stable_sort(visits, {}, &Visit::time);
+  Json users = Json::array();
+  for (const Visit& visit : visits) {
+    users.push_back(profilSeenBy(call, visit.player));
+    users.back()["contribution"] = visit.contribution;
+  }
+  return users;
 }
 
 void enter(Call& call, std::int64_t portal) {
@@ -47,65 +98,74 @@ void enter(Call& call, std::int64_t portal) {
   call.store.run(
       "INSERT INTO visits(player, portal, last_at, cooldown_to) VALUES(?1, ?2, ?3, ?3 + ?4)"
       " ON CONFLICT(player, portal) DO UPDATE SET last_at = ?3, cooldown_to = ?3 + ?4, times = times + 1",
-      call.player, portal, call.now, cooldown);
+      call.player, portal, call.now, cooldown - 60 * standingOf(call, call.player, portal).minutesSaved);
   count(call, "check_in");
   atLeast(call, "portal_kinds",
           call.store.number(0, "SELECT count(*) FROM visits WHERE player = ?", call.player));
 }
 
-// Through a portal that a friend has shared.
+// Through a portal that a friend has shared. Who has been there once knows the way, and may come every day.
 void visit(Call& call, std::int64_t share) {
   if (call.store.run("UPDATE shares SET visited_at = ?1, cooldown_to = ?1 + ?2 WHERE id = ?3 AND other = ?4"
-                     " AND cooldown_to <= ?1 AND time + ?5 > ?1",
+                     " AND cooldown_to <= ?1 AND (time + ?5 > ?1 OR visited_at > 0)",
                      call.now, visitCooldown, share, call.player, sharedFor) == 0) {
     throw Refusal(Code::checkInTooEarly, "this share cannot be visited");
   }
 }
 
-Json shareOf(Call& call, const Query& row, std::int64_t profil) {
-  const Place place = placeOf(call, row.number(1));
-  return {{"info",
-           {{"share_id", row.number(0)},
-            {"portal_id", row.number(1)},
-            {"user_id", row.number(2)},
-            {"to_user_id", row.number(3)},
-            {"share_time", row.number(4)},
-            {"visit_time", row.number(5)},
-            {"cool_down_time", row.number(6)},
-            {"is_new", row.number(5) == 0},
-            {"valid", row.number(4) + sharedFor > call.now}}},
-          {"portal", portalInfoOf(place)},
-          {"profil", profilOf(call.store, profil)}};
+bool isShared(Call& call, std::int64_t portal) {
+  return call.store.number(0, "SELECT shared_until FROM visits WHERE player = ? AND portal = ?", call.player,
+                           portal) > call.now;
+}
+
+// With how many friends. A portal that nobody was told of can be shared again. One that a table names stands
+// beside each player, so there is no way to show.
+int shareWithFriends(Call& call, std::int64_t portal) {
+  if (!Landscape::findPortal(portal)) return 0;
+  const int friends = call.store.run(
+      "INSERT INTO shares(portal, player, other, time) SELECT ?, player, other, ? FROM friends"
+      " WHERE player = ?",
+      portal, call.now, call.player);
+  if (friends > 0) {
+    call.store.run("UPDATE visits SET shared_until = ? WHERE player = ? AND portal = ?", call.now + sharedFor,
+                   call.player, portal);
+  }
+  return friends;
+}
+
+bool sharesByItself(Call& call) {
+  return call.store.number(
+             1, "SELECT ifnull(json_extract(options, '$.share_auto'), 1) FROM players WHERE id = ?",
+             call.player) != 0;
 }
 
 }  // namespace
 
 Json listPortals(Call& call) {
-  const auto places = placesAround(call);
+  const Area area(call);
+  const auto places = area.places(call);
   Json infos = Json::array();
   for (const Place& place : places) infos.push_back(portalInfoOf(place));
-  return {{"portal_infos", infos},
+  return {{"portal_infos", std::move(infos)},
           {"portal_stats", statsOf(call, places)},
-          {"nearest_portal", infos.empty() ? Json() : infos.at(0)}};
+          {"nearest_portal",
+           portalInfoOf(placeOf(call, Landscape::nearestPortal(area.latitude, area.longitude)))}};
 }
 
-Json listPortalStats(Call& call) { return {{"portal_stats", statsOf(call, placesAround(call))}}; }
+Json listPortalStats(Call& call) { return {{"portal_stats", statsOf(call, Area(call).places(call))}}; }
 
 Json showPortal(Call& call) {
   const Place place = placeOf(call, call.idInPath());
-  Json users = Json::array();
-  for (Query row(call.store, "SELECT player FROM visits WHERE portal = ? ORDER BY last_at DESC LIMIT ?",
-                 place.id, mostVisitors);
-       row.next();) {
-    users.push_back(profilOf(call.store, row.number(0)));
-  }
   const BossFight fight = fightAt(call, place.id);
+  const Standing own = standingOf(call, call.player, place.id);
   return {{"detail",
            {{"info", portalInfoOf(place)},
             {"stat", portalStatOf(call, place)},
             {"bginfo", Json::array()},
-            {"checkin_users", users},
-            {"announce", ""}}},
+            {"checkin_users", visitorsOf(call, place.id)},
+            {"announce", place.notice},
+            {"standing",
+             {{"check_ins", own.checkIns}, {"contribution", own.contribution}, {"title_id", own.title}}}}},
           {"boss_info", fight.id ? bossInfoOf(call, fight) : Json()},
           {"retry_cost", fight.id ? retryCostOf(call, fight) : 0},
           {"boss_list", lineUpOf(call, place)}};
@@ -113,80 +173,73 @@ Json showPortal(Call& call) {
 
 Json checkInAtPortal(Call& call) {
   const std::int64_t id = call.idInPath(0), kind = call.idInPath(1);
+  Json reply = {{"share_count", 0}};
   if (kind == checkIn) {
-    enter(call, placeOf(call, id).id);
+    const Place place = placeOf(call, id);
+    enter(call, id);
+    reply["rewards"] = giveCampaignGifts(call, place);
+    for (const Json& drop : giveDrops(call, "check_in")) reply["rewards"].push_back(drop);
+    if (sharesByItself(call) && !isShared(call, id)) reply["share_count"] = shareWithFriends(call, id);
   } else if (kind == visitor) {
     visit(call, id);
+    reply["rewards"] = giveDrops(call, "visit");
   } else {
     throw Refusal(Code::refused, "nobody enters a portal like this");
   }
-  Json reply = trainAccess(call, kind == checkIn ? checkInExp : visitExp);
-  Json rewards = kind == checkIn ? giveCampaignGifts(call, placeOf(call, id)) : Json::array();
-  for (const Json& drop : giveDrops(call, kind == checkIn ? "check_in" : "visit")) rewards.push_back(drop);
-  reply["rewards"] = rewards;
-  reply["share_count"] = 0;
+  reply.update(trainAccess(call, kind == checkIn ? checkInExp : visitExp));
   reply["updated"] = updatesOf(call);
   return reply;
 }
 
 Json sharePortal(Call& call) {
-  const Place place = placeOf(call, call.idInPath());
-  if (call.store.number(0, "SELECT shared_until FROM visits WHERE player = ? AND portal = ?", call.player,
-                        place.id) > call.now) {
-    throw Refusal(Code::shareTwice, "this portal is shared already");
-  }
-  if (call.store.run("UPDATE visits SET shared_until = ? WHERE player = ? AND portal = ?",
-                     call.now + sharedFor, call.player, place.id) == 0) {
+  const std::int64_t portal = placeOf(call, call.idInPath()).id;
+  if (isShared(call, portal)) throw Refusal(Code::shareTwice, "this portal is shared already");
+  if (call.store.number(0, "SELECT 1 FROM visits WHERE player = ? AND portal = ?", call.player, portal) == 0)
     throw Refusal(Code::refused, "only a portal that the player knows can be shared");
-  }
-  const int friends = call.store.run(
-      "INSERT INTO shares(portal, player, other, time) SELECT ?, player, other, ? FROM friends WHERE player "
-      "= ?",
-      place.id, call.now, call.player);
-  return {{"share_count", friends}};
+  return {{"share_count", shareWithFriends(call, portal)}};
 }
 
 Json listShares(Call& call) {
   Json shares = Json::array();
-  for (Query row(call.store, "SELECT * FROM shares WHERE other = ? AND time > ? ORDER BY id DESC LIMIT 100",
+  for (Query row(call.store,
+                 "SELECT id, portal, player, time, visited_at, cooldown_to FROM shares"
+                 " WHERE other = ? AND time > ? ORDER BY id DESC LIMIT 100",
                  call.player, call.now - sharedFor);
        row.next();) {
-    shares.push_back(shareOf(call, row, row.number(2)));
+    shares.push_back({{"info",
+                       {{"share_id", row.number(0)},
+                        {"portal_id", row.number(1)},
+                        {"user_id", row.number(2)},
+                        {"to_user_id", call.player},
+                        {"share_time", row.number(3)},
+                        {"visit_time", row.number(4)},
+                        {"cool_down_time", row.number(5)},
+                        {"is_new", row.number(4) == 0},
+                        {"valid", true}}},
+                      {"portal", portalInfoOf(placeOf(call, row.number(1)))},
+                      {"profil", profilSeenBy(call, row.number(2))}});
   }
   return {{"portal_shares", shares}};
 }
 
-// Kind 0: where the player was. Kind 1: who came through the player's shares.
+// Kind 0: where the player checked in. Kind 1: where the player came through a share, and whose it was.
 Json listVisits(Call& call) {
+  const char* const query = call.idInPath() == 0
+                                ? "SELECT -1, portal, player, last_at, cooldown_to FROM visits"
+                                  " WHERE player = ? ORDER BY last_at DESC LIMIT 100"
+                                : "SELECT id, portal, player, visited_at, cooldown_to FROM shares"
+                                  " WHERE other = ? AND visited_at > 0 ORDER BY visited_at DESC LIMIT 100";
   Json visits = Json::array();
-  const auto add = [&](std::int64_t share, std::int64_t portal, std::int64_t user, std::int64_t time,
-                       std::int64_t end) {
+  for (Query row(call.store, query, call.player); row.next();) {
     visits.push_back({{"info",
-                       {{"share_id", share},
-                        {"portal_id", portal},
-                        {"user_id", user},
-                        {"visit_date", dayOf(time)},
-                        {"visit_time", time},
-                        {"cool_down_time", end}}},
-                      {"portal", portalInfoOf(placeOf(call, portal))},
-                      {"profil", profilOf(call.store, user)}});
-  };
-  if (call.idInPath() == 0) {
-    for (Query row(call.store,
-                   "SELECT portal, last_at, cooldown_to FROM visits WHERE player = ? ORDER BY last_at DESC "
-                   "LIMIT 100",
-                   call.player);
-         row.next();) {
-      add(-1, row.number(0), call.player, row.number(1), row.number(2));
-    }
-  } else {
-    for (Query row(
-             call.store,
-             "SELECT * FROM shares WHERE player = ? AND visited_at > 0 ORDER BY visited_at DESC LIMIT 100",
-             call.player);
-         row.next();) {
-      add(row.number(0), row.number(1), row.number(3), row.number(5), row.number(6));
-    }
+                       {{"share_id", row.number(0)},
+                        {"portal_id", row.number(1)},
+                        {"user_id", row.number(2)},
+                        {"visit_date", dayOf(row.number(3))},
+                        {"visit_time", row.number(3)},
+                        {"cool_down_time", row.number(4)}}},
+                      {"portal", portalInfoOf(placeOf(call, row.number(1)))},
+                      {"profil", profilSeenBy(call, row.number(2))}});
   }
   return {{"portal_visitedes", visits}};
 }

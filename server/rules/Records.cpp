@@ -62,6 +62,20 @@ Json ownProfilOf(Store& store, std::int64_t player) {
   return profil;
 }
 
+Json profilSeenBy(Call& call, std::int64_t other) {
+  Json profil = profilOf(call.store, other);
+  Query row(call.store,
+            "SELECT EXISTS(SELECT 1 FROM friends WHERE player = ?1 AND other = ?2),"
+            " EXISTS(SELECT 1 FROM requests WHERE player = ?1 AND other = ?2),"
+            " EXISTS(SELECT 1 FROM requests WHERE player = ?2 AND other = ?1)",
+            call.player, other);
+  row.next();
+  profil["friend_flag"] = row.flag(0);
+  profil["friend_request_flag"] = row.flag(1);
+  profil["friend_requested_flag"] = row.flag(2);
+  return profil;
+}
+
 Json currencyOf(Store& store, std::int64_t player) {
   Query row(store, "SELECT diamonds_charged, diamonds_free FROM players WHERE id = ?", player);
   row.next();

@@ -11,6 +11,8 @@
 Json userInfoOf(Store& store, std::int64_t player);
 Json profilOf(Store& store, std::int64_t player);     // as others see it; null for an unknown player
 Json ownProfilOf(Store& store, std::int64_t player);  // with the linked accounts
+// With what the calling player is to that one: friend, asking, asked.
+Json profilSeenBy(Call& call, std::int64_t other);
 Json currencyOf(Store& store, std::int64_t player);
 Json stepsOf(Store& store, std::int64_t player);
 Json monstersOf(Store& store, std::int64_t player, std::int64_t only = 0);

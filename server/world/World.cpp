@@ -35,10 +35,14 @@ World::World(const Settings& settings)
       drops("drops", readFile(settings.data / "server/tables/drops.tsv")),
       itemSets("item_sets", readFile(settings.data / "server/tables/item_sets.tsv")),
       portalFunctions("portal_functions", readFile(settings.data / "server/tables/portal_functions.tsv")),
-      portalNames("portal_names", readFile(settings.data / "server/tables/portal_names.tsv")),
+      gazetteer(Table("portal_names", readFile(settings.data / "server/tables/portal_names.tsv")),
+                Table("prefectures", readFile(settings.data / "server/tables/prefectures.tsv"))),
       gachaBoxes("gacha_box", readFile(settings.data / "server/tables/gacha_box.tsv")),
       gachaRates("gacha_rates", readFile(settings.data / "server/tables/gacha_rates.tsv")),
       secret(secretOf(store)),
-      assetVersion(versionOfAssets(settings.data)) {
+      assetVersion(versionOfAssets(settings.data)),
+      neighbours(settleNeighbours(
+          store, Table("neighbours", readFile(settings.data / "server/tables/neighbours.tsv")),
+          clock.now())) {
   store.run("DELETE FROM logs WHERE time < ?", clock.now() - logsKept);
 }

@@ -6,9 +6,11 @@
 #include <string>
 
 #include "server/world/Clock.h"
+#include "server/world/Gazetteer.h"
 #include "server/world/Growth.h"
 #include "server/world/Guesses.h"
 #include "server/world/Masters.h"
+#include "server/world/Neighbour.h"
 #include "server/world/Store.h"
 #include "server/world/Table.h"
 
@@ -36,9 +38,11 @@ class World {
   Table drops;               // what may be found where
   Table itemSets;            // what is in the sets that shops sell
   Table portalFunctions;     // what players can do at which portals
-  Table portalNames;         // the words that portals are named with
+  Gazetteer gazetteer;       // the words that portals are named with
   Table gachaBoxes;          // the prizes of box gachas
   Table gachaRates;          // how likely each rarity is, by group of gachas
   std::string secret;        // signs what the server has to recognise later
   std::string assetVersion;  // of the asset bundles, "0" when there are none
+
+  std::vector<Neighbour> neighbours;  // the server's own players
 };

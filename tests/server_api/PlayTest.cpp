@@ -205,7 +205,7 @@ TEST(Play, CheckingInAtPortalsAndSharingThem) {
   const Json area =
       game.ask("GET", "v101/portals/@35.6812,139.7671,0.500", {{"count", 200}, {"via_share", false}});
   ASSERT_GT(area.at("portal_infos").size(), 3u);
-  EXPECT_EQ(area.at("portal_infos").size(), area.at("portal_stats").size());
+  EXPECT_EQ(area.at("portal_infos").size() + 1, area.at("portal_stats").size());  // and the guide's own
   const std::string portal = area.at("nearest_portal").at("portal_id").dump();
   // The same place from another side is the same portal.
   const Json again = game.ask("GET", "v101/portals/" + portal).at("detail").at("info");
@@ -223,7 +223,7 @@ TEST(Play, CheckingInAtPortalsAndSharingThem) {
   EXPECT_EQ(2,
             game.ask("GET", "v101/portals/checkin/" + portal + "/1").at("portal_access_level").at("after"));
 
-  EXPECT_EQ(1, game.ask("PUT", "v101/portals/share/" + portal).at("share_count"));
+  EXPECT_EQ(1, entered.at("share_count"));  // by itself, as the options say
   EXPECT_EQ(23101, game.status("PUT", "v101/portals/share/" + portal));
   const Json shares = friendly.ask("GET", "v101/portals/share").at("portal_shares");
   ASSERT_EQ(1u, shares.size());
@@ -231,7 +231,7 @@ TEST(Play, CheckingInAtPortalsAndSharingThem) {
   EXPECT_EQ(5499, game.status("GET", visit));  // not shared with the one who shared it
   friendly.ask("GET", visit);
   EXPECT_EQ(5499, friendly.status("GET", visit));
-  EXPECT_EQ(1u, game.ask("GET", "v101/portals/share/visited/1").at("portal_visitedes").size());
+  EXPECT_EQ(1u, friendly.ask("GET", "v101/portals/share/visited/1").at("portal_visitedes").size());
 }
 
 TEST(Play, PlayersDefeatAPortalBossTogether) {

@@ -146,7 +146,8 @@ TEST_F(Content, MonstersCanGrowToTheirLastLevel) {
 
 TEST_F(Content, EveryPortalHasItsNameAndItsBosses) {
   for (int theme = 0; theme <= 9; ++theme) {
-    EXPECT_TRUE(world.portalNames.findRow("theme", std::to_string(theme))) << "no words for theme " << theme;
+    EXPECT_NE(world.gazetteer.word("ending" + std::to_string(theme), 0), "")
+        << "no words for theme " << theme;
   }
   for (const char* type : {"0", "1"})
     EXPECT_TRUE(table("portal_boss_base").findRow("boss_type", type)) << type;

@@ -49,6 +49,15 @@ struct PortalBattleData {
     FIELDS(boss_info, boss_stat)
   };
 
+  // One stage of the bosses that a player meets at a portal.
+  struct PortalBossSummary {
+    int stage_num = 0;
+    std::string enemy_id;
+    BossType boss_type = BossType::PortalBoss;
+    bool endless_flag = false, finished = false;
+    FIELDS(stage_num, enemy_id, boss_type, endless_flag, finished)
+  };
+
   enum class PortalBattleActionType : int {
     System = 0,
     NormalAttack = 1,
