@@ -1,19 +1,37 @@
 #include "game/map/PortalWorld.h"
 
 #include "game/core/GameManager.h"
-#include "game/map/DataManager.h"
+#include "game/portal/PortalCheckinView.h"
+#include "game/portal/PortalInfoManager.h"
+#include "game/portal/UIPortalListView.h"
+#include "game/portal/UIPortalShareList.h"
 
 namespace Orvane::PortalWorld {
+namespace {
 
-void refresh(GeoPos) { DataManager::instance->monster.SetCityId(1); }
-bool isReady() { return true; }
-bool isFakePortalDue() { return false; }
+const UIPortalListView& cards() { return game().UIPortalList->get<UIPortalListView>(); }
 
-bool areCardsOnView() { return false; }
-bool doCardsHoldTouches() { return false; }
-void closeCards() {}
+}  // namespace
 
-void openPendingCheckin() {}
-void openShareList(bool) { game().setUITransition(MENUTYPE::PORTALSHAREMENU); }
+void refresh(GeoPos around) {
+  PortalInfoManager::instance->StartUpdateInfo(around.Latitude, around.Longitude);
+}
+bool isReady() { return PortalInfoManager::instance->IsInitDone(); }
+bool isFakePortalDue() { return PortalInfoManager::instance->isVuvavadaPortalAppearable(); }
+
+bool areCardsOnView() { return cards().isOnView(); }
+bool doCardsHoldTouches() { return cards().isSwipe() || !cards().isTouchEnd(); }
+void closeCards() { UIPortalListView::closeView(); }
+
+void openPendingCheckin() {
+  const auto& pending = game().CallUIMainGame;
+  PortalCheckinView::Create(pending.m_callUIPotalID, pending.m_callUICheckinType, pending.m_callUIShareID);
+}
+
+void openShareList(bool history) {
+  UIPortalShareList::initTab =
+      history ? UIPortalShareList::InitTab::HISTORY : UIPortalShareList::InitTab::SHARE;
+  game().setUITransition(MENUTYPE::PORTALSHAREMENU);
+}
 
 }  // namespace Orvane::PortalWorld

@@ -6,7 +6,7 @@ namespace Orvane::PortalWorld {
 
 // The list is fetched anew when the view has moved far enough; around the given place in any case.
 void refresh(GeoPos around = {});
-bool isReady();  // the first list stands on the map, and the cards have their icons
+bool isReady();  // the first list stands on the map
 bool isFakePortalDue();
 
 bool areCardsOnView();

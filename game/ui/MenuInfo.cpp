@@ -67,12 +67,10 @@ constexpr MenuInfo table[] = {
     {.menuType = TOMAIN, .gameState = STATE::MAP, .isChageScene = true},
     {.menuType = MYPAGE, .iconName = "footer_btn_home", .gameState = STATE::MYPAGE, .isDrawHeaderMenu = true},
     {.menuType = TOMYPAGE, .gameState = STATE::MYPAGE, .isChageScene = true},
-    {.menuType = PORTALBOSSLIST},
 
     menu(MAINMENU, "footer_btn_menu", "Prefabs/UI/MenuList/MenuListMain"),
     menu(MONSTERMENU, "footer_btn_monster", "Prefabs/UI/MenuList/MenuListMonster", true),
     menu(FRIENDMENU, "footer_btn_social", "Prefabs/UI/MenuList/MenuListFriend", true, "mainmenu_friend"),
-    menu(PORTALMENU, "footer_btn_portal", "Prefabs/UI/MenuList/MenuListPortal", true),
     menu(SHOPMENU, "footer_btn_shop", "Prefabs/UI/MenuList/MenuListShop"),
     menu(GACHA, "footer_btn_gatya", "Prefabs/UI/Gacha/GachaMain", true),
     {.menuType = PORTAL,
@@ -123,6 +121,8 @@ constexpr MenuInfo table[] = {
     page(MONSTERBOOK, "monster_book", "Prefabs/Monster/Book/UIMOnsterBook"),
 
     // Portals.
+    page(PORTALMENU, "", "Prefabs/UI/MenuList/MenuListPortal", "footer_btn_portal"),
+    page(PORTALBOSSLIST, "", "Prefabs/UI/PortalDetail/PortalBossList"),
     page(PORTALSHAREMENU, "", "Prefabs/UI/PortalShare/UIPortalShareList"),
     page(RELIEFMENU, "", "Prefabs/UI/Relief/UIReliefList"),
     overBars(loaded(PORTALINFO, "", "ui/ui", "PortalInfomationLobby", "footer2_btn_info")),

@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/skeleton/Skeleton.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Slider.h"
+#include "game/base/Engine.h"
+#include "game/net/api/PortalCheckin.h"
+
+namespace Orvane {
+
+// What a check-in has brought: items come out of the arch, the gauge of the access level fills, and a tap
+// sends all away again. Then the view destroys itself.
+class CheckinView : public Component, public BackListener {
+ public:
+  Ref<Button> m_nextButton;
+  Ref<CanvasGroup> m_backCanvas;  // all that shows once the items have come
+  Ref<Object> m_ProductionPoint, m_sharePortalNameArea;
+  Ref<Text> m_portalName, m_sharePortalName, m_getExp, m_nowRank, m_remainingExpString, m_remainingExp,
+      m_getCrystal;
+  Ref<Slider> m_expBar;
+  Ref<Skeleton> m_crystal;
+  std::vector<Ref<Object>> m_rewardItemPoints;
+  FIELDS(m_nextButton, m_backCanvas, m_ProductionPoint, m_sharePortalNameArea, m_portalName,
+         m_sharePortalName, m_getExp, m_nowRank, m_remainingExpString, m_remainingExp, m_getCrystal, m_expBar,
+         m_crystal, m_rewardItemPoints)
+
+  void setResponse(const Net::Api::PortalCheckinResponse& res, CheckinType type);
+  void setPortalName(const std::string& name);
+
+  void onButtonEvent();
+  void operations(Operations& list) override { OPERATION(onButtonEvent) }
+  bool backPressed() override { return onButtonEvent(), true; }
+
+ protected:
+  void started() override { run(present()); }
+
+ private:
+  Step<> present();
+  Step<> play(int part);
+  Step<> fillGauge();
+  void showGauge(int level, float exp);
+  void onKeyEvent(const std::string& event);
+
+  Ref<Skeleton> m_production;
+  Net::Api::BeforeAfter level_, exp_;
+  std::size_t icons_ = 0;
+  bool m_nextOK = false, partOver_ = false;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,59 @@
+#pragma once
+#include <memory>
+
+#include "engine/draw/Geometry.h"
+#include "engine/object/Ref.h"
+#include "game/data/PortalInfo.h"
+#include "game/net/api/PortalData2.h"
+
+namespace Orvane {
+
+class ActorDetector;
+
+// The boss that is at a portal.
+struct PortalBossInfo {
+  std::int64_t bossId = 0;
+  bool bExist() const { return bossId != 0; }
+  void ResetData() { *this = {}; }
+};
+
+// A portal's record as the server keeps it up to date, and its figure on the map, which it owns.
+class MapPortal : public PortalInfo, public std::enable_shared_from_this<MapPortal> {
+ public:
+  using PortalData2 = Net::Api::PortalData2;
+
+  MapPortal() = default;
+  explicit MapPortal(const PortalInfo& record) : PortalInfo(record) {}
+  MapPortal(const MapPortal&) = delete;
+  ~MapPortal() override { DestroyPortalObject(); }
+  static std::shared_ptr<MapPortal> CreatePortalInfo(const PortalData2::PortalInfo2& portal,
+                                                     const PortalData2::PortalStat2* stat);
+
+  PortalBossInfo m_portalBossInfo;
+
+  void UpdatePortalData(const PortalData2::PortalInfo2& portal);
+  void UpdatePortalStat(const PortalData2::PortalStat2& stat);
+  void reset() { UpdatePortalStat({}); }  // the server says nothing of it any more
+  bool isCoolingDown() const;
+
+  // The figure comes some frames later, hidden; until then the others do nothing.
+  void CreatePortalObject(engine::Vec2 position);
+  void DestroyPortalObject();
+  void SetPortalObjectMotion(bool bSelect);
+  void UpdatePortalObjectPosition(engine::Vec2 position);
+  void setRenderEnable(bool on);
+  ActorDetector* view() const;  // null while there is no figure
+
+ private:
+  // What the figure shows, so that it is put together anew only when that changes.
+  struct Look {
+    int motion = 0, object = 0, level = 0;
+    bool occupied = false, event = false, selected = false;
+    friend bool operator==(const Look&, const Look&) = default;
+  };
+
+  engine::Ref<ActorDetector> m_actorDetector;
+  Look shown_;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/draw/Image.h"
+#include "engine/text/Text.h"
+#include "game/base/Engine.h"
+#include "game/net/api/GetPortalDetail2.h"
+
+namespace Orvane {
+
+// The lobby's stage: the boss that is here or comes next, what it costs, and the line of all its bosses.
+class PortalBossPanel : public Component {
+ public:
+  using Response = Net::Api::GetPortalDetail2Response;
+  using BossType = Net::Api::PortalBattleData::BossType;
+  enum class Status { none, shortLevel, boss, owner, occupation, challenge, endlessChallenge };
+  static Status statusOf(const Response& reply, int accessLevel);
+
+  Ref<Image> m_back, m_statusPlate, m_costIcon, m_challengeCostIcon;
+  Ref<Text> m_status, m_costHave, m_challengeCost, m_challengeLabel;
+  Ref<Object> m_bossParent, m_bossList, m_offer;
+  FIELDS(m_back, m_statusPlate, m_costIcon, m_challengeCostIcon, m_status, m_costHave, m_challengeCost,
+         m_challengeLabel, m_bossParent, m_bossList, m_offer)
+
+  void show(const Response& reply);
+  BossType summonType() const { return m_summonType; }
+  int summonCost() const { return cost_; }
+
+ private:
+  void showStatus(const Response& reply);
+  void showCost(const Sprite& icon, int owned, const char* label);
+
+  BossType m_summonType = BossType::PortalBoss;
+  int cost_ = 0;
+};
+
+}  // namespace Orvane

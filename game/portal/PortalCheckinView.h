@@ -1,0 +1,40 @@
+#pragma once
+#include <memory>
+
+#include "engine/draw/Image.h"
+#include "game/base/Engine.h"
+#include "game/data/Enums.h"
+
+namespace Orvane {
+
+namespace Net::Api {
+class GetPortalDetail2;
+class PortalCheckin;
+}  // namespace Net::Api
+
+// Everything that happens when the player enters a portal: the check-in, its productions one after the other,
+// and at last the lobby. The map rests while it lives.
+class PortalCheckinView : public Component {
+ public:
+  static constexpr std::int64_t noShare = -1;
+  static PortalCheckinView& Create(std::int64_t portal_id, CheckinType type, std::int64_t share_id = noShare);
+
+  Ref<Image> m_dim;  // behind the productions, so that the map does not flash between them
+  FIELDS(m_dim)
+
+ protected:
+  void started() override { run(enter()); }
+
+ private:
+  Step<> enter();
+  Step<> showRewards(std::shared_ptr<Net::Api::PortalCheckin> checkin);
+  Step<Ref<Object>> load(const char* bundle, const char* asset);
+  Step<> offerShare();
+  Step<> callPortalInfomation();
+
+  std::int64_t m_portal_id = 0, m_share_id = noShare;
+  CheckinType m_type = CheckinType::None;
+  std::shared_ptr<Net::Api::GetPortalDetail2> m_detailApi;
+};
+
+}  // namespace Orvane

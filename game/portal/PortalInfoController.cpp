@@ -1,0 +1,71 @@
+#include "game/portal/PortalInfoController.h"
+
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameManager.h"
+#include "game/portal/PortalManager.h"
+#include "game/portal/UIPortalInfomationLobby.h"
+#include "game/ui/Connecting_Anim.h"
+#include "game/ui/FooterMenu.h"
+#include "game/ui/LayerSet.h"
+#include "game/ui/UIController.h"
+#include "game/ui/UIPageFooter.h"
+
+namespace Orvane {
+namespace {
+
+// Gives a page its footer, whose way back shows what lay behind it: another page, or the scene.
+class PortalPage : public Component {
+ public:
+  bool isMenu = false;  // the footer has opened it
+  FIELDS(isMenu)
+
+ protected:
+  void started() override {
+    UIPageFooter::Create(object())->SetReturnEvent([this] {
+      isMenu ? game().footerMenu->returnToMainScene() : object().get<UIController>().startFadeOut();
+    });
+  }
+};
+
+}  // namespace
+
+COMPONENT(PortalPage)
+COMPONENT(PortalInfoController)
+
+Object& PortalInfoController::CreateMenu(const char* path) {
+  Object* point = game().layerSet->m_UIFPoint.get();
+  if (const Template page(path); page.exists()) return page.instantiate(point);
+  Object& plain = Template("Prefabs/UI/MenuList/MenuComingSoon").instantiate(point);
+  plain.add<PortalPage>();
+  return plain;
+}
+
+void PortalInfoController::created() {
+  Instance = *this;
+  if (const auto reply = UIPortalInfomationLobby::portalResponse()) PortalDetail = reply->detail;
+}
+
+Step<> PortalInfoController::GetPortalDetail(OnComplete callback) {
+  const std::int64_t id = PortalManager::instance ? PortalManager::instance->getCurrentPortalId() : 0;
+  if (!PortalDetail || (id != 0 && PortalDetail->info.portal_id != id)) {
+    const auto call = Net::Api::send<Net::Api::GetPortalDetail2>(nullptr, id);
+    {
+      const Connecting busy;
+      co_await *call;
+    }
+    PortalDetail = call->GetResponse().detail;
+    if (!PortalDetail) {
+      AppManager::getInstance().createErrorDialog(returnMap, {}, &call->GetResponse());
+      co_return;
+    }
+  }
+  callback();
+}
+
+void PortalInfoController::returnMap() {
+  playSE(cancelSound);
+  game().setUITransition(MENUTYPE::MAP);
+}
+
+}  // namespace Orvane

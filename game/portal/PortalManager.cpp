@@ -1,0 +1,21 @@
+#include "game/portal/PortalManager.h"
+
+#include "game/map/MapController.h"
+
+namespace Orvane {
+
+void PortalManager::Update() {
+  if (!MapController::instance) return;
+  for (const auto& group : m_portalList) group->UpdatePortalObjectPos();
+  actorList.UpdatePortalObjectMotion();
+}
+
+void PortalManager::UpdateActorList() {
+  const auto selected = actorList.GetSelectedPortalInfo();
+  actorList = m_portalList.GetPortalListInView(GeoPos::GetScreenCenterPos());
+  if (selected) actorList.SelectByPortal(selected->id);
+}
+
+void PortalManager::ResetListViewTarget() { actorList.Unselect(); }
+
+}  // namespace Orvane

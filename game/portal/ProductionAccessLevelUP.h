@@ -1,0 +1,33 @@
+#pragma once
+#include <functional>
+
+#include "engine/skeleton/Skeleton.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Control.h"
+#include "game/base/Engine.h"
+
+namespace Orvane {
+
+// Tells that the access level has risen, and which bosses that opens. It destroys itself when the player goes
+// on.
+class ProductionAccessLevelUP : public Component, public BackListener {
+ public:
+  Ref<Skeleton> m_productionObject;
+  Ref<Text> m_text;
+  Ref<Button> m_next;
+  FIELDS(m_productionObject, m_text, m_next)
+
+  void init(int level);
+  void setButtonEvent(std::function<void()> action) { m_action = std::move(action); }  // runs at its end
+
+  void onButtonEvent();
+  void operations(Operations& list) override { OPERATION(onButtonEvent) }
+  bool backPressed() override { return onButtonEvent(), true; }
+
+ private:
+  void onEnd(const std::string& animation);
+
+  std::function<void()> m_action;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,190 @@
+#include "game/portal/UIPortalInfomationLobby.h"
+
+#include <fmt/format.h>
+
+#include "game/audio_fx/SoundManager.h"
+#include "game/base/Util.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameManager.h"
+#include "game/net/api/SaveSteps.h"
+#include "game/portal/BossEntry.h"
+#include "game/portal/PlayerRows.h"
+#include "game/portal/PortalBossPanel.h"
+#include "game/portal/PortalInfoController.h"
+#include "game/portal/PortalUtils.h"
+#include "game/portal/UIPortalListView.h"
+#include "game/portal/UIShareMapLoader.h"
+#include "game/ui/Connecting_Anim.h"
+#include "game/ui/FooterMenu.h"
+#include "game/ui/NaviWindow.h"
+#include "game/ui/UIController.h"
+#include "game/ui/UIDialog.h"
+
+namespace Orvane {
+
+COMPONENT(UIPortalInfomationLobby)
+
+namespace {
+
+using Function = Net::Api::PortalData2::PortalFunction;
+
+Step<> untilGone(Ref<Object> object) {
+  co_await until([object] { return !object; });
+}
+
+}  // namespace
+
+void UIPortalInfomationLobby::setPortalDetailResponse(const Response& reply, bool isShare) {
+  m_portalResponse = reply.success && reply.detail ? std::make_shared<Response>(reply) : nullptr;
+  m_isShare = isShare;
+}
+
+std::string UIPortalInfomationLobby::distanceText(float metres) {
+  const int whole = static_cast<int>(metres);
+  if (whole < 1000) return fmt::format("{}m", whole);
+  return fmt::format("{}km", whole < 100000 ? (whole + 50) / 100 / 10.0 : whole / 1000);
+}
+
+Step<> UIPortalInfomationLobby::Init() {
+  shown_ = m_portalResponse;
+  if (!shown_) {
+    Dialog()
+        .head("ポータル情報エラー")
+        .text("ポータル情報を取得できませんでした。")
+        .close([] { game().footerMenu->returnTo(MENUTYPE::PORTALTOMAP); })
+        .open();
+    object().destroy();
+    co_return;
+  }
+  initPortalInfo();
+  m_bossPanel->get<PortalBossPanel>().show(*shown_);
+  UIController& screen = object().get<UIController>();
+  screen.setFadeOutStartEnd([this] { FadeEnd(); });
+  screen.startFadeIn();
+  co_await until([&screen] { return screen.isCompFadeIn; });
+  if (!game().footerMenu) co_return;
+  co_await guide(shown_->detail->info.portal_level > 1 ? "FstPortalLv2" : "FstPortal");
+  InitEnd();
+}
+
+void UIPortalInfomationLobby::initPortalInfo() {
+  const auto& detail = *shown_->detail;
+  const auto& info = detail.info;
+  m_portalName->text = info.name;
+  m_portalName->ellipsize();
+  m_portalAddress->text = info.address;
+  m_portalAddress->ellipsize();
+  m_portalLevel->text = std::to_string(info.portal_level);
+  m_portalThema->text = PortalUtils::kindName(info);
+  m_portalDistance->text = distanceText(PortalUtils::metresTo(info));
+  PortalUtils::showIcon(*m_portalIcon, info);
+  m_portalOccupationIcon->setActive(info.occupied);
+  m_portalCoolDown->object().parent()->setActive(!m_isShare && detail.stat.cooldown_to >= Util::UnixNow());
+  m_portalCoolDown->text = formatDate(Util::UTtoDT(detail.stat.cooldown_to), "HH時mm分");
+
+  m_portalMap->setActive(m_isShare);
+  m_monpSummon->setActive(info.has(Function::ruzarovode_generate_item));
+  m_storeInfomationButton->setActive(!detail.announce.empty());
+  m_storeInfomationText->text = detail.announce;
+}
+
+// The first portal of the first level, and the first of a higher one.
+Step<> UIPortalInfomationLobby::guide(const char* step) {
+  if (game().user->getUserStep(step) >= 1 || !game().master.isTextAsset(step)) co_return;
+  const Ref<NaviWindow> window = NaviWindow::Create();
+  if (!window) co_return;
+  window->setAfterCompleteDestory();
+  window->setTextAsset(step);
+  co_await until([window] { return !window; });
+  game().user->setUserStep(step, 1);
+  const auto call = Net::Api::send<Net::Api::SaveSteps>(nullptr, *game().user);
+  {
+    const Connecting busy;
+    co_await *call;
+  }
+  if (!call->GetResponse().success) AppManager::getInstance().checkError({}, {}, &call->GetResponse());
+}
+
+void UIPortalInfomationLobby::InitEnd() {
+  const auto& info = shown_->detail->info;
+  std::vector slots{MENUTYPE::PORTALTOMAP, MENUTYPE::PORTALINFO};
+  if (info.has(Function::tpoint_box_gacha) || info.has(Function::portal_gacha))
+    slots.push_back(MENUTYPE::PORTALGACHA);
+  if (info.has(Function::coupon_menu)) slots.push_back(MENUTYPE::PORTALCOUPON);
+  FooterMenu& footer = *game().footerMenu;
+  footer.setStyle(std::move(slots), false, true);
+  footer.selectItem(MENUTYPE::PORTALINFO);
+  footer.setBackMenu(MENUTYPE::PORTALTOMAP);
+  ready_ = true;
+}
+
+// Back on the map the portal's card is up again.
+void UIPortalInfomationLobby::FadeEnd() {
+  ready_ = false;
+  if (game().footerMenu && game().footerMenu->selected() == MENUTYPE::PORTALTOMAP)
+    UIPortalListView::open(shown_->detail->info.portal_id);
+}
+
+// --- buttons
+
+bool UIPortalInfomationLobby::takeTap() {
+  if (!ready_ || game().state.isUIProcessing) return false;
+  playSE(SoundManager::TAP_OK);
+  return true;
+}
+
+// The lobby and its footer answer nothing while something lies over them.
+Step<> UIPortalInfomationLobby::rest(Step<> meanwhile) {
+  const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("lobby");
+  game().setUIProcessing(true);
+  game().footerMenu->clearBackMenu();
+  co_await meanwhile;
+  if (game().footerMenu->selected() != MENUTYPE::PORTALINFO) co_return;
+  game().setUIProcessing(false);
+  game().footerMenu->setBackMenu(MENUTYPE::PORTALTOMAP);
+}
+
+void UIPortalInfomationLobby::challenge() {
+  if (takeTap()) run(rest(fight()));
+}
+
+Step<> UIPortalInfomationLobby::fight() {
+  const PortalBossPanel& panel = m_bossPanel->get<PortalBossPanel>();
+  BossEntry::Outcome outcome = BossEntry::refused;
+  if (shown_->boss_info)
+    outcome = co_await BossEntry::join(shown_->boss_info->portal_boss_id, "ボス再戦");
+  else
+    outcome =
+        co_await BossEntry::summon(shown_->detail->info.portal_id, panel.summonType(), panel.summonCost());
+  if (outcome == BossEntry::entered) co_await until([this] { return !ready_; });
+}
+
+void UIPortalInfomationLobby::showInformation() {
+  if (takeTap()) run(rest(untilGone(PortalInfoController::CreateInfomation())));
+}
+
+void UIPortalInfomationLobby::showRanking() {
+  if (takeTap()) run(rest(untilGone(PortalInfoController::CreateRank())));
+}
+
+void UIPortalInfomationLobby::showSummon() {
+  if (takeTap()) run(rest(untilGone(PortalInfoController::CreateSammon())));
+}
+
+void UIPortalInfomationLobby::showMap() {
+  if (takeTap()) run(rest(untilGone(UIShareMapLoader::Create(shown_->detail->info).object())));
+}
+
+// Friend requests are noted in the reply, so that the list shows them the next time.
+void UIPortalInfomationLobby::showVisitors() {
+  if (!takeTap()) return;
+  Profiles visitors;
+  for (auto& visitor : shown_->detail->checkin_users) visitors.emplace_back(shown_, &visitor);
+  run(rest(untilGone(AccessUserList::open(std::move(visitors)))));
+}
+
+void UIPortalInfomationLobby::storeInfomationButtonEvent() {
+  if (takeTap()) m_storeInfomationObject->setActive(!m_storeInfomationObject->activeSelf());
+}
+
+}  // namespace Orvane

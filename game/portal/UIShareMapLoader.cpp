@@ -1,0 +1,105 @@
+#include "game/portal/UIShareMapLoader.h"
+
+#include <algorithm>
+
+#include "game/actor/ActorDetector.h"
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/GameManager.h"
+#include "game/map/MapController.h"
+#include "game/map/OSMStaticMapLoader.h"
+#include "game/net/api/GetPortalList2.h"
+#include "game/portal/MapPortal.h"
+#include "game/portal/PortalUtils.h"
+#include "game/ui/LayerSet.h"
+
+namespace Orvane {
+
+COMPONENT(UIShareMapLoader)
+
+namespace {
+
+constexpr int portalCount = 20, portalRange = 100;
+constexpr double retrySeconds = 2;
+
+}  // namespace
+
+UIShareMapLoader& UIShareMapLoader::Create(const Net::Api::PortalData2::PortalInfo2& portal) {
+  auto& map = Template("Prefabs/Map/ShareMap")
+                  .instantiate<UIShareMapLoader>(LayerSet::getParentCanvasPoint("FrontPoint"));
+  map.m_portalinfo = portal;
+  map.onUpdateSelectPortal(*MapPortal::CreatePortalInfo(portal, nullptr));
+  return map;
+}
+
+void UIShareMapLoader::started() {
+  run(waitCreateMap());
+  run(placeMarkers());
+}
+
+Step<> UIShareMapLoader::waitCreateMap() {
+  OSMStaticMapLoader& loader = object().get<OSMStaticMapLoader>();
+  for (;;) {
+    loader.createMapImage(m_portalinfo.latitude, m_portalinfo.longitude);
+    co_await until([&loader] { return loader.isDone(); });
+    m_map->texture = loader.mapTexture();
+    if (!loader.isTextureCreateFailure()) break;
+    co_await realSeconds(retrySeconds);
+  }
+}
+
+Step<> UIShareMapLoader::placeMarkers() {
+  const auto call = Net::Api::send<Net::Api::GetPortalList2>(
+      nullptr, m_portalinfo.latitude, m_portalinfo.longitude, portalCount, portalRange, true);
+  co_await *call;
+  auto portals = call->GetResponse().portal_infos;
+  // Those further south stand in front. Of two at one spot, the one that the map is about shows.
+  std::ranges::stable_sort(portals, {}, [this](const auto& portal) {
+    return std::tuple(-portal.latitude, portal.longitude, portal.portal_id != m_portalinfo.portal_id);
+  });
+  std::optional<Vec2> before;
+  for (const auto& info : portals) {
+    const Vec2 place = MapController::CoordToLocal(info.latitude, info.longitude, m_portalinfo.latitude,
+                                                   m_portalinfo.longitude);
+    if (std::exchange(before, place) == place) continue;
+    const auto portal =
+        MapPortal::CreatePortalInfo(info, call->GetResponse().portal_stats.get(info.portal_id));
+    ActorDetector& view = game().createEmptyActorObject(&m_map->object());
+    view.setPosition(place.x, place.y);
+    view.setPortal(portal, [this](Object*) { showSigns(); });
+    smpiList.push_back({view, portal});
+  }
+}
+
+void UIShareMapLoader::showSigns() {
+  for (const auto& [view, portal] : smpiList) {
+    view->setPortalMotion(MOTION::PORTAL_IDLE, *portal, true);
+    view->setPortalMotionSelect(portal->id == selected_, false, portal->icon_obj_id(), portal->in_event_flag);
+  }
+}
+
+void UIShareMapLoader::clicked(const PointerEvent& event) {
+  const ActorDetector* hit = ActorDetector::at(m_map->object(), event.position);
+  for (const auto& [view, portal] : smpiList)
+    if (view.get() == hit) {
+      playSE(SoundManager::TAP_OK);
+      onUpdateSelectPortal(*portal);
+    }
+}
+
+void UIShareMapLoader::onUpdateSelectPortal(const MapPortal& hit) {
+  selected_ = hit.id;
+  showSigns();
+  m_portalName->text = hit.name;
+  m_portalName->ellipsize();
+  m_portalLevel->text = "Lv." + std::to_string(hit.m_portalLevel);
+  m_occupation->setActive(hit.m_bOoccupied);
+  PortalUtils::showIcon(*m_icon, hit.icon_obj_info());
+  PortalUtils::showElement(*m_element, hit.m_portalElement);
+}
+
+void UIShareMapLoader::backEvent() {
+  playSE(SoundManager::TAP_OK);
+  object().destroy();
+}
+
+}  // namespace Orvane

@@ -1,0 +1,245 @@
+#include "game/map/SideMenu.h"
+#include "game/net/api/SaveOption.h"
+#include "game/portal/RowList.h"
+#include "tests/PortalTest.h"
+
+namespace {
+
+using namespace Orvane;
+
+class Lobby : public PortalTest {
+ protected:
+  static bool shows(std::string_view text) {
+    for (const auto& root : world().roots())
+      for (const Text* one : root->allInChildren<Text>())
+        if (one->text.find(text) != std::string::npos) return true;
+    return false;
+  }
+  void tapAndWait(std::string_view path) {
+    player.tapPath(path);
+    player.wait(15);
+  }
+  void back() {
+    player.pressBack();
+    player.wait(15);
+  }
+  void befriend(int neighbour) {
+    PreparedWorld(server).sql("INSERT INTO friends VALUES(?1, ?2, 0, 1), (?2, ?1, 0, 1)", neighbour);
+  }
+  // Drags to the end of the list in front, and counts its rows.
+  std::size_t pageThrough() {
+    const RowList& list = *world().findType<RowList>();
+    for (float before = -1;
+         std::exchange(before, list.content->worldBounds().y) != list.content->worldBounds().y;) {
+      player.drag({-90, -300}, {-90, 260}, 4);
+      player.wait(45);
+      if (list.content->worldBounds().y > list.object().worldBounds().y - 1) break;
+    }
+    return list.content->children().size();
+  }
+};
+
+TEST_F(Lobby, ACheckInGivesRewardsAndALevelAndLeadsThroughAllPages) {
+  PreparedWorld(server).set("portal_access_level_exp", 17);
+  befriend(90002);
+  goToMap();
+  const auto portal = nearPortal([](const MapPortal& one) { return one.m_portalLevel == 1; });
+  approach(*portal);
+  const int coins = game().user->money;
+  player.tapPath("Cards/Chosen/Buttons/Button1");
+  player.tapAt({0, -400});  // a hasty second tap
+  appears("CheckinView(Clone)/Next");
+  EXPECT_EQ(game().user->money, coins + 100);
+  EXPECT_EQ(game().user->userItemInfo.find("5")->value, 1);
+  EXPECT_TRUE(shows("ともだち1人にシェアしました"));
+  EXPECT_EQ(world().find("Level/Remaining")->get<Text>().text, "33");
+  shot("portals/checkin");
+  player.pressBack();
+  appears("AccessLelelUp(Clone)");
+  player.wait(40);
+  EXPECT_TRUE(shows("ポータルレベル2のボス"));
+  shot("portals/level-up");
+  inLobby();
+  EXPECT_EQ(stepOnServer("FstPortal"), 1);
+  shot("portals/lobby");
+
+  tapAndWait("Stage/Offer/Challenge");
+  EXPECT_TRUE(shows("クリスタルが足りません"));
+  back();
+  tapAndWait("Place/Name");
+  shot("portals/information");
+  EXPECT_TRUE(shows("15pt"));
+  tapAndWait("PortalInfomation(Clone)/Titles");
+  tapAndWait("Tabs/HighTab");
+  EXPECT_TRUE(shows(
+      "参加者の攻撃力＋5.5％、レアアイテムドロップ率＋3.3％、\n探索回数＋1、\n探索時の待ち時間2分短縮"));
+  shot("portals/titles");
+  back();
+  tapAndWait("PortalInfomation(Clone)/Visitors");
+  shot("portals/access-list");
+  back();
+  back();
+  player.tapPath("Place/Level");
+  EXPECT_FALSE(footer().isBackMenu()) << "the back key would leave the page behind on the map";
+  player.wait(15);
+  shot("portals/ranking");
+  back();
+
+  tapAndWait("Buttons/Visitors");
+  shot("portals/visitors");
+  tapAndWait("Offer/Request");
+  EXPECT_TRUE(shows("申請しました。"));
+  back();
+  back();
+  tapAndWait("Buttons/Visitors");
+  EXPECT_TRUE(shows("申請中"));
+  back();
+
+  leaveLobby();
+  player.wait(10);
+  EXPECT_TRUE(cards().isOnView());
+  EXPECT_EQ(portal->view()->motionID(), MOTION::PORTAL_COOLDOWN);
+  shot("portals/cooling-down");
+  checkIn();  // only a look
+  EXPECT_EQ(game().user->money, coins + 100);
+}
+
+TEST_F(Lobby, WithoutTheAutomaticShareThePlayerIsAsked) {
+  befriend(90001);
+  goToPortals();
+  game().userOptionInfo.shareAuto = false;
+  const auto saved = Net::Api::send<Net::Api::SaveOption>(nullptr);
+  approach(*nearPortal());
+  player.tapPath("Cards/Chosen/Buttons/Button1");
+  const auto asked = [] {
+    if (Object* shown = world().find("UIFPoint"))
+      if (Button* next = shown->findInChildren<Button>(); next && next->usable()) next->press();
+    return shows("フレンドにシェアしますか");
+  };
+  player.waitFor("the question", asked, 900);
+  player.wait(15);
+  shot("portals/share-question");
+  tapAndWait("UIButtonOK");
+  player.wait(15);
+  EXPECT_TRUE(shows("1人</color>のともだちにシェアしました。"));
+  back();
+  inLobby();
+}
+
+TEST_F(Lobby, ARefusedCheckInStillOpensTheLobbyAndALostPortalLeadsBackToTheMap) {
+  goToPortals();
+  const auto portal = nearPortal();
+  approach(*portal);
+  PreparedWorld(server).sql("INSERT INTO visits(player, portal, last_at, cooldown_to) VALUES(?1, ?2, 0, 4e9)",
+                            portal->id);
+  checkIn();
+  EXPECT_EQ(game().user->portalAccessLevelExp, 0);
+  leaveLobby();
+  player.wait(10);
+  portal->id = 7;
+  player.tapPath("Cards/Chosen/Buttons/Button1");
+  player.waitFor("the error", [] { return shows("ポータル情報を取得できませんでした。"); });
+  player.wait(15);
+  back();
+  onMap();
+}
+
+TEST_F(Lobby, AFriendsShareLeadsFromHomeToAFarPortal) {
+  befriend(90001);
+  PreparedWorld(server).sql("DELETE FROM counters WHERE player = ?1");
+  game().user->setUserStep("FstPortal", 2);
+  beKnown({"FstPortalLv2", "FstFakePortalAppear"});
+  goHome();
+  footer().setTransition(MENUTYPE::PORTALSHAREMENU);
+  appears("PortalShareElement(Clone)");
+  player.wait(15);
+  EXPECT_TRUE(shows("ともだち"));
+  shot("portals/shares");
+  player.tapPath("PortalShareElement(Clone)/Enter");
+  appears("CheckinView(Clone)/Next", 900);
+  shot("portals/visit");
+  inLobby();
+  EXPECT_EQ(game().user->portalAccessLevelExp, 2);
+  shot("portals/far-lobby");
+  tapAndWait("Buttons/Map");
+  const RawImage& picture = world().find("ShareMap(Clone)/Window/View/map")->get<RawImage>();
+  player.waitFor(
+      "the share map", [&] { return picture.texture != nullptr; }, 3000);
+  player.wait(10);
+  EXPECT_FALSE(picture.object().children().empty());
+  shot("portals/share-map");
+  back();
+  leaveLobby();
+
+  world().findType<SideMenu>()->show();
+  player.wait(15);
+  world().findType<SideMenu>()->historyPortal();
+  appears("Right/Viewport/Content/PortalShareElement(Clone)");
+  player.wait(15);
+  shot("portals/history");
+  EXPECT_FALSE(shows("ごほうび")) << "once a day";
+  player.tapPath("Right/Viewport/Content/PortalShareElement(Clone)/Enter");
+  inLobby();
+  EXPECT_EQ(game().user->portalAccessLevelExp, 2);
+}
+
+class Lists : public Lobby, public testing::WithParamInterface<int> {};
+
+TEST_P(Lists, AreScrolledToTheirEnds) {
+  const int count = GetParam();
+  const auto wanted = static_cast<std::size_t>(count);
+  goToPortals();
+  const std::string many = "WITH RECURSIVE n(i) AS (SELECT 1 UNION SELECT i + 1 FROM n WHERE i < 200) ";
+  PreparedWorld(server)
+      .sql(many +
+               "INSERT INTO shares(portal, player, other, time, visited_at)"
+               " SELECT ?2, 90001 + i % 10, ?1, unixepoch(), i FROM n WHERE i <= ?3",
+           nearPortal()->id, count)
+      .sql(many +
+               "INSERT INTO fights(id, portal, type, level, enemy, finder, max_hp, remain_hp, start_at, "
+               "end_at,"
+               " finished_at) SELECT i, ?2, i % 5 = 1, i % 20 + 1, 12000001 + i % 5, 90001 + i % 10, 9000,"
+               " i % 2 * (9000 - i * 1100 % 9000), unixepoch() - 99, unixepoch() + 900, (1 - i % 2) * "
+               "(unixepoch() - i)"
+               " FROM n WHERE i <= 2 * ?3 + 0 * ?1",
+           portals().actorList.back()->front()->id, count)
+      .sql(
+          "INSERT INTO fighters(fight, player, joined_at, damage, called)"
+          " SELECT id, ?1, finished_at, finished_at > 0, 1 FROM fights UNION SELECT id, finder, 1, 5, 0 FROM "
+          "fights");
+  player.wait(200);
+  for (const auto& [menu, name] : {std::pair(MENUTYPE::PORTALSHAREMENU, "shares"),
+                                   {MENUTYPE::RELIEFMENU, "relief"},
+                                   {MENUTYPE::PORTALMENU, "bosses"}}) {
+    SCOPED_TRACE(name);
+    const std::string picture = "portals/" + std::string(name) + "-" + std::to_string(count);
+    footer().setTransition(menu);
+    player.wait(20);
+    if (menu == MENUTYPE::PORTALMENU) {
+      shot("portals/menu");
+      tapAndWait("Entry1");
+    }
+    shot(picture);
+    EXPECT_EQ(pageThrough(), wanted);
+    EXPECT_EQ(world().find("Left/Empty") != nullptr, count == 0);
+    tapAndWait("Lists/RightTab");
+    EXPECT_EQ(game().state.isDialog, menu == MENUTYPE::RELIEFMENU && count > 0) << "rewards come once";
+    if (game().state.isDialog) {
+      shot(picture + "-rewards");
+      EXPECT_GT(game().user->portalAccessLevelExp + game().user->portalAccessLevel, 1);
+      back();
+      tapAndWait("Result/Participants");
+      EXPECT_TRUE(shows("参加者(2人)"));
+      shot(picture + "-participants");
+      back();
+    }
+    shot(picture + "-right");
+    EXPECT_EQ(pageThrough(), wanted);
+    back();
+    onMap();
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Entries, Lists, testing::Values(0, 1, 100));
+
+}  // namespace
