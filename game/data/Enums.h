@@ -100,7 +100,4 @@ enum class BATTLEMODE : int {
 // Below which share of its life (per cent) a party heals itself.
 enum class RecoveryUseCondition : int { Under20 = 20, Under40 = 40, Under60 = 60, Under80 = 80 };
 
-// How a portal is entered: only looked at, on foot, or through a friend's share.
-enum class CheckinType : int { None, CheckIn, Visitor };
-
 }  // namespace Orvane

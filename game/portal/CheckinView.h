@@ -3,6 +3,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Slider.h"
 #include "game/base/Engine.h"
+#include "game/core/GameManager.h"
 #include "game/net/api/PortalCheckin.h"
 
 namespace Orvane {

@@ -3,7 +3,7 @@
 
 #include "engine/draw/Image.h"
 #include "game/base/Engine.h"
-#include "game/data/Enums.h"
+#include "game/core/GameManager.h"
 
 namespace Orvane {
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "game/data/Enums.h"
 #include "game/data/player/PlayerDataUpdatedInfo.h"
 #include "game/net/api/BeforeAfter.h"
 #include "game/net/api/OrvApiBase.h"
@@ -18,7 +17,7 @@ struct PortalCheckinResponse : OrvApiBase::APIResponseBase {
 // Enters a portal. A visitor names the share in place of the portal.
 class PortalCheckin : public ApiCall<PortalCheckinResponse> {
  public:
-  using CheckinType = Orvane::CheckinType;
+  enum class CheckinType { CheckIn = 1, Visitor };
 
   PortalCheckin(ApiCallback done, std::int64_t portal_id, CheckinType type)
       : ApiCall(OrvApiInfo::checkinPortal, SuccessBy::codeAndReading, std::move(done)) {
