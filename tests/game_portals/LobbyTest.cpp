@@ -19,6 +19,10 @@ class Lobby : public PortalTest {
     player.tapPath(path);
     player.wait(15);
   }
+  void rewardsShown() {
+    const Object& next = appears("CheckinView(Clone)/Next", 900);
+    player.waitFor("the rewards", [&] { return next.active(); });
+  }
   void back() {
     player.pressBack();
     player.wait(15);
@@ -48,7 +52,7 @@ TEST_F(Lobby, ACheckInGivesRewardsAndALevelAndLeadsThroughAllPages) {
   const int coins = game().user->money;
   player.tapPath("Cards/Chosen/Buttons/Button1");
   player.tapAt({0, -400});  // a hasty second tap
-  appears("CheckinView(Clone)/Next");
+  rewardsShown();
   EXPECT_EQ(game().user->money, coins + 100);
   EXPECT_EQ(game().user->userItemInfo.find("5")->value, 1);
   EXPECT_TRUE(shows("ともだち1人にシェアしました"));
@@ -156,7 +160,7 @@ TEST_F(Lobby, AFriendsShareLeadsFromHomeToAFarPortal) {
   EXPECT_TRUE(shows("ともだち"));
   shot("portals/shares");
   player.tapPath("PortalShareElement(Clone)/Enter");
-  appears("CheckinView(Clone)/Next", 900);
+  rewardsShown();
   shot("portals/visit");
   inLobby();
   EXPECT_EQ(game().user->portalAccessLevelExp, 2);
@@ -221,7 +225,7 @@ TEST_P(Lists, AreScrolledToTheirEnds) {
     }
     shot(picture);
     EXPECT_EQ(pageThrough(), wanted);
-    EXPECT_EQ(world().find("Left/Empty") != nullptr, count == 0);
+    EXPECT_EQ(world().find("Left/Empty")->active(), count == 0);
     tapAndWait("Lists/RightTab");
     EXPECT_EQ(game().state.isDialog, menu == MENUTYPE::RELIEFMENU && count > 0) << "rewards come once";
     if (game().state.isDialog) {
