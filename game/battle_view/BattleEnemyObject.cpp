@@ -15,7 +15,7 @@ namespace Orvane {
 namespace {
 
 constexpr Vec2 nomalEnemyPos{270, 370}, portalEnemyPos{270, 400};
-constexpr float windUpSeconds = 1;
+constexpr float windUpSeconds = 1, bossSize = 1.3f;
 constexpr float overheads[] = {282, 320, 358, 396, 404.6f};  // of the life bar, by rarity
 constexpr float highestPlate = 748;                          // it stays clear of the counters
 constexpr engine::Color frozen{0.62f, 0.78f, 1, 1};
@@ -43,10 +43,12 @@ void BattleEnemyObject::SetInit() {
   const BattleEnemyData& enemy = *battle().getNowBattleEnemy();
   ready_ = false;
   nowBattleEnemyPos = enemy.isPortal ? portalEnemyPos : nomalEnemyPos;
-  _InitMonsterScale = enemy.info.rarity >= 5 ? 0.9f : 1;
+  _InitMonsterScale = (enemy.info.rarity >= 5 ? 0.9f : 1) * (enemy.isPortal ? bossSize : 1);
   _EnemyHPObject->setActive(false);
   _EnemyHPObject->setLocalPosition(
-      {nowBattleEnemyPos.x, std::min(nowBattleEnemyPos.y + overheadOf(enemy.info), highestPlate)});
+      {nowBattleEnemyPos.x, enemy.isPortal
+                                ? highestPlate + 24
+                                : std::min(nowBattleEnemyPos.y + overheadOf(enemy.info), highestPlate)});
   _EnemyHPMeter->SetInit(enemy);
   _EnemyHitPosition->play("hit_position_" + std::to_string(sizeOf(enemy.info)), false);
   _EnemyHitPosition->step(0);

@@ -18,7 +18,8 @@ class BattleUserAction : public Y_BattleBase {
     const int damage = fight.rules().Y_GetTotalTapDamage();
     // Counted first: the blow may be the last one, and the report is made with it.
     game().user->achievement.addTap(true);
-    fight.AddCoin(1);
+    if (fight.nowBattleMode() != BATTLEMODE::PORTALBATTLE)
+      fight.AddCoin(1);  // no call of a boss fight pays them
     fight.sound.SE_Tap();
     fight.effectManager->TapDamageEffectCreate(damage);
     fight.EnemyDamageADD(damage, true);

@@ -103,6 +103,7 @@ bool MapBattleManager::backPressed() {
 
 // Whoever notices an end first decides it; nothing follows.
 void MapBattleManager::BattleEnd(EndPattern pattern) {
+  if (mode_ == BATTLEMODE::PORTALBATTLE) return PortalBattleEnd(pattern);
   if (std::exchange(updateManager->isEnd, true)) return;
   endPattern = pattern;
   skillManager->BattleEnd();

@@ -6,6 +6,8 @@
 #include "game/battle_view/BattleEnemyObject.h"
 #include "game/battle_view/BattleSkillManager.h"
 #include "game/battle_view/MovedManager.h"
+#include "game/battle_view/boss/PortalBattleManager.h"
+#include "game/battle_view/boss/PortalBossConnection.h"
 #include "game/battle_view/effects/BattleEffectManager.h"
 #include "game/battle_view/effects/BattleOrderLayer.h"
 #include "game/battle_view/hud/BattleUIUpdater.h"
@@ -75,7 +77,8 @@ void MapBattleManager::SetInit() {
   input().multiTouch = false;
   if (LayerSet* layers = LayerSet::getLayerSet()) layers->setFilterUIFrontBelow(true);
   isSaveBattle = std::exchange(session().m_isSaveBattle, false);
-  if (!BattleInit() || !EnemyInit()) return BattleEnd(EndPattern::Error);
+  const bool isBoss = mode_ == BATTLEMODE::PORTALBATTLE;
+  if (!BattleInit() || !(isBoss ? PortalInit() : EnemyInit())) return BattleEnd(EndPattern::Error);
   createBG();
 
   const bool isNest = mode_ == BATTLEMODE::WAVEBATTLE;
@@ -86,10 +89,9 @@ void MapBattleManager::SetInit() {
   });
   if (isNest) {
     if (!isSaveBattle) session().nowNestTimer = static_cast<float>(session().nestChallengeTime * 60);
-    battleTime_ = session().nowNestTimer;
-    uiUpdater->BattleTimeUpdate(battleTime_);
+    setBattleTime(session().nowNestTimer);
   }
-  sound.BGM_BATTLE(session().progress._isRare);
+  if (!isBoss) sound.BGM_BATTLE(session().progress._isRare);
   sound.LOAD_SE(false);
   SendActionLog();
   // The monster has left the map: from here on the fight is not lost with the application.
@@ -142,12 +144,34 @@ bool MapBattleManager::EnemyInit() {
   return true;
 }
 
+// The boss has been fought before, and its time has been running.
+bool MapBattleManager::PortalInit() {
+  const auto& fight = session().portalProgressInfo;
+  const std::optional<EnemyInfo> boss = fight ? fight->GetNowEnemyInfo() : std::nullopt;
+  if (!boss || !(portalManager = PortalBattleManager::Create(object()))) return false;
+  battleDataManager->PortalEnemyDataSet(*boss, fight->stat.remain_hp);
+  battleEnemy->SetInit();
+  portalManager->SetInit();
+  setBattleTime(static_cast<float>(fight->getEndTime()));
+  BattleTimerStart();
+  if (SoundManager* sounds = SoundManager::Instance()) sounds->BGMLoad(fight->nowBattleBGMID());
+  return true;
+}
+
 void MapBattleManager::SendActionLog() const {
   const EnemyInfo& enemy = getNowBattleEnemy()->info;
   const std::string resumed = isSaveBattle ? " (Resume)" : "";
   const std::string named = enemy.name + "(" + enemy.id + ")";
   AppManager& app = AppManager::getInstance();
-  if (mode_ == BATTLEMODE::WAVEBATTLE) {
+  if (mode_ == BATTLEMODE::PORTALBATTLE) {
+    const auto& boss = session().portalProgressInfo->info;
+    const bool isGuardian = boss.boss_type == Net::Api::PortalBattleData::BossType::Guardian;
+    app.sendActionLog("PORTALBATTLE:ENTRY",
+                      "PID:" + std::to_string(boss.portal_info.portal_id) +
+                          "/PLv:" + std::to_string(boss.portal_info.portal_level) + "/" +
+                          (isGuardian ? "主" : "ボス/Lv:" + std::to_string(boss.boss_level)),
+                      named);
+  } else if (mode_ == BATTLEMODE::WAVEBATTLE) {
     static constexpr const char* levels[] = {"", "EASY/", "NORMAL/", "HARD/"};
     app.sendActionLog(
         "MONSTERSNEST:START" + resumed,
@@ -168,6 +192,7 @@ Step<> MapBattleManager::BattleInitCheck() {
            sound._BATTLELoadFlag();
   });
   GameController::getInstance()->savePending();  // the map without the monster
+  if (updateManager->isEnd) co_return;           // a boss's time may run out that early
   if (session().progress.m_NowScoutTime) {
     endPattern = EndPattern::WIN;
     updateManager->isEnd = true;
@@ -181,6 +206,7 @@ Step<> MapBattleManager::BattleInitCheck() {
 
 void MapBattleManager::BattleStart(bool isFirst) {
   using Plate = MonsterNameAppearance::MONSTER_FRIEND_TYPE;
+  if (portalManager) portalManager->connection->APIRegularlyCheck();
   if (updateManager->isEnd) return;
   const EnemyInfo& enemy = getNowBattleEnemy()->info;
   productionManager->SetMonsterNameProduction(*canvasManager->_UIPoint, enemy.name,
@@ -188,6 +214,8 @@ void MapBattleManager::BattleStart(bool isFirst) {
                                               : enemy.pickupType == ACTOR_TEMPER::EVENT
                                                   ? Plate::EVENT_MONSTER
                                                   : Plate::GOOD_MONSTER);
+  if (portalManager)
+    return StartProduction(APPEAR_TYPE::PORTAL_ENEMY_FIRST, [this] { CheckPortalBattleStart(true); });
   StartProduction(isFirst ? APPEAR_TYPE::NORMAL_ENEMY_FIRST : APPEAR_TYPE::NORMAL_ENEMY, [this, isFirst] {
     updateManager->isPause = false;
     if (isFirst && mode_ == BATTLEMODE::WAVEBATTLE) BattleTimerStart();
@@ -196,9 +224,9 @@ void MapBattleManager::BattleStart(bool isFirst) {
 
 // Without its production the enemy is simply there.
 void MapBattleManager::StartProduction(APPEAR_TYPE type, Call then) {
-  const bool leaves = type == APPEAR_TYPE::OUT;
-  const Ref<Object> figure = leaves ? nullptr : battleEnemy->actorObject();
-  const Ref<Object> lifeBar = leaves ? nullptr : battleEnemy->_EnemyHPObject;
+  const bool enters = type != APPEAR_TYPE::OUT && type != APPEAR_TYPE::TEXT_EFFECT_START;
+  const Ref<Object> figure = enters ? battleEnemy->actorObject() : nullptr;
+  const Ref<Object> lifeBar = enters ? battleEnemy->_EnemyHPObject : nullptr;
   if (productionManager->StartProduction(*canvasManager->_ProductionPoint, type,
                                          BattleOrderLayer::Enemy_AttackFront,
                                          BattleOrderLayer::Enemy_AttackBack, figure, lifeBar, then))
@@ -218,10 +246,16 @@ void MapBattleManager::BattleTimerStart() {
   every(object(), 1, [this](std::int64_t) { TimerCheck(); });
 }
 
+void MapBattleManager::setBattleTime(float seconds) {
+  if (stops(BattleHolds::battleTimer)) return;
+  battleTime_ = std::max(seconds, 0.f);
+  uiUpdater->BattleTimeUpdate(battleTime_);
+}
+
 void MapBattleManager::TimerCheck() {
   if (stops(BattleHolds::battleTimer)) return;
-  session().nowNestTimer = battleTime_ = std::max(battleTime_ - 1, 0.f);
-  uiUpdater->BattleTimeUpdate(battleTime_);
+  setBattleTime(battleTime_ - 1);
+  session().nowNestTimer = battleTime_;
   if (battleTime_ == warningTime) {
     sound.SE_COUNTDOWN_LOOP();
     uiUpdater->BattleTextAnimStart();

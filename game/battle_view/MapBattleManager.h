@@ -21,11 +21,12 @@ class BattleEnemyObject;
 class BattleSkillManager;
 class BattleUIUpdater;
 class MovedManager;
+class PortalBattleManager;
 struct BattleOutcome;
 
 // The root of the battle layer, which lies over the map or the home while a battle runs: against a monster
 // of the map, in a nest, or against a portal boss. Set-up and start stand in MapBattleManager.cpp, blows and
-// heals in MapBattleBlows.cpp, the end and the way back in MapBattleEnd.cpp.
+// heals in MapBattleBlows.cpp, the end and the way back in MapBattleEnd.cpp, a boss's attempts in boss/.
 class MapBattleManager : public Component, public BackListener {
  public:
   enum class EndPattern { WIN, HelperWIN, Lose, TimeUp, PortalEscape, Error, None };
@@ -48,6 +49,7 @@ class MapBattleManager : public Component, public BackListener {
   void fields(Slots& slots) override;
 
   Ref<BattleProductionManager> productionManager;
+  Ref<PortalBattleManager> portalManager;  // only against a boss
   const std::shared_ptr<BattleDataManager> battleDataManager = std::make_shared<BattleDataManager>();
   const std::shared_ptr<ActiveSkillManager> activeSkills = std::make_shared<ActiveSkillManager>();
   BattleAutoSystemManager autoSystem;
@@ -74,6 +76,10 @@ class MapBattleManager : public Component, public BackListener {
   void PressEscapeButton();
   static void dismiss(Ref<UIDialog> dialog);  // a question that the end has overtaken
 
+  void CheckPortalBattleStart(bool isFirst);
+  void PortalBattleStart();
+  void setBattleTime(float seconds);  // by the server's clock
+
   bool backPressed() override;
 
  protected:
@@ -88,6 +94,7 @@ class MapBattleManager : public Component, public BackListener {
   static MapBattleManager* BattleCreate(BATTLEMODE mode);
   void SetInit();
   bool BattleInit();
+  bool PortalInit();
   void createBG();
   bool EnemyInit();
   void SendActionLog() const;
@@ -99,6 +106,7 @@ class MapBattleManager : public Component, public BackListener {
 
   void MonsterGrowth();
   Step<> EnemyCreate();
+  void PortalBattleEnd(EndPattern pattern);
   void conclude(bool won);
   void showEnd(Call then);
   void endInError();

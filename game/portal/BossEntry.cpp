@@ -1,6 +1,7 @@
 #include "game/portal/BossEntry.h"
 
 #include "game/battle/BattleManager.h"
+#include "game/battle_view/boss/ProductionEntryPortalBoss.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/net/api/CheckPortalBattleEntry.h"
@@ -65,11 +66,6 @@ bool prepare(const PortalBattleData::PortalBossDetail& detail,
   return false;
 }
 
-void beginFight() {
-  leaveScreen();
-  Dialog().head("ポータルバトル").text("じゅんび中だよ。もう少し待ってね。").close().open();
-}
-
 }  // namespace
 
 Step<BossEntry::Outcome> BossEntry::join(std::int64_t bossId, const char* dialogHead) {
@@ -84,15 +80,14 @@ Step<BossEntry::Outcome> BossEntry::join(std::int64_t bossId, const char* dialog
   } else if (!reply.status) {
     Dialog().head(dialogHead).text(reply.message).close().open();
   } else if (prepare(reply.boss_detail, reply.battle_logs)) {
-    beginFight();
+    ProductionEntryPortalBoss::ReChallengeStartFadeOut(leaveScreen);
     co_return entered;
   }
   co_await dialogsClosed();
   co_return reply.reason == reasonOver || static_cast<int>(reply.errorcode) == codeOver ? over : refused;
 }
 
-Step<BossEntry::Outcome> BossEntry::summon(std::int64_t portalId, PortalBattleData::BossType type,
-                                           [[maybe_unused]] int cost) {
+Step<BossEntry::Outcome> BossEntry::summon(std::int64_t portalId, PortalBattleData::BossType type, int cost) {
   const auto call = send<SummonPortalBoss>(nullptr, portalId, type);
   {
     const Connecting busy;
@@ -104,7 +99,9 @@ Step<BossEntry::Outcome> BossEntry::summon(std::int64_t portalId, PortalBattleDa
   } else {
     reply.updated.apply();
     if (prepare(reply.boss_detail, {})) {
-      beginFight();
+      MonsterInfo look;
+      look.objid = game().battle->portalProgressInfo->GetNowEnemyInfo()->objid;
+      ProductionEntryPortalBoss::ProductionStartFadeOut(leaveScreen, look, type, cost);
       co_return entered;
     }
   }

@@ -14,9 +14,10 @@ std::int64_t hpOf(Call& call, const std::string& enemy, std::int64_t type, std::
   const Table::Row own = call.world.masters.table("portal_boss_status").row("enemy_id", enemy);
   for (const Table::Row& base : call.world.masters.table("portal_boss_base")) {
     if (base.number("boss_type") != type || base.number("boss_lv") != level) continue;
-    const double hp = own.number("calu_type") == multiplied ? base.real("hp") * own.real("hp_col")
-                                                            : base.real("hp") + own.real("hp_col");
-    return static_cast<std::int64_t>(hp);
+    // In single precision, as the game computes it.
+    const auto ofLevel = static_cast<float>(base.real("hp")), ofBoss = static_cast<float>(own.real("hp_col"));
+    return static_cast<std::int64_t>(own.number("calu_type") == multiplied ? ofLevel * ofBoss
+                                                                           : ofLevel + ofBoss);
   }
   throw std::runtime_error("no boss of type " + std::to_string(type) + " has the level " +
                            std::to_string(level));
@@ -57,6 +58,14 @@ Json profilsOf(Call& call, const BossFight& fight, bool onlyPresent) {
     profils.back()["contribution"] = row.number(1);
   }
   return profils;
+}
+
+// A game takes a status only when it is newer than its last, so two within a second must differ.
+std::int64_t stampFor(Call& call, const BossFight& fight) {
+  call.store.run("UPDATE fighters SET told_at = max(told_at + 1, ?) WHERE fight = ? AND player = ?", call.now,
+                 fight.id, call.player);
+  return call.store.number(call.now, "SELECT told_at FROM fighters WHERE fight = ? AND player = ?", fight.id,
+                           call.player);
 }
 
 }  // namespace
@@ -109,8 +118,9 @@ Json lineUpOf(Call& call, const Place& place) {
 
 std::int64_t retryCostOf(Call& call, const BossFight& fight) {
   return costPerLevel * fight.level *
-         call.store.number(0, "SELECT challenges FROM fighters WHERE fight = ? AND player = ?", fight.id,
-                           call.player);
+         call.store.number(0,
+                           "SELECT paid + 1 FROM fighters WHERE fight = ? AND player = ? AND challenges > 0",
+                           fight.id, call.player);
 }
 
 Json bossInfoOf(Call& call, const BossFight& fight) {
@@ -164,7 +174,7 @@ Json bossStatOf(Call& call, const BossFight& fight) {
           {"helpers", profilsOf(call, fight, false)},
           {"finisher", finisher ? profilOf(call.store, finisher) : Json()},
           {"retry_cost", retryCostOf(call, fight)},
-          {"info_created_at", call.now}};
+          {"info_created_at", stampFor(call, fight)}};
 }
 
 Json bossDetailOf(Call& call, const BossFight& fight) {
@@ -195,12 +205,12 @@ Json bossLogsOf(Call& call, const BossFight& fight, std::int64_t after) {
   return logs;
 }
 
-void logBoss(Call& call, const BossFight& fight, BossFight::Action action, std::int64_t damage,
-             const std::string& message) {
+void logBoss(Call& call, const BossFight& fight, BossFight::Deed deed, BossFight::Action action,
+             std::int64_t damage, const std::string& message) {
   const bool isAttack = action == BossFight::normalAttack;
   call.store.run(
       "INSERT INTO fight_logs(fight, seq, time, player, action, before_hp, damage, after_hp, message)"
       " SELECT ?1, ifnull(max(seq), 0) + 1, ?, ?, ?, ?, ?, ?, ? FROM fight_logs WHERE fight = ?1",
-      fight.id, call.now, call.player, static_cast<int>(action), fight.remainHp, damage,
+      fight.id, deed.time, deed.player, static_cast<int>(action), fight.remainHp, damage,
       isAttack ? fight.remainHp - damage : fight.remainHp, message);
 }

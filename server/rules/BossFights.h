@@ -10,6 +10,9 @@
 struct BossFight {
   enum Type { boss = 0, guardian = 1 };
   enum Action { normalAttack = 1, finishBlow = 9, callHelp = 11, join = 12, leave = 13, message = 30 };
+  struct Deed {
+    std::int64_t player, time;
+  };
 
   std::int64_t id, portal, type, level;
   std::string enemy;
@@ -38,8 +41,8 @@ Json bossStatOf(Call& call, const BossFight& fight);
 Json bossDetailOf(Call& call, const BossFight& fight);
 Json bossLogsOf(Call& call, const BossFight& fight, std::int64_t after);
 
-void logBoss(Call& call, const BossFight& fight, BossFight::Action action, std::int64_t damage = 0,
-             const std::string& message = "");
+void logBoss(Call& call, const BossFight& fight, BossFight::Deed deed, BossFight::Action action,
+             std::int64_t damage = 0, const std::string& message = "");
 
-// What it costs the player to try again.
+// What the player's next attempt costs: nothing the first time, then more with each that he has paid for.
 std::int64_t retryCostOf(Call& call, const BossFight& fight);

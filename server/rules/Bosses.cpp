@@ -1,8 +1,9 @@
 #include <algorithm>
-#include <cmath>
+#include <utility>
 
-#include "server/rules/BossFights.h"
+#include "server/rules/BossFighters.h"
 #include "server/rules/Grants.h"
+#include "server/rules/Neighbours.h"
 #include "server/rules/Progress.h"
 #include "server/rules/Records.h"
 #include "server/rules/Rules.h"
@@ -10,18 +11,8 @@
 
 namespace {
 
-constexpr std::int64_t mostFighters = 10, shownFor = 3 * 86400, accessExp = 10, mostCalled = 20;
+constexpr std::int64_t longestMessage = 100, shownFor = 3 * 86400, accessExp = 10, mostCalled = 20;
 constexpr std::int64_t tutorialPortal = 100000001;
-
-void joinFight(Call& call, const BossFight& fight) {
-  const bool isNew = call.store.number(0, "SELECT joined_at FROM fighters WHERE fight = ? AND player = ?",
-                                       fight.id, call.player) == 0;
-  call.store.run(
-      "INSERT INTO fighters(fight, player, joined_at, present) VALUES(?, ?, ?, 1)"
-      " ON CONFLICT(fight, player) DO UPDATE SET joined_at = excluded.joined_at, present = 1",
-      fight.id, call.player, call.now);
-  if (isNew && fight.finder != call.player) logBoss(call, fight, BossFight::join);
-}
 
 // Everything that the player earned in a fight that was won.
 struct Spoils {
@@ -86,10 +77,8 @@ Json enterBossFight(Call& call) {
       place.level) {
     throw Refusal(Code::checkLowLevel, "the player's access level is below the portal's");
   }
-  if (call.store.number(0, "SELECT count(*) FROM fighters WHERE fight = ? AND present AND player != ?",
-                        fight.id, call.player) >= mostFighters) {
-    throw Refusal(Code::checkRoomFull, "too many are fighting already");
-  }
+  if (countOf(call, ItemCategory::coins, "1") < retryCostOf(call, fight))
+    throw Refusal(Code::checkNoMoney, "the player cannot pay for it");
   joinFight(call, fight);
   return {{"status", true},
           {"reason", 0},
@@ -98,62 +87,56 @@ Json enterBossFight(Call& call) {
 }
 
 Json payForRetry(Call& call) {
-  const BossFight fight = fightOf(call, call.idInPath(), Code::chargeNoBoss);
+  const BossFight fight = attendFight(call, call.idInPath(), Code::chargeNoBoss);
   if (fight.isOver(call.now)) throw Refusal(Code::chargeFinished, "this fight is over");
-  if (!takeItem(call, ItemCategory::coins, "1", retryCostOf(call, fight))) {
+  if (!takeItem(call, ItemCategory::coins, "1", retryCostOf(call, fight)))
     throw Refusal(Code::chargeNoMoney, "the player cannot pay for it");
-  }
+  call.store.run("UPDATE fighters SET paid = paid + 1 WHERE fight = ? AND player = ?", fight.id, call.player);
   return emptyObject();
 }
 
 Json showBossFight(Call& call) {
-  const BossFight fight = fightOf(call, call.idInPath(), Code::statNoBoss);
+  const BossFight fight = watchFight(call, call.idInPath(), Code::statNoBoss);
   return {{"boss_stat", bossStatOf(call, fight)},
           {"battle_logs", bossLogsOf(call, fight, call.number("last_log_seq", 0, INT32_MAX))}};
 }
 
 Json callForHelp(Call& call) {
-  const BossFight fight = fightOf(call, call.idInPath(), Code::helpNoBoss);
+  const BossFight fight = attendFight(call, call.idInPath(), Code::helpNoBoss);
   call.number("help_call_type", 0, 3);
   if (fight.isOver(call.now)) throw Refusal(Code::helpFinished, "this fight is over");
   if (fight.finder != call.player) throw Refusal(Code::helpNotOwn, "only who found a boss calls for help");
   if (fight.helpCalled) throw Refusal(Code::helpAlready, "help was called before");
   // Friends first, then whoever played last.
-  const int called = call.store.run(
-      "INSERT OR IGNORE INTO fighters(fight, player, called) SELECT ?1, id, 1 FROM players WHERE id != ?2"
-      " ORDER BY id IN (SELECT other FROM friends WHERE player = ?2) DESC, last_access DESC LIMIT ?3",
-      fight.id, call.player, mostCalled);
+  std::vector<std::int64_t> players;
+  for (Query row(call.store,
+                 "SELECT id FROM players WHERE id NOT IN (SELECT player FROM fighters WHERE fight = ?)"
+                 " ORDER BY id IN (SELECT other FROM friends WHERE player = ?) DESC, last_access DESC",
+                 fight.id, call.player);
+       std::ssize(players) < mostCalled && row.next();) {
+    if (!isNeighbour(call.world, row.number(0))) players.push_back(row.number(0));
+  }
+  for (const std::int64_t player : players)
+    call.store.run("INSERT INTO fighters(fight, player, called) VALUES(?, ?, 1)", fight.id, player);
+  const std::int64_t called = std::ssize(players) + callNeighbours(call, fight);
   call.store.run("UPDATE fights SET help_called = 1 WHERE id = ?", fight.id);
-  logBoss(call, fight, BossFight::callHelp, called);
+  logBoss(call, fight, {call.player, call.now}, BossFight::callHelp, called);
   return {{"called", called}};
 }
 
+// Without damage it is a sign of life.
 Json attackBoss(Call& call) {
-  const BossFight fight = fightOf(call, call.idInPath(), Code::attackNoBoss);
-  const std::int64_t damage = std::min(call.number("damage", 0, INT32_MAX), fight.remainHp);
+  BossFight fight = attendFight(call, call.idInPath(), Code::attackNoBoss);
+  const std::int64_t damage = call.number("damage", 0, INT32_MAX);
   atLeast(call, "max_damage", call.number("max_damage", 0, INT32_MAX));
   count(call, "skill_use", call.number("askill_count", 0, 100000));
-  if (fight.isOver(call.now) || damage == 0) return emptyObject();
-  if (call.store.run(
-          "UPDATE fighters SET damage = damage + ? WHERE fight = ? AND player = ? AND joined_at > 0", damage,
-          fight.id, call.player) == 0) {
-    throw Refusal(Code::attackNoBoss, "the player is not in this fight");
-  }
-  logBoss(call, fight, BossFight::normalAttack, damage);
-  const bool isLast = damage == fight.remainHp;
-  call.store.run("UPDATE fights SET remain_hp = remain_hp - ?, finished_at = ? WHERE id = ?", damage,
-                 isLast ? call.now : 0, fight.id);
-  if (isLast) logBoss(call, fightOf(call, fight.id, Code::refused), BossFight::finishBlow);
+  if (damage > 0 && !fight.isOver(call.now)) strikeBoss(call, fight, {call.player, call.now}, damage);
   return emptyObject();
 }
 
-// What was earned is fetched afterwards; see takeBossRewards.
+// What the game says of its outcome changes nothing; what was earned is fetched afterwards.
 Json finishBossFight(Call& call) {
-  const BossFight fight = fightOf(call, call.idInPath(), Code::refused);
-  if (!call.flag("won")) {
-    call.store.run("UPDATE fighters SET challenges = challenges + 1 WHERE fight = ? AND player = ?", fight.id,
-                   call.player);
-  }
+  const BossFight fight = attendFight(call, call.idInPath(), Code::refused);
   return {{"reward_finder", Json::array()},
           {"reward_attack", Json::array()},
           {"reward_drop", Json::array()},
@@ -161,11 +144,7 @@ Json finishBossFight(Call& call) {
 }
 
 Json leaveBossFight(Call& call) {
-  const BossFight fight = fightOf(call, call.idInPath(), Code::refused);
-  if (call.store.run("UPDATE fighters SET present = 0 WHERE fight = ? AND player = ? AND present", fight.id,
-                     call.player) == 1) {
-    logBoss(call, fight, BossFight::leave);
-  }
+  leaveFight(call, fightOf(call, call.idInPath(), Code::refused), {call.player, call.now});
   return emptyObject();
 }
 
@@ -175,13 +154,11 @@ Json takeBossRewards(Call& call) {
   if (const std::int64_t id = call.idInPath(); id != 0) {
     const BossFight fight = fightOf(call, id, Code::rewardUnknown);
     if (!fight.isOver(call.now)) throw Refusal(Code::rewardNotFinished, "this fight is still on");
-    Query own(call.store, "SELECT damage, rewarded FROM fighters WHERE fight = ? AND player = ?", id,
-              call.player);
-    if (!own.next() || own.number(0) == 0 || !fight.isDefeated()) {
-      throw Refusal(Code::rewardLost, "the player won nothing here");
-    }
-    if (own.flag(1)) throw Refusal(Code::rewardAlready, "this was received before");
-    spoils.take(call, fight);
+    // Who struck no blow, or has had his share, gets empty lists.
+    const bool isDue = call.store.number(
+        0, "SELECT damage > 0 AND NOT rewarded FROM fighters WHERE fight = ? AND player = ?", id,
+        call.player);
+    if (isDue && fight.isDefeated()) spoils.take(call, fight);
   } else {
     for (const BossFight& fight : fightsOf(
              call,
@@ -199,9 +176,14 @@ Json takeBossRewards(Call& call) {
 }
 
 Json sayInBossFight(Call& call) {
-  const BossFight fight = fightOf(call, call.idInPath(), Code::messageNoBoss);
-  const std::string message = call.text("message", 400);
-  if (!message.empty() && unitsOf(message) <= 100) logBoss(call, fight, BossFight::message, 0, message);
+  const BossFight fight = attendFight(call, call.idInPath(), Code::messageNoBoss);
+  std::string message = call.text("message", 4 * longestMessage);
+  if (std::cmp_greater(unitsOf(message), longestMessage))
+    throw Refusal(Code::refused, "the message is too long");
+  // One line: a second could pass for somebody else's.
+  std::ranges::replace_if(
+      message, [](unsigned char sign) { return sign < ' '; }, ' ');
+  if (!message.empty()) logBoss(call, fight, {call.player, call.now}, BossFight::message, 0, message);
   return {{"battle_logs", bossLogsOf(call, fight, call.number("last_log_seq", 0, INT32_MAX))}};
 }
 

@@ -261,7 +261,12 @@ CREATE TABLE fighters(
   present INTEGER NOT NULL DEFAULT 0,
   called INTEGER NOT NULL DEFAULT 0,
   damage INTEGER NOT NULL DEFAULT 0,
-  challenges INTEGER NOT NULL DEFAULT 0,
+  challenges INTEGER NOT NULL DEFAULT 0,  -- how often he has come in
+  paid INTEGER NOT NULL DEFAULT 0,        -- retries
+  seen_at INTEGER NOT NULL DEFAULT 0,     -- his last call; 0 once he has left of his own will
+  told_at INTEGER NOT NULL DEFAULT 0,     -- the stamp of the last status that he got
+  acts_at INTEGER NOT NULL DEFAULT 0,     -- of the server's own players: when they next do something
+  leaves_at INTEGER NOT NULL DEFAULT 0,
   rewarded INTEGER NOT NULL DEFAULT 0,
   PRIMARY KEY(fight, player)
 ) STRICT, WITHOUT ROWID;

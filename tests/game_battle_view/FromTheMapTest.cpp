@@ -1,13 +1,12 @@
-#include "game/ui/PagerPanelList.h"
 #include "tests/BattleTest.h"
-#include "tests/MapTest.h"
+#include "tests/PortalTest.h"
 #include "tests/PreparedWorld.h"
 
 using namespace Orvane;
 
 namespace {
 
-using MapFight = Battling<MapTest>;
+using MapFight = Battling<PortalTest>;
 
 std::string textAt(const char* path) { return ScriptedPlayer::find(path).get<Text>().text; }
 
@@ -49,6 +48,15 @@ TEST_F(MapFight, ANestIsEnteredAsChosen) {
   player.tapPath("Time/Next");
   EXPECT_EQ(textAt("Cave/Record"), "12");
   shot("battle/entrance");
+  const Vec2 member = ScriptedPlayer::find("Pages").worldPosition();
+  input().post({.kind = InputEvent::Kind::press, .position = input().toScreen(member)});
+  player.wait(45);
+  input().post({.kind = InputEvent::Kind::lift, .position = input().toScreen(member)});
+  shows("N_UIMonsterDetail(Clone)");
+  player.wait(20);
+  player.pressBack();
+  shows("MonsterNestEntrance(Clone)");
+  player.wait(20);
   player.pressBack();
   onMap();
   ASSERT_TRUE(nest);
@@ -66,6 +74,34 @@ TEST_F(MapFight, ANestIsEnteredAsChosen) {
   onMap();
   EXPECT_FALSE(game().user->mapSpawnList.isNestSpawn);
   expectSamePlayer();
+}
+
+TEST_F(MapFight, ABossIsSummonedInTheLobbyAndMetAgainThere) {
+  PreparedWorld(server).item("5", 99);
+  goToPortals();
+  const auto portal = nearPortal([](const MapPortal& one) { return one.m_portalLevel == 1; });
+  const auto challenge = [&] {
+    approach(*portal);
+    checkIn();
+    player.wait(20);
+    player.tapPath("Offer/Challenge");
+  };
+  const auto flee = [this] {
+    player.pressBack();
+    answer("UIButtonOK");
+    leaveResult();
+    onMap();
+    expectSamePlayer();
+  };
+  challenge();
+  fightRuns();
+  flee();
+  shot("boss/back-on-the-map");
+  challenge();
+  shows("Offer/Window/Retry");
+  flee();
+  tapMonster();
+  fightRuns();
 }
 
 TEST_F(MapFight, TheMapLivesWhenNoBattleCanBegin) {

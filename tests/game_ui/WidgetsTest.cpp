@@ -135,10 +135,15 @@ TEST_F(WidgetsTest, PauseKeepsTheBattle) {
   };
   EXPECT_FALSE(savesOnPause());
   game().state.state = StateManager::STATE::BATTLE;
+  game().battle->battleMode = BATTLEMODE::MAPBATTLE;
+  EXPECT_FALSE(savesOnPause()) << "it is still being set up";
+  game().battle->beginBattle(std::make_shared<BattleDataManager>(), std::make_shared<ActiveSkillManager>());
   game().battle->battleMode = BATTLEMODE::PORTALBATTLE;
-  EXPECT_FALSE(savesOnPause());
+  savesOnPause();
+  EXPECT_FALSE(BattleSaveManager::BattleLoad());
   game().battle->battleMode = BATTLEMODE::MAPBATTLE;
   EXPECT_TRUE(savesOnPause());
+  EXPECT_TRUE(BattleSaveManager::BattleLoad());
 }
 
 TEST(SurrogateCheckTest, FindsSignsOfSeveralUnits) {

@@ -32,6 +32,7 @@ COMPONENT(BattleUIUpdater)
 void BattleUIUpdater::SetInit() {
   const BATTLEMODE mode = battle().nowBattleMode();
   _TimeObject->setActive(mode != BATTLEMODE::MAPBATTLE);
+  _MoneyCounter->setActive(mode != BATTLEMODE::PORTALBATTLE);
   _KillCountObject->setActive(mode == BATTLEMODE::WAVEBATTLE);
   _DPSObject->setActive(owns(ITEMTYPE::DPSMETER));
   _UserHitPoint->SetInit(shareOf(battle().party()));

@@ -17,13 +17,13 @@ class BattleUIUpdater : public Y_BattleBase {
   Ref<CanvasGroup> group;
   Ref<Text> _UserHitPointText;
   Ref<HitPointMeter> _UserHitPoint;
-  Ref<Object> _DPSObject, _TimeObject, _KillCountObject, _HealItemCountBox;
+  Ref<Object> _MoneyCounter, _DPSObject, _TimeObject, _KillCountObject, _HealItemCountBox;
   Ref<Text> _DPSText, _TimeText, _KillCountText, _CoinText, _HealItemCount, _HhealItemNonText;
   Ref<Button> _HealItem;
   Ref<Image> _HealItemIcon, _FadeImage;
   Ref<Toggle> _AutoSkillButton, _AutoHealButton;
   Ref<Dropdown> _DropDownMenu;
-  FIELDS(group, _UserHitPointText, _UserHitPoint, _DPSObject, _TimeObject, _KillCountObject,
+  FIELDS(group, _UserHitPointText, _UserHitPoint, _MoneyCounter, _DPSObject, _TimeObject, _KillCountObject,
          _HealItemCountBox, _DPSText, _TimeText, _KillCountText, _CoinText, _HealItemCount, _HhealItemNonText,
          _HealItem, _HealItemIcon, _FadeImage, _AutoSkillButton, _AutoHealButton, _DropDownMenu)
 

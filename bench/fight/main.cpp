@@ -1,0 +1,166 @@
+#include <fmt/format.h>
+#include <malloc.h>
+
+#include <chrono>
+#include <ctime>
+
+#include "tests/BossTest.h"
+#include "tests/MapTest.h"
+
+// Battles as they are seen: their frames with the drawing, their start, what they leave behind, and what a
+// boss fight costs the server. They are played with the fixtures of the tests.
+
+using namespace Orvane;
+using namespace Orvane::Net::Api;
+
+namespace {
+
+// Wall time, and that of all threads of the program: that one does not grow when the machine has other work.
+struct Times {
+  std::vector<double> wall, processor;
+
+  template <class Run>
+  void add(Run run) {
+    const auto start = std::chrono::steady_clock::now();
+    const std::clock_t work = std::clock();
+    run();
+    processor.push_back(static_cast<double>(std::clock() - work) * 1000 / CLOCKS_PER_SEC);
+    wall.push_back(
+        std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+  }
+  void print(const char* what) {
+    std::ranges::sort(wall);
+    std::ranges::sort(processor);
+    fmt::print("{}: wall median {:.2f} ms, 99% {:.2f}; processor median {:.2f} ms, 99% {:.2f}\n", what,
+               wall[wall.size() / 2], wall[wall.size() * 99 / 100], processor[processor.size() / 2],
+               processor[processor.size() * 99 / 100]);
+  }
+};
+
+double megabytesInUse() {
+  const auto heap = mallinfo2();
+  return static_cast<double>(heap.uordblks + heap.hblkhd) / 1e6;
+}
+
+// Of this program's only child.
+double serverSeconds() {
+  pid_t server = 0;
+  std::ifstream(fmt::format("/proc/self/task/{}/children", getpid())) >> server;
+  clockid_t clock{};
+  timespec used{};
+  if (clock_getcpuclockid(server, &clock) != 0 || clock_gettime(clock, &used) != 0)
+    throw std::runtime_error("the server's time can't be read");
+  return static_cast<double>(used.tv_sec) + static_cast<double>(used.tv_nsec) / 1e9;
+}
+
+class Fights : public BossTest {
+ protected:
+  Fights() { PreparedWorld(server).monsters(4).fullTeam().item("602", 1).item("603", 1).item("604", 1); }
+
+  // Five taps a second. The picture is read back, so it has really been drawn.
+  void playFrame(int number) {
+    if (number % 3 == 0)
+      input().post(
+          {.kind = number % 6 ? InputEvent::Kind::lift : InputEvent::Kind::press, .position = {270, 540}});
+    battle().party().hp = battle().party().maxHP;
+    logic.add([this] { app.frame(); });
+    drawing.add([] { screen().shot(world()); });
+  }
+  ~Fights() override {
+    if (logic.wall.empty()) return;
+    logic.print("the game's frame");
+    drawing.print("its drawing");
+  }
+  Times logic, drawing;
+};
+
+TEST_F(Fights, ANestWithFiveMembers) {
+  goHome();
+  enterNest(12, 3);
+  fightRuns();
+  battle().autoSystem.autoSkill = true;
+  for (int frame = 0; frame < 1200; ++frame) playFrame(frame);
+}
+
+TEST_F(Fights, ThirtyInARow) {
+  goHome();
+  double before = 0;
+  for (int round = -3; round < 30; ++round) {
+    if (round == 0) before = megabytesInUse();
+    meet();
+    fightRuns();
+    player.wait(150);
+    screen().shot(world());
+    if (battle().endPattern == EndPattern::None && !battle().EnemyDeadCheck()) win();
+    leaveResult();
+  }
+  fmt::print("left behind: {:.2f} MB\n", megabytesInUse() - before);
+}
+
+TEST_F(Fights, ABossWithNinePlayers) {
+  goHome();
+  std::vector<Account> others;
+  for (int i = 0; i < 8; ++i) others.push_back(signUp("なかま"));
+  summon();
+  sendNeighboursAway();
+  fightRuns();
+  for (const Account& who : others) ask<CheckPortalBattleEntry>(who, boss);
+  const Account own = Stats::token;
+  const double start = world().time(), used = serverSeconds();
+  int seen = 0;
+  for (int frame = 0; frame < 1200; ++frame) {
+    // Each strikes once a second, three times as often as the game sends, and polls every three.
+    if (const auto turn = static_cast<std::size_t>(frame % 30); turn < others.size()) {
+      Stats::token = others[turn];
+      send<AttackPortalBattle>(nullptr, boss, 10, 0, 10);
+      if (frame % 90 < 30) send<GetPortalBattleStat>(nullptr, boss, std::max(++seen * 3 - 24, 0));
+      Stats::token = own;
+    }
+    playFrame(frame);
+  }
+  fmt::print("the server: {:.2f} % of a core\n", 100 * (serverSeconds() - used) / (world().time() - start));
+}
+
+TEST_F(Fights, ABlowReachesTheOthers) {
+  goHome();
+  std::vector<Account> others;
+  for (int i = 0; i < 8; ++i) others.push_back(signUp("なかま"));
+  summon();
+  sendNeighboursAway();
+  fightRuns();
+  for (const Account& who : others) ask<CheckPortalBattleEntry>(who, boss);
+  battle().updateManager->isPause = true;  // only the others hurt it
+  double longest = 0;
+  for (int round = 0; round < 12; ++round, player.wait(17)) {
+    const int life = enemy().hp - 8;
+    const double sent = world().time();
+    for (const Account& who : others) ask<AttackPortalBattle>(who, boss, 1, 0, 1);
+    player.waitFor("the blows", [life] { return enemy().hp <= life; });
+    longest = std::max(longest, world().time() - sent);
+  }
+  fmt::print("from the server to the last of eight blows shown: at most {:.1f} s\n", longest);
+}
+
+using FromTheMap = Battling<MapTest>;
+
+TEST_F(FromTheMap, UntilATapHurts) {
+  goToMap();
+  tapMonster();
+  const double tapped = world().time();
+  player.waitFor("the battle", MapBattleManager::getInstance);
+  const double begun = world().time();
+  const Image& fade = ScriptedPlayer::find("Emergency/Fade").get<Image>();
+  Times setUp;
+  setUp.add([&] { player.waitFor("the fade", [&fade] { return fade.color.a < 1; }); });
+  const double ready = world().time();
+  fightRuns();
+  fmt::print("vanishing {:.2f} s, set-up {:.2f} s ({:.0f} ms of work), fade and productions {:.2f} s\n",
+             begun - tapped, ready - begun, setUp.processor.front(), world().time() - ready);
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  testing::InitGoogleTest(&count, arguments);
+  return RUN_ALL_TESTS();
+}

@@ -1,0 +1,84 @@
+#include "game/battle_view/boss/PortalBattleManager.h"
+
+#include "game/battle_view/MapBattleManager.h"
+#include "game/battle_view/boss/ChallengeAgainDialog.h"
+#include "game/battle_view/boss/PortalBossChatObject.h"
+#include "game/battle_view/boss/PortalBossConnection.h"
+#include "game/battle_view/boss/PortalBossHelperAction.h"
+#include "game/battle_view/boss/PortalBossUIUpdater.h"
+#include "game/core/LoadManager.h"
+
+namespace Orvane {
+
+COMPONENT(PortalBattleManager)
+
+void PortalBattleManager::fields(Slots& slots) {
+  detail::listFields(slots, "connection, uiUpdater, helperAction, chat, challengeAgainDialog", connection,
+                     uiUpdater, helperAction, chat, challengeAgainDialog);
+}
+
+PortalBattleManager* PortalBattleManager::Create(Object& parent) {
+  const Template part = LoadManager::load("Prefabs/NewBattle/Portal/PortalBattleManager");
+  return part ? &part.instantiate<PortalBattleManager>(&parent) : nullptr;
+}
+
+void PortalBattleManager::SetInit() {
+  bossName_ = battle().getNowBattleEnemy()->info.name;
+  uiUpdater->SetInit();
+  for (const std::string& line : logManager.add_initial_logs(battle().session().firstBattle_logs, bossName_))
+    chat->UpdateLogText(line);
+}
+
+void PortalBattleManager::offerRetry() {
+  uiUpdater->isEndCloseFlag = false;
+  challengeAgainDialog->SelectStart(battle().session().portalProgressInfo->stat.retry_cost,
+                                    [this] { connection->Start_ChallengeAgain(); });
+}
+
+void PortalBattleManager::BattleEnd() {
+  if (!connection->isResultCreate()) connection->FiringAttackSend();
+  challengeAgainDialog->SelectEnd();
+  uiUpdater->CloseDialog();
+}
+
+void PortalBattleManager::tell(const Log& log) {
+  const std::string line = PortalBossBattleLog_Manager::makeLogMessage(log, bossName_);
+  if (!line.empty()) chat->add(line);
+}
+
+// Also while the battle is paused: the others fight on.
+void PortalBattleManager::frame() {
+  using enum PortalBossBattleLog_Manager::ActionType;
+  const std::optional<Log> log = logManager.getAction();
+  if (!log) return;
+  const auto kind = log->action_type;
+  if (log->self_log) {
+    // The player has seen his own blows and words.
+    if (kind == CallHelp || kind == RareDrop || kind == ItemDrop || kind == SysMessage) tell(*log);
+  } else if (kind == NormalAttack) {
+    helperAction->SetUserData(log->user_id, log->damage);
+  } else {
+    tell(*log);
+    if (kind == LeaveBattle) helperAction->RemoveUser(log->user_id);
+  }
+}
+
+// The blows that were still to be shown fall together, and the last one takes what life is left.
+void PortalBattleManager::StartHelperFinishBrow() {
+  std::int64_t finisher = 0;
+  bool others = false;
+  for (const Log& blow : logManager.getAllAttackLogs()) {
+    if (blow.finishing_blow) {
+      finisher = blow.user_id;
+    } else {
+      helperAction->SetUserData(blow.user_id, 0);
+      others = true;
+    }
+  }
+  after(object(), others ? 0.7f : 0, [this, finisher] {
+    if (const BattleEnemyData* boss = battle().getNowBattleEnemy())
+      helperAction->SetUserData(finisher, boss->hp);
+  });
+}
+
+}  // namespace Orvane

@@ -1,0 +1,37 @@
+#pragma once
+#include <deque>
+#include <string>
+
+#include "engine/text/Text.h"
+#include "engine/ui/ScrollRect.h"
+#include "game/base/Engine.h"
+
+namespace Orvane {
+
+// What is said and done in a boss fight: lines that slide in, stay a while and go, and the log that keeps all.
+class PortalBossChatObject : public Component {
+ public:
+  Ref<CanvasGroup> _MainObject;  // the lines, the newest lowest
+  Template _Culumn;
+  Ref<Object> _BattleLogObject;
+  Ref<ScrollRect> _LogScrollView;
+  Ref<Text> _BattleLogText;
+  FIELDS(_MainObject, _Culumn, _BattleLogObject, _LogScrollView, _BattleLogText)
+
+  void add(std::string text) { _LogsQueue.push_back(std::move(text)); }
+  void UpdateLogText(const std::string& line);  // into the log alone
+  bool isLogOpen() const { return _BattleLogObject->activeSelf(); }
+  void PushLogOpenButton(bool isOpen);
+
+ protected:
+  void frame() override;
+
+ private:
+  Step<> ADDLog(std::string text);
+  void toNewest();
+
+  std::deque<std::string> _LogsQueue;
+  bool _IsAninFlag = false;  // a line is sliding in
+};
+
+}  // namespace Orvane

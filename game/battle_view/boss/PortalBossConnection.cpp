@@ -1,0 +1,200 @@
+#include "game/battle_view/boss/PortalBossConnection.h"
+
+#include "game/battle_view/MapBattleManager.h"
+#include "game/battle_view/boss/PortalBattleManager.h"
+#include "game/battle_view/boss/PortalBossUIUpdater.h"
+#include "game/battle_view/result/NewBattleResultView.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameManager.h"
+#include "game/net/api/GetPortalBattleRewards.h"
+#include "game/net/api/PortalBattleCalls.h"
+#include "game/ui/Awaited.h"
+#include "game/ui/Connecting_Anim.h"
+#include "game/ui/FooterMenu.h"
+
+namespace Orvane {
+namespace {
+
+using namespace Net::Api;
+using End = MapBattleManager::EndPattern;
+
+constexpr double interval = 3;  // seconds
+constexpr int pollsBeforeForce = 4;
+
+PortalBattleProgressInfo& fight() { return *game().battle->portalProgressInfo; }
+
+}  // namespace
+
+COMPONENT(PortalBossConnection)
+
+void PortalBossConnection::APIRegularlyCheck() {
+  run(attackLoop());
+  run(statusLoop());
+}
+
+// --- the player's blows
+
+// While one is still on its way, the damage gathers for the next.
+Step<> PortalBossConnection::attackLoop() {
+  for (;;) {
+    co_await seconds(interval);
+    if (battle().endPattern == End::None && !(attack_ && attack_->isProcessing())) FiringAttackSend();
+  }
+}
+
+void PortalBossConnection::FiringAttackSend() {
+  const auto counted = BattleManager::battleStats();
+  game().user->achievement.battleDataInit();
+  attack_ = send<AttackPortalBattle>(nullptr, fight().portalBossID(), fight().getNowAddDamage(),
+                                     counted.askill_count, counted.max_damage);
+}
+
+// So that what follows does not overtake it. Nobody waits for a server that is gone.
+Step<> PortalBossConnection::lastAttackArrived() {
+  const double giveUp = world().time() + interval;
+  co_await until([this, giveUp] { return !attack_ || !attack_->isProcessing() || world().time() > giveUp; });
+}
+
+// --- the server's word
+
+Step<> PortalBossConnection::statusLoop() {
+  PortalBattleManager& boss = *battle().portalManager;
+  for (;;) {
+    const double due = world().time() + interval;
+    co_await until([this, due] { return pollNow_ || world().time() >= due; });
+    if (std::exchange(pollNow_, false)) co_await lastAttackArrived();
+    const auto call =
+        send<GetPortalBattleStat>(nullptr, fight().portalBossID(), boss.logManager.last_log_seq());
+    co_await *call;
+    const GetPortalBattleStat::Response& reply = call->GetResponse();
+    // A session that has ended will not answer again: the fight could never end.
+    if (_isUserWaitingMode && reply.errorcode == OrvApiConst::ErrorCode::API_ERROR_INVALID_TOKEN)
+      AppManager::getInstance().checkFatalError(static_cast<int>(reply.errorcode), true);
+    if (!reply.success || reply.boss_stat.info_created_at <= fight().stat.info_created_at) continue;
+    fight().stat = reply.boss_stat;
+    boss.logManager.add_logs(reply.battle_logs);
+    boss.uiUpdater->updateHelpButton();
+    battle().setBattleTime(static_cast<float>(fight().getEndTime()));
+    judge(reply.boss_stat);
+  }
+}
+
+void PortalBossConnection::judge(const Stat& stat) {
+  if (_isResultCreate) return;
+  if (stat.finished) battle().BattleEnd(stat.defeated ? End::HelperWIN : End::TimeUp);
+  if (!_isUserWaitingMode) return;
+  const bool won = battle().endPattern == End::WIN;
+  if (!stat.finished) return won ? forceLostKill(stat) : void();
+  if (!won && battle().endPattern != End::TimeUp) return;
+
+  _isResultCreate = true;
+  Connecting_Anim::getInstance()->hide();
+  Start_FinishPortalBoss(won);
+  if (won)
+    run(GetPortalBattleRewards());
+  else
+    battle().portalManager->uiUpdater->SetViewingBattleEndUI(false);
+}
+
+void PortalBossConnection::awaitOutcome() {
+  if (_isResultCreate) return;
+  _isUserWaitingMode = pollNow_ = true;
+  Connecting_Anim::getInstance()->show(false);
+}
+
+// The boss has fallen here and not on the server, so a blow was lost on its way. With nobody else to finish
+// it, the player strikes once more with all of its life.
+void PortalBossConnection::forceLostKill(const Stat& stat) {
+  _UserWaitingCount = stat.battlers.size() == 1 ? _UserWaitingCount + 1 : 0;
+  if (_UserWaitingCount < pollsBeforeForce) return;
+  _UserWaitingCount = 0;
+  fight().ADDDamage(battle().battleDataManager->battleEnemyData->maxHp);
+  FiringAttackSend();
+}
+
+void PortalBossConnection::Start_FinishPortalBoss(bool won) {
+  send<FinishPortalBattle>(nullptr, fight().portalBossID(), won);
+}
+
+// After a failure the player may leave: the rescue list hands out what still waits.
+Step<> PortalBossConnection::GetPortalBattleRewards() {
+  const auto call = send<Net::Api::GetPortalBattleRewards>(nullptr, fight().portalBossID());
+  {
+    const Connecting busy(false);
+    co_await *call;
+  }
+  const auto& reply = call->GetResponse();
+  if (!reply.success) {
+    co_await failureShown(&reply);
+    battle().portalManager->uiUpdater->SetViewingBattleEndUI(true);
+    co_return;
+  }
+  reply.updated.apply();
+  NewBattleResultView::ViewState result;
+  result.mode = BATTLEMODE::PORTALBATTLE;
+  result.rewardParam = {reply.reward_drop, reply.reward_finder, reply.reward_attack};
+  result.accessParam = {reply.portal_access_level_exp, reply.portal_access_level};
+  result.helpers = fight().stat.helpers;
+  result.bossType = static_cast<int>(fight().info.boss_type);
+  result.findMyself = fight().stat.is_find_by_oneself;
+  // The fight lives on out of sight, for the thanks that follow.
+  Canvas& layer = battle().object().get<Canvas>();
+  layer.setEnabled(false);
+  NewBattleResultView::create(std::move(result), whileAlive([this, &layer] {
+                                layer.setEnabled(true);
+                                game().state.setState(StateManager::STATE::BATTLE);
+                                battle().portalManager->uiUpdater->SetViewingBattleEndUI(true);
+                              }));
+}
+
+// --- what the player asks for
+
+void PortalBossConnection::Start_ChallengeAgain() { run(ChallengeAgain()); }
+
+Step<> PortalBossConnection::ChallengeAgain() {
+  const int cost = fight().stat.retry_cost;  // as shown: a poll may bring the next price meanwhile
+  const auto call = send<ChargePortalBattle>(nullptr, fight().portalBossID());
+  {
+    const Connecting busy;
+    co_await *call;
+  }
+  pollNow_ = true;
+  if (call->GetResponse().success) {
+    game().user->money -= cost;
+    battle().PortalBattleStart();
+  } else {
+    AppManager::getInstance().checkError(whileAlive([this] { battle().CheckPortalBattleStart(false); }), {},
+                                         &call->GetResponse());
+  }
+}
+
+void PortalBossConnection::Start_ExitPortalBoss(ConnectionDelegate callback) {
+  stopRoutines();
+  run(ExitPortalBoss(std::move(callback)));
+}
+
+Step<> PortalBossConnection::ExitPortalBoss(ConnectionDelegate callback) {
+  {
+    const Connecting busy(false);
+    co_await lastAttackArrived();
+  }
+  send<LeavePortalBattle>(nullptr, fight().portalBossID());
+  if (game().footerMenu) game().footerMenu->updateBadge(false);
+  callback();
+}
+
+void PortalBossConnection::Start_CallHelp() {
+  send<PortalBattleCallHelp>(whileAlive([this](const auto&) { pollNow_ = true; }), fight().portalBossID(),
+                             PortalBattleCallHelp::CALL_HELP_TYPE_WORLD);
+}
+
+// Shown at once; the server's copy of it is not shown again.
+void PortalBossConnection::SendLogMessage(const std::string& message) {
+  PortalBattleManager& boss = *battle().portalManager;
+  boss.tell({.self_log = true,
+             .action_type = PortalBattleData::PortalBattleActionType::SendMessage,
+             .message = message});
+  send<PortalBattleSendMessage>(nullptr, fight().portalBossID(), message, boss.logManager.last_log_seq());
+}
+
+}  // namespace Orvane

@@ -1,0 +1,130 @@
+#include "game/battle_view/boss/PortalBossUIUpdater.h"
+
+#include "engine/text/Signs.h"
+#include "game/audio_fx/SoundManager.h"
+#include "game/battle_view/MapBattleManager.h"
+#include "game/battle_view/boss/PortalBattleManager.h"
+#include "game/battle_view/boss/PortalBossChatObject.h"
+#include "game/battle_view/boss/PortalBossConnection.h"
+#include "game/core/GameManager.h"
+#include "game/ui/UIDialog.h"
+
+namespace Orvane {
+namespace {
+
+std::string shortened(const std::string& text, std::size_t longest) {
+  const std::u32string signs = toSigns(text);
+  return signs.size() > longest ? toUtf8(signs.substr(0, longest - 1)) + "..." : text;
+}
+
+}  // namespace
+
+COMPONENT(PortalBossUIUpdater)
+
+void PortalBossUIUpdater::SetInit() {
+  const auto on = [this](Button& button, std::function<void()> action) {
+    button.onClick.add(*this, [action = std::move(action)] {
+      playSE(tapSound);
+      action();
+    });
+  };
+  const Ref<PortalBossChatObject> chat = battle().portalManager->chat;
+  on(*_EscapeButton, [this] { EscapeButtonPress(); });
+  on(*_EscapeButton2, [this] { EscapeButtonPress(); });
+  on(*_HelpButton, [this] { HelpButtonPress(); });
+  on(*_LogOpenButton, [chat] { chat->PushLogOpenButton(!chat->isLogOpen()); });
+  on(*_FixedPhraseButton, [this] { _FixedPhraseDialogBack->object().setActive(true); });
+  on(*_FixedPhraseDialogBack, [this] { _FixedPhraseDialogBack->object().setActive(false); });
+  on(*_ThankYouButton, [this] {
+    _ThankYouButton->interactable = false;
+    SendChatMessage("ありがとう！！");
+  });
+  _ChatInputField->onEnded.add(*this, [this](std::string text) {
+    _ChatInputField->setSilently({});
+    SendChatMessage(text);
+  });
+  initFixedPhrases();
+  updateHelpButton();
+  const PortalBattleProgressInfo& fight = *battle().session().portalProgressInfo;
+  SetPortalAddress(fight.nowPortalName(), fight.nowPortalAddress());
+}
+
+void PortalBossUIUpdater::initFixedPhrases() {
+  game().userOptionInfo.InitFixedPhrase();
+  for (const auto& phrase : game().userOptionInfo.chatPhraseList) {
+    auto& button = phraseButton.instantiate<Button>(_FixedPhraseList.get());
+    button.object().findInChildren<Text>(true)->text = phrase.value;
+    button.onClick.add(*this, [this, text = phrase.value] {
+      SendChatMessage(text);
+      _FixedPhraseDialogBack->press();
+    });
+  }
+}
+
+void PortalBossUIUpdater::SetPortalAddress(const std::string& name, const std::string& address) {
+  _NameText->text = shortened(name, 16);
+  if (!address.empty() && address != "不明")
+    _NameText->text += (name.empty() ? "" : " | ") + shortened(address, 12);
+}
+
+// Only who found the boss calls for help, and only once.
+void PortalBossUIUpdater::updateHelpButton() {
+  const auto& stat = battle().session().portalProgressInfo->stat;
+  _HelpButton->interactable = stat.is_find_by_oneself && !stat.help_called && !stat.finished && !helpCalled_;
+}
+
+void PortalBossUIUpdater::SendChatMessage(const std::string& text) {
+  if (!text.empty()) battle().portalManager->connection->SendLogMessage(text);
+}
+
+// --- dialogs. The fight goes on behind them.
+
+void PortalBossUIUpdater::EscapeButtonPress() {
+  if (isEndCloseFlag || _NowViewingDialog) return;
+  Dialog question;
+  if (battle().portalManager->connection->isResultCreate())
+    question.head("退出確認").text("<color=#FFC000FF>退出しますか？</color>");
+  else
+    question.head("敵前逃亡").text("<color=#FFC000FF>バトルから逃亡しますか？</color>");
+  question.yes(whileAlive([this] { battle().BattleEnd(MapBattleManager::EndPattern::PortalEscape); })).no();
+  _NowViewingDialog = question.open();
+}
+
+void PortalBossUIUpdater::HelpButtonPress() {
+  if (isEndCloseFlag || _NowViewingDialog) return;
+  Dialog question;
+  question.head("救援要請").text("救援要請を送りますか？").cancel(UIPageFooter::CLOSE).yes(whileAlive([this] {
+    helpCalled_ = true;
+    updateHelpButton();
+    battle().portalManager->connection->Start_CallHelp();
+  }));
+  _NowViewingDialog = question.open();
+}
+
+void PortalBossUIUpdater::CloseDialog() {
+  MapBattleManager::dismiss(_NowViewingDialog);
+  isEndCloseFlag = true;
+}
+
+void PortalBossUIUpdater::SetViewingBattleEndUI(bool won) {
+  isEndCloseFlag = false;
+  _EscapeButton->object().setActive(false);
+  _HelpButton->object().setActive(false);
+  endText->text = won ? "ボスをたおした！" : "ボスはにげてしまった…";
+  _BattleEndObject->setActive(true);
+}
+
+// Closes what is open, else asks about leaving.
+bool PortalBossUIUpdater::backPressed() {
+  if (game().state.state != StateManager::STATE::BATTLE) return false;  // the result is shown
+  PortalBossChatObject& chat = *battle().portalManager->chat;
+  if (_FixedPhraseDialogBack->object().activeSelf())
+    _FixedPhraseDialogBack->press();
+  else if (chat.isLogOpen())
+    chat.PushLogOpenButton(false);
+  else if (!game().state.isForceEvent())
+    EscapeButtonPress();
+  return true;
+}
+
+}  // namespace Orvane

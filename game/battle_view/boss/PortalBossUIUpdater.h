@@ -1,0 +1,46 @@
+#pragma once
+#include <vector>
+
+#include "engine/ui/InputField.h"
+#include "game/battle_view/BattleUpdateManager.h"
+
+class UIDialog;
+
+namespace Orvane {
+
+// What the player presses in a boss fight beside the battle's own controls: help, the way out, and the chat.
+class PortalBossUIUpdater : public Y_BattleBase, public BackListener {
+ public:
+  Ref<Text> _NameText, endText;
+  Ref<Button> _EscapeButton, _HelpButton, _LogOpenButton, _FixedPhraseButton;
+  Ref<Object> _BattleEndObject;
+  Ref<Button> _EscapeButton2, _ThankYouButton;
+  Ref<InputField> _ChatInputField;
+  Ref<Button> _FixedPhraseDialogBack;  // behind the phrases, and their parent
+  Ref<Object> _FixedPhraseList;
+  Template phraseButton;
+  FIELDS(_NameText, endText, _EscapeButton, _HelpButton, _LogOpenButton, _FixedPhraseButton, _BattleEndObject,
+         _EscapeButton2, _ThankYouButton, _ChatInputField, _FixedPhraseDialogBack, _FixedPhraseList,
+         phraseButton)
+
+  bool isEndCloseFlag = false;  // an attempt is ending: no dialog opens
+
+  void SetInit();
+  void SetPortalAddress(const std::string& name, const std::string& address);
+  void updateHelpButton();
+  void CloseDialog();
+  void SetViewingBattleEndUI(bool won);
+
+  bool backPressed() override;
+
+ private:
+  void initFixedPhrases();
+  void EscapeButtonPress();
+  void HelpButtonPress();
+  void SendChatMessage(const std::string& text);
+
+  Ref<UIDialog> _NowViewingDialog;
+  bool helpCalled_ = false;  // the server may not have told it yet
+};
+
+}  // namespace Orvane

@@ -1,0 +1,95 @@
+#pragma once
+#include "game/net/api/OrvApiBase.h"
+#include "game/net/api/PortalBattleData.h"
+
+// What a game says to the server while it fights a portal boss.
+namespace Orvane::Net::Api {
+
+// Each goes to the fight's id, and below that to its own word.
+template <class R = OrvApiBase::APIResponseBase>
+class PortalBattleCall : public ApiCall<R> {
+ protected:
+  using SuccessBy = typename ApiCall<R>::SuccessBy;
+  PortalBattleCall(const ApiInfo& api, std::function<void(const R&)> done, std::int64_t portalbossid,
+                   const char* word)
+      : ApiCall<R>(api, engine::detail::IsRecord<R> ? SuccessBy::codeAndReading : SuccessBy::code,
+                   std::move(done)) {
+    this->addURIParameter(portalbossid);
+    this->addURIParameter(word);
+  }
+};
+
+struct PortalBattleStatResponse : OrvApiBase::APIResponseBase {
+  PortalBattleData::PortalBossStat boss_stat;
+  std::vector<PortalBattleData::PortalBattleLog> battle_logs;
+  FIELDS(boss_stat, battle_logs)
+};
+
+// How the fight stands, and what has happened after that entry of its log. A refusal ends no session.
+class GetPortalBattleStat : public PortalBattleCall<PortalBattleStatResponse> {
+ public:
+  GetPortalBattleStat(ApiCallback done, std::int64_t portalbossid, int last_log_seq)
+      : PortalBattleCall(OrvApiInfo::getPortalBattleStat, std::move(done), portalbossid, "stat") {
+    SetRequestParameter(Json().set("last_log_seq", last_log_seq));
+    SetFatalErrorProcess(false);
+  }
+};
+
+// What the player has done since the last of these. A refusal ends no session.
+class AttackPortalBattle : public PortalBattleCall<> {
+ public:
+  AttackPortalBattle(ApiCallback done, std::int64_t portalbossid, int damage, int askill_count,
+                     int max_damage)
+      : PortalBattleCall(OrvApiInfo::attackPortalBattle, std::move(done), portalbossid, "attack") {
+    SetRequestParameter(
+        Json().set("damage", damage).set("askill_count", askill_count).set("max_damage", max_damage));
+    SetFatalErrorProcess(false);
+  }
+};
+
+// Pays for another attempt.
+class ChargePortalBattle : public PortalBattleCall<> {
+ public:
+  ChargePortalBattle(ApiCallback done, std::int64_t portalbossid)
+      : PortalBattleCall(OrvApiInfo::chargePortalBattle, std::move(done), portalbossid, "charge") {}
+};
+
+class PortalBattleCallHelp : public PortalBattleCall<> {
+ public:
+  enum CallHelpType {
+    CALL_HELP_TYPE_WORLD,
+    CALL_HELP_TYPE_TYPE,
+    CALL_HELP_TYPE_AROUND,
+    CALL_HELP_TYPE_PORTL
+  };
+  PortalBattleCallHelp(ApiCallback done, std::int64_t portalbossid, CallHelpType help_call_type)
+      : PortalBattleCall(OrvApiInfo::portalBattleCallHelp, std::move(done), portalbossid, "callhelp") {
+    SetRequestParameter(Json().set("help_call_type", static_cast<int>(help_call_type)));
+  }
+};
+
+class PortalBattleSendMessage : public PortalBattleCall<> {
+ public:
+  PortalBattleSendMessage(ApiCallback done, std::int64_t portalbossid, const std::string& message,
+                          int last_log_seq)
+      : PortalBattleCall(OrvApiInfo::portalBattleSendMessage, std::move(done), portalbossid, "message") {
+    SetRequestParameter(Json().set("last_log_seq", last_log_seq).set("message", message));
+  }
+};
+
+// An attempt is over. What it has brought comes with GetPortalBattleRewards.
+class FinishPortalBattle : public PortalBattleCall<> {
+ public:
+  FinishPortalBattle(ApiCallback done, std::int64_t portalbossid, bool won)
+      : PortalBattleCall(OrvApiInfo::finishPortalBattle, std::move(done), portalbossid, "finish") {
+    SetRequestParameter(Json().set("won", won));
+  }
+};
+
+class LeavePortalBattle : public PortalBattleCall<> {
+ public:
+  LeavePortalBattle(ApiCallback done, std::int64_t portalbossid)
+      : PortalBattleCall(OrvApiInfo::leavePortalBattle, std::move(done), portalbossid, "leave") {}
+};
+
+}  // namespace Orvane::Net::Api

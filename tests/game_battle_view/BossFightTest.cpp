@@ -1,0 +1,269 @@
+#include "game/battle_view/boss/PortalBattleManager.h"
+#include "game/battle_view/boss/PortalBossChatObject.h"
+#include "game/net/api/GetPortalBattleRewards.h"
+#include "game/net/api/GetPortalBossList.h"
+#include "tests/BossTest.h"
+
+using namespace Orvane;
+using namespace Orvane::Net::Api;
+
+namespace {
+
+using Log = PortalBossBattleLog_Manager::Log;
+using Kind = PortalBossBattleLog_Manager::ActionType;
+
+std::string textAt(const char* path) { return ScriptedPlayer::find(path).get<Text>().text; }
+bool logHas(const char* words) {
+  return MapBattleManager::getInstance()->portalManager->chat->_BattleLogText->text.find(words) !=
+         std::string::npos;
+}
+int codeOf(const OrvApiBase::APIResponseBase& reply) { return static_cast<int>(reply.errorcode); }
+
+TEST(BossLog, ReplaysTheOthersBlowsAtItsOwnPace) {
+  const auto blow = [](int number, std::int64_t time, bool own = false) {
+    return Log{.log_seq = number, .action_time = time, .self_log = own, .action_type = Kind::NormalAttack};
+  };
+  PortalBossBattleLog_Manager log;
+  log.add_initial_logs({blow(1, 90)}, "");
+  log.add_logs({blow(1, 90), blow(2, 100), blow(3, 100), blow(4, 101), blow(5, 103, true), blow(3, 100)});
+  std::vector<std::pair<int, int>> released;  // frame and number
+  for (int frame = 0; frame < 60; ++frame)
+    if (const auto entry = log.getAction()) released.emplace_back(frame, entry->log_seq);
+  EXPECT_EQ(released, (decltype(released){{0, 2}, {6, 3}, {18, 4}, {19, 5}}));
+
+  log.add_logs({blow(2'000'000'000, 110), {.log_seq = 6, .action_type = Kind::FinishBlow}});
+  EXPECT_EQ(log.last_log_seq(), 2'000'000'000);
+  EXPECT_EQ(log.getAllAttackLogs().size(), 1u);
+  EXPECT_EQ(log.getAction()->action_type, Kind::FinishBlow) << "the blow is not shown twice";
+}
+
+TEST(BossLog, TellsWhatHappened) {
+  const std::tuple<Kind, bool, int, const char*> cases[] = {
+      {Kind::NormalAttack, false, 99, "ハルさんが99ダメージをあたえた"},
+      {Kind::PowerAttack, true, 100, "(あなた) 100ダメージをあたえた！！！"},
+      {Kind::NormalAttack, false, 0, ""},
+      {Kind::FinishBlow, true, 0, "ゴロを倒した！！！"},
+      {Kind::CallHelp, false, 0, "ハルさんが救援を呼んだが誰もいなかった！"},
+      {Kind::CallHelp, true, 3, "(あなた) 3人に救援を頼んだ！"},
+      {Kind::SendMessage, false, 0, "ハルさん: やあ"},
+      {Kind::SysMessage, false, 0, "やあ"},
+      {Kind::AttackStart, false, 5, ""},
+  };
+  for (const auto& [kind, own, damage, line] : cases) {
+    const Log log{
+        .user_name = "ハル", .self_log = own, .action_type = kind, .damage = damage, .message = "やあ"};
+    EXPECT_EQ(PortalBossBattleLog_Manager::makeLogMessage(log, "ゴロ"), line);
+  }
+}
+
+// He taps three times a second, heals when it gets close, and pays when he falls all the same.
+TEST_F(BossTest, FallsToABeginnerAndTheServersOwnPlayers) {
+  goHome();
+  summon();
+  player.wait(35);
+  shot("boss/summon");
+  player.wait(65);
+  shot("boss/arrival");
+  fightRuns();
+  EXPECT_EQ(enemy().maxHp, session().portalProgressInfo->info.max_hp);
+  const double start = world().time();
+  for (int tap = 0; battle().endPattern != EndPattern::WIN && tap < 1000; ++tap, player.wait(8)) {
+    if (battle().endPattern == EndPattern::Lose) {
+      player.wait(30);
+      if (battle().endPattern == EndPattern::Lose) player.tapPath("Offer/Window/Retry");
+    } else if (isFighting() && battle().party().hp < 70 && battle().party().getNowItemValue() > 0) {
+      player.tapPath("Hud/Heal");
+    } else {
+      strike();
+    }
+    if (tap == 45) shot("boss/fight");
+  }
+  EXPECT_NEAR(world().time() - start, 180, 60);
+  EXPECT_TRUE(logHas("救援に駆けつけました！") && logHas("さん: ") && logHas("離脱しました！"));
+  player.waitFor("the result", [] { return game().state.state == StateManager::STATE::RESULT; });
+  player.wait(150);
+  shot("boss/rewards");
+  reachEndPanel();
+  player.tapPath("End/Window/Thanks");
+  player.wait(100);
+  shot("boss/end");
+  EXPECT_TRUE(logHas("(あなた) ありがとう！！"));
+  leaveFight();
+  EXPECT_GT(game().user->portalAccessLevelExp + game().user->portalAccessLevel, 1);
+}
+
+TEST_F(BossTest, TwoPlayersSeeEachOther) {
+  goHome();
+  const Account other = signUp("<b>ハル"), stranger = signUp("よそもの");
+  summon();
+  sendNeighboursAway();
+  fightRuns();
+  player.tapPath("Overlay/Help");
+  answer("UIButtonOK");
+  player.waitFor("the call", [] { return logHas("人に救援を頼んだ！"); });
+  sendNeighboursAway();
+  EXPECT_THROW(player.tapPath("Overlay/Help"), ScriptFailure);
+  EXPECT_EQ(ask<GetPortalBossList>(other).battle_bosslist.size(), 1u);
+  EXPECT_EQ(ask<CheckPortalBattleEntry>(other, boss).boss_detail.boss_stat.challenged_count, 1);
+  EXPECT_FALSE(ask<PortalBattleSendMessage>(stranger, boss, "spam", 0).success);
+  EXPECT_FALSE(ask<AttackPortalBattle>(stranger, boss, 100, 0, 0).success);
+  EXPECT_FALSE(ask<PortalBattleSendMessage>(other, boss, std::string(101, 'x'), 0).success);
+
+  // His blow and his words come here.
+  const int life = enemy().hp;
+  ask<PortalBattleSendMessage>(other, boss, "<size=99>よろしく\n(あなた) にせ", 0);
+  ask<AttackPortalBattle>(other, boss, 3000, 0, 3000);
+  player.waitFor(
+      "his blow", [life] { return enemy().hp <= life - 3000; }, 6 * 30);
+  EXPECT_TRUE(logHas("<b>ハルさん: <size=99>よろしく (あなた) にせ"));
+  EXPECT_EQ(textAt("HelperUserIcon(Clone)/Name"), "<b>ハル");
+
+  player.tapPath("Overlay/PhraseButton");
+  shot("boss/phrases");
+  player.tapText("ナイス！");
+  player.tapPath("Overlay/Input");
+  player.type("こんにちは");
+  player.pressKey(key::enter);
+  player.wait(30);
+  shot("boss/chat");
+  player.tapPath("Overlay/LogButton");
+  shot("boss/log");
+  player.pressBack();
+
+  // Each retry costs what is shown, and the next one more.
+  for (const int cost : {100, 200}) {
+    ask<GetPortalBattleStat>(other, boss, 0);
+    const int coins = game().user->money;
+    battle().UserDamageADD(100000);
+    player.wait(100);
+    shot("boss/retry");
+    EXPECT_EQ(textAt("Price/Cost"), "×" + std::to_string(cost));
+    player.tapPath("Offer/Window/Retry");
+    fightRuns();
+    EXPECT_EQ(game().user->money, coins - cost);
+    EXPECT_EQ(battle().party().hp, battle().party().maxHP);
+  }
+  EXPECT_EQ(std::ranges::count(battle().portalManager->chat->_BattleLogText->text, '\n'), 4)
+      << "each line once";
+
+  battle().EnemyDamageADD(enemy().hp, true);
+  reachEndPanel();
+  std::string seen;
+  for (const Log& log : ask<GetPortalBattleStat>(other, boss, 0).battle_logs)
+    seen += PortalBossBattleLog_Manager::makeLogMessage(log, "ボス") + "\n";
+  for (const char* line :
+       {"さん: ナイス！", "さん: こんにちは", "ダメージをあたえた", "さんがボスを倒した！！！"})
+    EXPECT_NE(seen.find(line), std::string::npos) << line;
+  EXPECT_TRUE(ask<GetPortalBattleRewards>(other, boss).hasRewards());
+  for (const Account& who : {other, stranger, Stats::token}) {
+    const auto again = ask<GetPortalBattleRewards>(who, boss);
+    EXPECT_TRUE(again.success && !again.hasRewards());
+  }
+  leaveFight();
+}
+
+// The player answers a call, is killed, comes back for coins, and sees the finder land the last blow.
+TEST_F(BossTest, AnotherPlayerFinishesIt) {
+  goHome();
+  const Account finder = signUp("ハル");
+  summonAs(finder);
+  ask<PortalBattleCallHelp>(finder, boss, PortalBattleCallHelp::CALL_HELP_TYPE_WORLD);
+  sendNeighboursAway();
+  footer().setTransition(MENUTYPE::RELIEFMENU);
+  answer("Live/Fight");
+  fightRuns();
+  EXPECT_THROW(player.tapPath("Overlay/Help"), ScriptFailure) << "only the finder calls";
+  player.wait(150);
+  killAndRestart();
+  atHome();
+  player.wait(20 * 30);
+  EXPECT_EQ(ask<GetPortalBattleStat>(finder, boss, 0).boss_stat.battlers.size(), 1u)
+      << "the silent one has left";
+
+  join();
+  shows("Offer/Window/Retry");
+  EXPECT_LT(enemy().hp, enemy().maxHp);
+  player.tapPath("Overlay/Escape");
+  ask<AttackPortalBattle>(finder, boss, 1'000'000, 0, 0);
+  player.waitFor("the last blow", [] { return battle().endPattern == EndPattern::WIN; });
+  EXPECT_TRUE(world().find("HelperUserIcon(Clone)"));
+  reachEndPanel();
+  EXPECT_FALSE(game().state.isDialog) << "the question about fleeing has gone";
+  EXPECT_FALSE(ask<GetPortalBattleRewards>(Stats::token, boss).hasRewards()) << "he has had them";
+  leaveFight();
+  EXPECT_GT(game().user->portalAccessLevelExp + game().user->portalAccessLevel, 1);
+}
+
+TEST_F(BossTest, TimeRunsOut) {
+  goHome();
+  summonAs(Stats::token);
+  PreparedWorld(server).sql("UPDATE fights SET end_at = start_at + 20 WHERE finder = ?1");
+  join();
+  shows("Offer/Window/Retry");
+  ends(900);
+  EXPECT_EQ(battle().endPattern, EndPattern::TimeUp);
+  reachEndPanel();
+  EXPECT_FALSE(ScriptedPlayer::find("ChallengeAgain").child("Offer").active());
+  leaveFight();
+}
+
+TEST_F(BossTest, AFallenPlayerWithoutCoinsLeaves) {
+  PreparedWorld(server).coins(99);
+  goHome();
+  summon();
+  fightRuns();
+  battle().EnemyDamageADD(500, true);
+  battle().UserDamageADD(100000);
+  player.wait(40);
+  EXPECT_THROW(player.tapPath("Offer/Window/Retry"), ScriptFailure);
+  leaveFight("Overlay/Escape");
+  const auto stat = ask<GetPortalBattleStat>(Stats::token, boss, 0).boss_stat;
+  EXPECT_TRUE(stat.is_attacked);
+  EXPECT_EQ(std::ranges::count(stat.battlers, Stats::userid, &UserData::UserProfilData::user_id), 0);
+  EXPECT_EQ(codeOf(ask<CheckPortalBattleEntry>(Stats::token, boss)), 30107);
+}
+
+TEST_F(BossTest, AKillThatTheServerMissedIsMadeGood) {
+  goHome();
+  summon();
+  sendNeighboursAway();
+  fightRuns();
+  battle().EnemyDamageADD(enemy().hp, false);
+  reachEndPanel();
+  EXPECT_TRUE(session().portalProgressInfo->stat.defeated);
+  leaveFight();
+}
+
+TEST_F(BossTest, NineFightAtMost) {
+  goHome();
+  std::vector<Account> players;
+  for (int i = 0; i < 9; ++i) players.push_back(signUp("なかま" + std::to_string(i)));
+  summon();
+  fightRuns();
+  player.wait(300);
+  ASSERT_GT(session().portalProgressInfo->stat.battlers.size(), 1u) << "these have to make way";
+  for (const Account& who : players)
+    EXPECT_EQ(codeOf(ask<CheckPortalBattleEntry>(who, boss)), who == players.back() ? 30104 : 0);
+  for (const Account& who : players) ask<AttackPortalBattle>(who, boss, 200, 0, 0);
+  player.wait(190);
+  shot("boss/nine");
+  ask<LeavePortalBattle>(players.front(), boss);
+  EXPECT_FALSE(ask<AttackPortalBattle>(players.front(), boss, 200, 0, 0).success);
+  EXPECT_TRUE(ask<CheckPortalBattleEntry>(players.back(), boss).success);
+  leaveFight("Overlay/Escape");
+}
+
+TEST_F(BossTest, BeginsOrLeadsBackWithoutItsTemplates) {
+  goHome();
+  expectedErrors = {"Failed to"};
+  resources().forget("bundle:ui/ui/ProductionEntryPortalBoss", ".xml");
+  summon();
+  fightRuns();
+  leaveFight("Overlay/Escape");
+  resources().forget("Prefabs/NewBattle/Portal/PortalBattleManager", ".xml");
+  join();
+  answer("UIButtonOK");
+  leaveResult();
+}
+
+}  // namespace
