@@ -1,9 +1,9 @@
+#include <SDL.h>
 #include <fmt/format.h>
 #include <malloc.h>
 
 #include <chrono>
 #include <ctime>
-#include <thread>
 
 #include "engine/draw/Screen.h"
 #include "engine/input/ScriptedPlayer.h"
@@ -50,6 +50,14 @@ void print(const char* what, std::vector<double> times) {
   std::ranges::sort(times);
   fmt::print("{:<34} median {:5.1f}  99% {:5.1f}  most {:5.1f} ms\n", what, times[times.size() / 2],
              times[times.size() * 99 / 100], times.back());
+}
+
+// Reading a pixel back makes the driver do what it has only noted down.
+void draw(Screen& screen) {
+  screen.draw(world());
+  const SDL_Rect corner{0, 0, 1, 1};
+  std::uint32_t pixel = 0;
+  SDL_RenderReadPixels(SDL_GetRenderer(screen.window()), &corner, SDL_PIXELFORMAT_RGBA32, &pixel, 4);
 }
 
 // A returning player, from the title to the home.
@@ -125,31 +133,35 @@ int main() {
   {
     const Crowd crowd;
     walker.walkTo(moved(walker.place(), -3000, 3000));
-    std::vector<double> logic, whole;
+    std::vector<double> logic, whole, drawing;
     for (int frame = -30; frame < 900; ++frame) {
       view.setAngle(static_cast<float>(frame));
       Crowd::gather();
       const double start = threadMilliseconds();
       app.frame();
       const double stepped = threadMilliseconds();
-      screen.shot(world());  // reads the picture back, so it has really been drawn
+      const double drawnFrom = wallMilliseconds();
+      draw(screen);
       if (frame < 0) continue;
+      drawing.push_back(wallMilliseconds() - drawnFrom);
       logic.push_back(stepped - start);
       whole.push_back(threadMilliseconds() - start);
     }
     print("a crowded frame, without drawing", logic);
-    print("the same, drawn and read back", whole);
+    print("the same with drawing", whole);
+    print("its drawing, by the wall clock", drawing);
   }
 
+  std::fflush(stdout);
   const double before = megabytes();
   double most = before;
   walker.walkTo(moved(walker.place(), 12000, 16000), 20000.0 / 3600);
   for (int second = 0; second < 3600; ++second) {
     for (int frame = 0; frame < 10; ++frame) app.frame(0.1f);
-    if (second % 10 == 0) screen.draw(world());
+    if (second % 10 == 0) draw(screen);
     most = std::max(most, megabytes());
   }
   player.wait(300);
-  screen.draw(world());
+  draw(screen);
   fmt::print("20 km in an hour: {:.0f} MB before, {:.0f} at most, {:.0f} after\n", before, most, megabytes());
 }

@@ -20,6 +20,8 @@ constexpr float locationUpdateSkipMargine = 4;  // a nearer fix is the device's 
 constexpr float googleMapSkipDistMargine = 50;  // up to here from its centre a picture will do
 constexpr float longestLead = 90;               // of the view over the centre, while a picture is on its way
 
+constexpr int framesToSend = 4;  // a new picture to the graphics card, see MapPictureSender
+
 // In seconds.
 constexpr double googleMapUpdateImageInterval = 2;
 constexpr double longestWaitForPortals = 10;
@@ -116,6 +118,7 @@ Step<> MapController::GetMapImage(GeoPos fix) {
   PortalWorld::refresh(fix);
   m_MapLoader->createMapImage(fix.Latitude, fix.Longitude);
   co_await until([this] { return m_MapLoader->isDone(); });
+  for (int i = 0; i < framesToSend; ++i) co_await nextFrame();
   bMapImageReceiveBusy = false;
   if (!imageCentre_) {
     mapLat = fix.Latitude;

@@ -52,6 +52,17 @@ class MapUnderlay : public Component {
   }
 };
 
+// Sends the next picture to the graphics card piece by piece, so that no frame waits for all of it.
+class MapPictureSender : public Drawable {
+ public:
+  MapPictureSender() { raycastTarget = false; }
+  void draw(Painter&, const Affine&, engine::Color) override {
+    const MapController& map = *MapController::instance;
+    const std::shared_ptr<Texture>& next = map.m_MapLoader->mapTexture();
+    if (next != map.googleMap->texture) Card::approach(*next);
+  }
+};
+
 // Keeps its object upright, however the map is turned.
 class Upright : public Component {
  public:
@@ -131,6 +142,7 @@ class MapNotice : public Component {
 
 COMPONENT(MapRing)
 COMPONENT(MapUnderlay)
+COMPONENT(MapPictureSender)
 COMPONENT(Upright)
 COMPONENT(PlayerMarker)
 COMPONENT(GoalMarker)

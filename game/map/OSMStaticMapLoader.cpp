@@ -51,7 +51,7 @@ struct OSMStaticMapLoader::Build {
   }
 
   std::mutex mutex;
-  std::shared_ptr<Texture> picture = std::make_shared<Texture>(m_mapImageSize, m_mapImageSize);
+  std::shared_ptr<Texture> picture;
   int running = 0, missing = 0;  // tiles; for the frame thread
 };
 
@@ -64,6 +64,9 @@ void OSMStaticMapLoader::createMapImage(double Lat, double Lon) {
 Step<> OSMStaticMapLoader::createMap(double Lat, double Lon) {
   const double deadline = world().realTime() + longestBuild;
   const auto build = std::make_shared<Build>();
+  // Two pictures take turns, which spares making a new one here and on the graphics card.
+  build->picture =
+      spare_.use_count() == 1 ? std::move(spare_) : std::make_shared<Texture>(m_mapImageSize, m_mapImageSize);
   Step<bool> clearing = onWorker<bool>([build] {
     build->picture->fill(blank);
     return true;
@@ -89,7 +92,7 @@ Step<> OSMStaticMapLoader::createMap(double Lat, double Lon) {
     }
   co_await until([&build, deadline] { return build->running == 0 || world().realTime() >= deadline; });
 
-  m_mapTexture = build->take();
+  spare_ = std::exchange(m_mapTexture, build->take());
   rest_ = Vec2{static_cast<float>(left - std::trunc(left)), static_cast<float>(bottom - std::trunc(bottom))} /
           m_mapImageSize;
   m_bTextureCreateFailure = build->missing > 0;

@@ -30,7 +30,7 @@ class OSMStaticMapLoader : public Component {
   Step<> createMap(double Lat, double Lon);
   Step<> fetch(std::shared_ptr<Build> build, Tile tile);
 
-  std::shared_ptr<Texture> m_mapTexture;
+  std::shared_ptr<Texture> m_mapTexture, spare_;
   Vec2 rest_;
   bool m_bDone = false, m_bTextureCreateFailure = false;
 };
