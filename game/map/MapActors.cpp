@@ -27,6 +27,13 @@ void addWalkingTime(EnemyInfo& enemy, double metres) {
   enemy.popLimitTime += 2 * static_cast<int>(std::min(metres / 100, 10.0));
 }
 
+// Where the player sees it at once: not beside the screen or under a menu, and not on his own toes.
+Vec2 offsetInSight() {
+  constexpr float nearest = 35, farthest = 105;  // metres
+  for (;;)
+    if (const Vec2 at = getRandomPosition(farthest); at.length() >= nearest) return at;
+}
+
 std::optional<EnemyInfo> draw(int city, bool rare) {
   return MonsterController::drawingEnemy(static_cast<int>(POPTYPE::MONSTER), city, rare);
 }
@@ -60,7 +67,7 @@ std::optional<EnemyInfo> spawnMapEnemyFromDrawing(int decisionCode, bool rare, b
   std::optional<EnemyInfo> enemy = draw(decisionCode, rare);
   if (!enemy) return {};
   enemy->isRare = rare;
-  const Vec2 offset = getRandomPosition(rare || activeArea ? 150 : 270);
+  const Vec2 offset = rare || activeArea ? offsetInSight() : getRandomPosition(270);
   if (!rare) addWalkingTime(*enemy, static_cast<double>(offset.length()));
   spawnMapEnemy(*enemy, beside(GeoPos::GetMapCenterPos(), offset));
   return enemy;

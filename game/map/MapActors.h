@@ -12,7 +12,7 @@ namespace Orvane::MapActors {
 Vec2 getRandomPosition(float radius);
 GeoPos randomPlace(float metres);  // around the player
 
-// Draws a monster of the city and places it around the player; in the active area it is within reach.
+// Draws a monster of the city and places it around the player; in the active area it is within sight and reach.
 std::optional<EnemyInfo> spawnMapEnemyFromDrawing(int decisionCode, bool rare, bool activeArea);
 void spawnMapEnemy(EnemyInfo& enemy, GeoPos place);  // which the enemy remembers
 void spawnMapNest();

@@ -70,7 +70,11 @@ void PortalInfoManager::StartUpdateInfo(double lat, double lng) {
   if (!mayRefresh()) return;
   if (requestedPos.is_zero() && !MapController::instance->bMapImageReceiveBusy) {
     if (isProcessing()) return;
-    const double way = lastLoadedPos.distance(GeoPos::GetScreenCenterPos());
+    const GeoPos centre = GeoPos::GetScreenCenterPos();
+    const double way = lastLoadedPos.distance(centre);
+    // Back from a look around, the portals that were dropped on the way are wanted again.
+    if (way < portalInfoUpdateDist && lastUpdatePos.distance(centre) >= portalInfoUpdateDist)
+      ApplyCachedPortalInfoList();
     if (way < portalInfoUpdateDist || (way < portalInfoUpdateSkipDist && ApplyCachedPortalInfoList())) return;
   }
   if (isProcessing()) {

@@ -30,6 +30,7 @@ class Fingers : public MapTest {
 
 TEST_F(Fingers, TurnZoomAndDragTheMapAndTheButtonsLeadBack) {
   actor("Monster");
+  const std::size_t portals = actors("Portal").size();
   pinch({80, 0}, {60, 104});
   EXPECT_NEAR(map().object().angle(), 60, 0.1);
   EXPECT_NEAR(scale(), 1.5, 0.05);
@@ -56,6 +57,7 @@ TEST_F(Fingers, TurnZoomAndDragTheMapAndTheButtonsLeadBack) {
   player.tapPath("MapButton");
   player.wait(20);
   EXPECT_EQ(map().object().angle(), 0);
+  EXPECT_EQ(actors("Portal").size(), portals) << "they are back, too";
 
   const std::pair<const char*, float> steps[] = {{"ZoomIn", 1.75},  {"ZoomIn", 2.5}, {"ZoomIn", 2.5},
                                                  {"ZoomOut", 1.75}, {"ZoomOut", 1},  {"ZoomOut", 1}};
