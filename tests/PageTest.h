@@ -101,6 +101,9 @@ class PageTest : public HomeTest {
     player.wait(100);
     server.start();
   }
+  void change(const std::string& statement) {
+    SQLite::Database(server.folder / "state", SQLite::OPEN_READWRITE, 5000).exec(statement);
+  }
   // Until it is mended, every call that needs this table of the server fails.
   void spoil(const std::string& table) { change("ALTER TABLE " + table + " RENAME TO spoiled"); }
   void mend(const std::string& table) { change("ALTER TABLE spoiled RENAME TO " + table); }
@@ -111,9 +114,4 @@ class PageTest : public HomeTest {
   }
   // To noon in Japan, when most of the world has the same day.
   void nextDay() { letPass(static_cast<int>(86400 + 43200 - (Orvane::Util::UnixNow() + 9 * 3600) % 86400)); }
-
- private:
-  void change(const std::string& statement) {
-    SQLite::Database(server.folder / "state", SQLite::OPEN_READWRITE, 5000).exec(statement);
-  }
 };

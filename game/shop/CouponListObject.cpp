@@ -5,6 +5,7 @@
 #include "game/base/Util.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
+#include "game/portal/UIPortalInfomationLobby.h"
 #include "game/shop/Wording.h"
 #include "game/ui/Awaited.h"
 #include "game/ui/Connecting_Anim.h"
@@ -21,6 +22,15 @@ MENU_LOADER(COUPON, [](FooterMenu& footer, const MenuInfo& info, const FooterMen
   footer.buildScreen(info, [](Object& screen) {
     screen.get<CouponListObject>().SetInit(0);
     screen.get<CouponListObject>().SetTransitionType(TransitionType::MyPage);
+  });
+})
+
+MENU_LOADER(PORTALCOUPON, [](FooterMenu& footer, const MenuInfo& info, const FooterMenu::Action&) {
+  const auto lobby = UIPortalInfomationLobby::portalResponse();
+  if (!lobby) return footer.returnToMainScene();
+  footer.buildScreen(info, [portal = lobby->detail->info.portal_id](Object& screen) {
+    screen.get<CouponListObject>().SetInit(portal);
+    screen.get<CouponListObject>().SetTransitionType(TransitionType::Portal);
   });
 })
 

@@ -1,3 +1,6 @@
+#include "game/net/api/CouponCalls.h"
+#include "game/net/api/GetPortalList2.h"
+#include "game/net/api/PortalCheckin.h"
 #include "game/rewards/EventDetailObject.h"
 #include "tests/PageTest.h"
 
@@ -37,6 +40,32 @@ TEST_F(CampaignTest, ListLeadsToPagesAndCouponsAndBack) {
     atHome();
     player.wait(10);
   }
+}
+
+// The Sunday's campaign begins and ends, for the game and for the server alike.
+TEST_F(CampaignTest, AWeekOfCheckInsAtAShop) {
+  using namespace Net::Api;
+  const auto around = ask<GetPortalList2>(35.68, 139.76, 200, 3000, false).portal_infos;
+  const auto shop = std::ranges::find_if(around, [](const auto& one) { return one.theme_id == 5; });
+  ASSERT_NE(shop, around.end());
+  std::map<std::string, int> got;
+  for (int day = 0; day < 7; ++day) {
+    nextDay();
+    const int drops = got["302"];
+    for (int visit = 0; visit < 3; ++visit, letPass(1900))
+      for (const auto& gift :
+           ask<PortalCheckin>(shop->portal_id, PortalCheckin::CheckinType::CheckIn).rewards) {
+        got[gift.reward.itemInfo->itemID] += gift.reward_count;
+        // One that is not opened holds the next back, and so does the day.
+        if (gift.reward.itemInfo->itemID == "802" && day < 3)
+          ask<UseCoupon>(
+              ask<GetUserCouponList>(2, CouponListType::ALL).user_coupon_list.at(0).user_coupon_id);
+      }
+    EXPECT_EQ(got["302"] > drops, MasterCampaignInfo::getCurrentCampaign().contains(4)) << day;
+  }
+  EXPECT_EQ(got["302"], 3);
+  EXPECT_EQ(got["802"], 4);
+  EXPECT_EQ(got["7"], 315);
 }
 
 }  // namespace

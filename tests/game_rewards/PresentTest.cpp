@@ -75,7 +75,7 @@ TEST_F(PresentTest, AllAtOnceTellsWhatBecameOfEach) {
   EXPECT_EQ(box().DicLeftObject.size(), 2u);
 }
 
-TEST_F(PresentTest, FailedReceiptLeavesTheBoxOpen) {
+TEST_F(PresentTest, FailedReceiptLeavesTheBoxOpenAndFailedListLeadsOut) {
   give(1, "1", 500);
   openPage(MENUTYPE::PRESENT);
   PreparedWorld(server).sql("DELETE FROM presents WHERE player = ?1");
@@ -83,6 +83,12 @@ TEST_F(PresentTest, FailedReceiptLeavesTheBoxOpen) {
   answer("通信");
   box();
   player.pressBack();
+  onPage(MENUTYPE::MAINMENU);
+
+  give(1, "1", 500);
+  change("ALTER TABLE presents RENAME COLUMN id TO spoiled");
+  footer().setTransition(MENUTYPE::PRESENT);
+  answer("通信");
   onPage(MENUTYPE::MAINMENU);
 }
 

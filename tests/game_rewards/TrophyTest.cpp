@@ -78,6 +78,12 @@ TEST_F(TrophyTest, FailuresLeadOut) {
   footer().setTransition(MENUTYPE::TROPHY);
   answer("通信");
   onPage(MENUTYPE::MAINMENU);
+  mend("counters");
+
+  change("ALTER TABLE players DROP COLUMN diamonds_charged");  // the purse can't be read
+  footer().setTransition(MENUTYPE::TROPHY);
+  answer("報酬は正常に付与されています。");
+  arriveAt("Title");
 }
 
 TEST_F(TrophyTest, GradeOfEachFitsItsRank) {

@@ -1,9 +1,11 @@
 #include "engine/web/PageSheet.h"
 #include "game/core/LoadManager.h"
+#include "game/net/api/GetPortalList2.h"
 #include "game/shop/CouponGetView.h"
 #include "game/shop/CouponListObject.h"
 #include "game/shop/GorlenBadge_Exchange.h"
 #include "tests/PageTest.h"
+#include "tests/PortalTest.h"
 
 namespace {
 
@@ -169,6 +171,36 @@ TEST_F(CouponTest, LinkPageTakesNoForgedOrOldTicket) {
   letPass(3700);
   EXPECT_FALSE(links(page));
   EXPECT_TRUE(links(ask<TPointRelation>().url));
+}
+
+using CouponPortalTest = PortalTest;
+
+TEST_F(CouponPortalTest, GivesOneAndListsItInItsLobby) {
+  goToPortals();
+  const Orvane::GeoPos here = map().GetMapCenterCoord();
+  const auto around = send<GetPortalList2>(nullptr, here.Latitude, here.Longitude, 200, 3000, false);
+  player.waitFor("the portals", [&] { return !around->isProcessing(); });
+  const auto& all = around->GetResponse().portal_infos;
+  const auto shop =
+      std::ranges::find_if(all, [](const auto& one) { return one.theme_id == 5 || one.theme_id == 6; });
+  ASSERT_NE(shop, all.end());
+  walkTo({shop->latitude - 0.0004, shop->longitude}, 40);
+  player.wait(150);
+  approach(*nearPortal([&](const MapPortal& portal) { return portal.id == shop->portal_id; }));
+  shot("coupons/portal");
+  checkIn();
+  EXPECT_EQ(game().user->userItemInfo.find("7")->value, 15);
+  player.wait(10);
+  shot("coupons/lobby");
+  footer().setTransition(MENUTYPE::PORTALCOUPON);
+  player.wait(30);
+  EXPECT_EQ(appears("CouponListObject(Clone)").allInChildren<CouponIcon>().size(), 2u);
+  EXPECT_NO_THROW(ScriptedPlayer::findText("お茶にしよう。"));
+  shot("coupons/at-portal");
+  player.pressBack();
+  player.wait(20);
+  inLobby();
+  leaveLobby();
 }
 
 }  // namespace
