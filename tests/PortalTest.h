@@ -47,7 +47,8 @@ class PortalTest : public MapTest {
     const auto there = [] {
       for (const char* production : {"CheckinView(Clone)", "AccessLelelUp(Clone)", "CouponGetView(Clone)"})
         if (Object* shown = world().find(production))
-          if (Button* next = shown->findInChildren<Button>(); next && next->usable()) next->press();
+          for (Button* next : shown->allInChildren<Button>())
+            if (next->usable()) next->press();
       if (Object* guide = world().find("NaviWindow(Clone)")) guide->call("onEventClick");
       return world().find(lobby) && footer().isBackMenu() && !footer().isSliding();
     };
