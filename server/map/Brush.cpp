@@ -22,10 +22,11 @@ const std::uint32_t* Brush::pixels() const {
   return reinterpret_cast<const std::uint32_t*>(cairo_image_surface_get_data(surface.get()));
 }
 
-Brush::Place::Place(Brush& brush, Point origin, double turn) : context_(brush.context.get()) {
+Brush::Place::Place(Brush& brush, Point origin, double turn, double scale) : context_(brush.context.get()) {
   cairo_save(context_);
   cairo_translate(context_, origin.x, origin.y);
   cairo_rotate(context_, turn);
+  cairo_scale(context_, scale, scale);
 }
 
 Brush::Colour Brush::mix(Colour from, Colour to, double share) {

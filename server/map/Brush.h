@@ -18,10 +18,10 @@ class Brush {
   explicit Brush(int side);
   const std::uint32_t* pixels() const;  // 0x00RRGGBB, row by row without gaps
 
-  // While it lives, the origin lies elsewhere and the axes are turned (in radians).
+  // While it lives, the origin lies elsewhere and the axes are turned (in radians) and scaled.
   class Place {
    public:
-    Place(Brush& brush, Point origin, double turn = 0);
+    Place(Brush& brush, Point origin, double turn = 0, double scale = 1);
     ~Place() { cairo_restore(context_); }
     Place(const Place&) = delete;
     Place& operator=(const Place&) = delete;

@@ -48,7 +48,7 @@ void TilePainter::paint() {
   for (const Cell cell : cells) paintCell(cell);
   paintWaters();
   for (const Landmark& landmark : landmarks) {
-    const Brush::Place place(brush, pixel(landmark.at));
+    const Brush::Place place(brush, pixel(landmark.at), 0, landmark.scale);
     paintLandmark(brush, landmark.theme);
   }
   for (const Street kind : {Street::path, Street::street, Street::avenue}) paintStreets(kind);
@@ -71,12 +71,25 @@ void TilePainter::findLandmarks() {
         {{middle.x + std::remainder((portal.longitude + 180) / 360 * around - middle.x, around),
           (1 - std::asinh(std::tan(portal.latitude * degree)) / pi) / 2 * around},
          portal.theme});
+  for (Landmark& landmark : landmarks)
+    if (!nearRiver(landmark.at, 0.4)) fitIntoBlock(landmark);
+}
+
+// Blocks are crooked: it takes the upright room between their streets.
+void TilePainter::fitIntoBlock(Landmark& landmark) {
+  const Cell cell{static_cast<std::int64_t>(std::floor(landmark.at.x)),
+                  static_cast<std::int64_t>(std::floor(landmark.at.y))};
+  const Point a = within(cell, 0, 0), b = within(cell, 1, 0), c = within(cell, 0, 1), d = within(cell, 1, 1);
+  const double left = std::max(a.x, c.x), right = std::min(b.x, d.x), top = std::max(a.y, b.y),
+               bottom = std::min(c.y, d.y);
+  landmark.at = {(left + right) / 2, (top + bottom) / 2};
+  landmark.scale = std::clamp(std::min(right - left, bottom - top) * cellSide / 124, 0.6, 1.0);
 }
 
 bool TilePainter::isFree(Point at, double room) const {
-  const double reach = 0.32 + room;
   return !nearRiver(at, 0.14 + room) &&
          std::none_of(landmarks.begin(), landmarks.end(), [&](const Landmark& one) {
+           const double reach = 0.34 * one.scale + room;
            return std::abs(one.at.x - at.x) < reach && std::abs(one.at.y - at.y) < reach;
          });
 }

@@ -27,9 +27,11 @@ class TilePainter {
   struct Landmark {
     Point at;  // in cells
     int theme;
+    double scale = 1;
   };
 
   void findLandmarks();
+  static void fitIntoBlock(Landmark& landmark);
   bool isFree(Point at, double room) const;  // of water and landmarks
   void paintWaters();
   void paintWaves(Cell cell);
