@@ -38,11 +38,6 @@ bool owns(const std::string& monsterId) {
 
 }  // namespace
 
-float teamPower() {
-  BattleDataManager team;
-  return team.SetInit(BATTLEMODE::MAPBATTLE) ? team.getDeckPower() : 0;
-}
-
 template <class Call, class... Arguments>
 typename Call::Response Wanderer::ask(const Arguments&... arguments) {
   const auto call = send<Call>(nullptr, arguments...);
@@ -92,7 +87,10 @@ void Wanderer::act() {
     hands_.wait(second);
     tap("UIButtonOK");
     hands_.wait(second / 3);
-  } else if (game().state.state == StateManager::STATE::RESULT || world().find("N_UIMonsterDetail(Clone)")) {
+  } else if (world().find("N_UIMonsterDetail(Clone)")) {
+    hands_.wait(3 * second);
+    tap("N_UIMonsterDetail(Clone)/UIPageFooter(Clone)/Extra1");
+  } else if (game().state.state == StateManager::STATE::RESULT) {
     hands_.wait(2 * second);
     if (!game().state.isMap()) hands_.pressKey(key::back);
     teamIsDue_ = true;
@@ -185,13 +183,13 @@ void Wanderer::lookAfterTeam() {
 
 // He keeps a few diamonds for watchful monsters.
 void Wanderer::draw() {
-  const auto drawAt = [this](int gacha, int times) {
-    ask<DrawGacha>(gacha, times).updated_info.value().apply();
+  const auto drawAt = [this](int gacha) {
+    ask<DrawGacha>(gacha, 1).updated_info.value().apply();
     hands_.wait(15 * second);
   };
-  if (stockOf("201") > 0) drawAt(3001, 1);
-  if (user().userInfo.gamePurchase >= 80) drawAt(1001, 1);
-  if (user().money >= 6000) drawAt(2002, 10);
+  if (stockOf("201") > 0) drawAt(3001);
+  if (user().userInfo.gamePurchase >= 80) drawAt(1001);
+  if (user().money >= 6000) drawAt(2002);
 }
 
 void Wanderer::formTeam() {

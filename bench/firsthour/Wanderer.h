@@ -54,5 +54,3 @@ class Wanderer {
   std::optional<double> fightBegan_;
   bool teamIsDue_ = false;
 };
-
-float teamPower();

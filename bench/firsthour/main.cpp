@@ -3,6 +3,7 @@
 
 #include "bench/firsthour/Wanderer.h"
 #include "game/base/Random.h"
+#include "game/battle/BattleDataManager.h"
 #include "game/core/GameManager.h"
 #include "tests/ServerProgram.h"
 
@@ -32,12 +33,14 @@ void printLine(const Wanderer& player, const Diary& before) {
     return lengths.empty() ? 0 : lengths[lengths.size() * percent / 100];
   };
   const auto heals = user.userItemInfo.find("501");
-  fmt::print(
-      "| {:.0f} | {} | {} | {:.0f} | {} | {} | {} | {} | {} | {} | {:.0f}, {:.0f}, {:.0f} | {} | {} | {:.0f} "
-      "|\n",
-      player.now() / 60, user.level, user.monsterLevel, teamPower(), user.userMonsterInfo.monsterDic.size(),
-      user.money, user.userInfo.gamePurchase, heals ? heals->value : 0, diary.recruits, lengths.size(),
-      length(10), length(50), length(90), lost, diary.nests, (diary.idle - before.idle) / 60);
+  BattleDataManager team;
+  team.SetInit(BATTLEMODE::MAPBATTLE);
+  fmt::print("| {:.0f} | {} | {} | {:.0f} | {} | {} ", player.now() / 60, user.level, user.monsterLevel,
+             team.getDeckPower(), team.userData.maxHP, user.userMonsterInfo.monsterDic.size());
+  fmt::print("| {} | {} | {} | {} ", user.money, user.userInfo.gamePurchase, heals ? heals->value : 0,
+             diary.recruits);
+  fmt::print("| {} | {:.0f}, {:.0f}, {:.0f} | {} | {} | {:.0f} |\n", lengths.size(), length(10), length(50),
+             length(90), lost, diary.nests - before.nests, (diary.idle - before.idle) / 60);
   std::fflush(stdout);
 }
 
@@ -60,10 +63,11 @@ int main(int count, char** arguments) {
 
   Wanderer player(app);
   fmt::print(
-      "| minutes | rank | enemies' level | team power | monsters | coins | diamonds | heals | recruits | "
+      "| minutes | rank | enemies' level | team power | life | monsters | coins | diamonds | heals | "
+      "recruits | "
       "fights "
       "| seconds: short, usual, long | lost | nests | minutes idle |\n");
-  for (const double mark : {10, 30, 60, 150, 300, 600, 1200}) {
+  for (const double mark : {10, 20, 40, 60, 150, 300, 600, 1200}) {
     if (mark > hours * 60) break;
     const Diary before = player.diary;
     player.playUntil(mark * 60);
