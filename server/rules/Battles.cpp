@@ -48,11 +48,15 @@ Json share(Call& call, const Json& battle, const Loot& loot, const char* place) 
   return result;
 }
 
-// Wild monsters grow with the player, but step back for somebody who has just lost.
+// Wild monsters grow with the player, up to his rank, but step back for somebody who has just lost. Slowly up
+// and quickly down: a team that has met its match loses one fight in thirteen, not every other one.
 std::int64_t adjustMonsterLevel(Call& call, bool won) {
+  constexpr std::int64_t winsForALevel = 4, levelsForADefeat = 3;
+  const std::int64_t wins = reachedOf(call, "win") + reachedOf(call, "rare_win");
+  const std::int64_t step = !won ? -levelsForADefeat : wins % winsForALevel == 1 ? 1 : 0;
   const auto last = static_cast<std::int64_t>(call.world.masters.table("enemy_level").size());
   call.store.run("UPDATE players SET monster_level = max(1, min(monster_level + ?, level, ?)) WHERE id = ?",
-                 won ? 1 : -1, last, call.player);
+                 step, last, call.player);
   call.changes.player = true;
   return call.store.number(1, "SELECT monster_level FROM players WHERE id = ?", call.player);
 }
