@@ -142,6 +142,7 @@ TEST_F(BattleTest, ANestLastsToItsTimeLimit) {
 
   for (int taps = 0; battle().endPattern == EndPattern::None; ++taps) {
     battle().party().hp = battle().party().maxHP;
+    if (isFighting()) enemy().attack = 100;  // no single blow is too much for the newcomer
     if (taps % 40 == 39 && isFighting()) enemy().hp = 1;
     strike();
     player.wait(2);

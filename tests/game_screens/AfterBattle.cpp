@@ -59,6 +59,7 @@ const ResultViewState& fullResult() {
 void openPage(Ref<ResultPage> NewBattleResultView::*which) {
   auto& view = Template("bundle:ui/battle/NewBattleResultLayer").instantiate<NewBattleResultView>();
   closedByItsOwner(view.object());
+  view.m_rehearsal->setActive(false);
   view.m_mapBattleTitle->setActive(true);
   view.m_btNext->object().setActive(true);
   ResultPage& page = *(view.*which);

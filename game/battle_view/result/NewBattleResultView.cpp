@@ -69,6 +69,8 @@ Step<> NewBattleResultView::present() {
   const std::vector<Ref<ResultPage>> all = pages();
   for (const Ref<ResultPage> page : all) page->initialize(m_viewState);
   for (const Ref<ResultPage> page : all) co_await until([page] { return page->isReady(); });
+  co_await seconds(0.1);
+  m_rehearsal->setActive(false);
 
   if (m_uiFade) m_uiFade->startFadeIn();
   co_await showTitle();

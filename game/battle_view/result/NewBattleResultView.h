@@ -24,11 +24,11 @@ class NewBattleResultView : public Component, public BackListener {
   Ref<Button> m_btNext;
   Ref<Image> m_resultBg;
   Sprite m_monsterNestBg;
-  Ref<Object> m_mapBattleTitle, m_nestBattleTitle;
+  Ref<Object> m_mapBattleTitle, m_nestBattleTitle, m_rehearsal;
   Ref<Text> m_nestLevelInfo;
   Ref<Skeleton> m_nushiClear;
   FIELDS(m_deckResView, m_mapBattleRes, m_nestBattleRes, m_portalBattleRes, m_helperResView, m_btNext,
-         m_resultBg, m_monsterNestBg, m_mapBattleTitle, m_nestBattleTitle, m_nestLevelInfo, m_nushiClear)
+         m_resultBg, m_monsterNestBg, m_mapBattleTitle, m_nestBattleTitle, m_nestLevelInfo, m_nushiClear, m_rehearsal)
 
   bool backPressed() override;
 

@@ -6,8 +6,8 @@
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
+#include "game/gacha/GachaSteps.h"
 #include "game/gacha/scout/ScoutAnimationProduction.h"
-#include "game/monster/detail/UIMonsterDetail.h"
 
 namespace Orvane {
 
@@ -270,12 +270,7 @@ Step<> ScoutTimeManager::welcome(Scout::Reply joined) {
   if (!joined->pickup_info || !joined->pickup_info->is_new || joined->pickup_info->via_present) co_return;
 
   co_await fade(false, 0.1f);
-  const Ref<UIMonsterDetail> page = UIMonsterDetail::Create(nullptr, 2);
-  if (!page) co_return;
-  accepted_.reset();
-  page->LoadMonster(_NowScoutEnemyInfo.pickupMonsterID, MonsterBoxManager::None);
-  page->SetCallType(UIMonsterDetail::BATTLE_RESULT, true, whileAlive([this] { accepted_ = true; }));
-  co_await until([this, page] { return !page || accepted_; });
+  co_await introduceMonster(_NowScoutEnemyInfo.pickupMonsterID, false, UIMonsterDetail::BATTLE_RESULT);
 }
 
 void ScoutTimeManager::sendActionLog() const {
