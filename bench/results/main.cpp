@@ -67,7 +67,6 @@ int main() {
       app.frame();
       screen.draw(world());
       times.push_back(threadMilliseconds() - start);
- if (times.back() > 9) fmt::print("{}:{:.0f} ", frame, times.back());
     }
     const auto worst = std::ranges::max_element(times) - times.begin();
     const auto slow = std::ranges::count_if(times, [](double time) { return time > 16; });

@@ -28,7 +28,8 @@ TEST_F(MapFight, ATappedMonsterIsFoughtAndGone) {
     leaveResult();
     onMap();
     EXPECT_FALSE(monster);
-    EXPECT_FALSE(game().user->mapSpawnList.getMapSpawnInfo(wild.actorGuid));
+    // The entry of the rare one stays, for the next.
+    EXPECT_TRUE(wild.isRare || !game().user->mapSpawnList.getMapSpawnInfo(wild.actorGuid));
   }
   shot("battle/back-on-the-map");
   expectSamePlayer();
