@@ -43,7 +43,8 @@ TEST(Play, WonBattleFeedsTeamPlayerAndPurse) {
   EXPECT_EQ(20, teams[1].at("autoheal_threshold"));
   const Json selected = game.ask("GET", "decks").at("selected_decks");
   EXPECT_EQ(teams,
-            game.ask("PUT", "decks", {{"decks", Json::array({teams[0]})}, {"selected_decks", selected}}).at("decks"));
+            game.ask("PUT", "decks", {{"decks", Json::array({teams[0]})}, {"selected_decks", selected}})
+                .at("decks"));
 
   const Json lost = game.ask("POST", "v101/mapbattle/finish", mapBattle(false, battle(2, 0)));
   EXPECT_EQ(0, lost.at("battle_response_info").at("player_exp").at("get"));

@@ -28,7 +28,8 @@ class NewBattleResultView : public Component, public BackListener {
   Ref<Text> m_nestLevelInfo;
   Ref<Skeleton> m_nushiClear;
   FIELDS(m_deckResView, m_mapBattleRes, m_nestBattleRes, m_portalBattleRes, m_helperResView, m_btNext,
-         m_resultBg, m_monsterNestBg, m_mapBattleTitle, m_nestBattleTitle, m_nestLevelInfo, m_nushiClear, m_rehearsal)
+         m_resultBg, m_monsterNestBg, m_mapBattleTitle, m_nestBattleTitle, m_nestLevelInfo, m_nushiClear,
+         m_rehearsal)
 
   bool backPressed() override;
 

@@ -1,6 +1,7 @@
 #include "game/battle_view/result/PlayerResultView.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
+#include "game/portal/ProductionAccessLevelUP.h"
 
 namespace Orvane {
 namespace {
@@ -9,8 +10,7 @@ namespace {
 class PortalBattleResult : public PlayerResultView {
  public:
   Sprite m_rareBoxSprite;
-  Template m_dim;
-  FIELDS_OF(PlayerResultView, m_rareBoxSprite, m_dim)
+  FIELDS_OF(PlayerResultView, m_rareBoxSprite)
 
   void initialize(const ResultViewState& state) override {
     setGauge(state.accessParam.exp, state.accessParam.level, "レベルが最大です");
@@ -33,7 +33,14 @@ class PortalBattleResult : public PlayerResultView {
     return row->PortalAccessLvExp;
   }
 
-  Step<> createLevelUpDialog(BeforeAfter) override { co_return; }
+  Step<> createLevelUpDialog(BeforeAfter level) override {
+    const auto answer = std::make_shared<std::optional<Template>>();
+    LoadManager::loadAsync("ui/ui", "AccessLelelUp", "", AssetType::Prefab,
+                           [answer](LoadState& loaded) { *answer = loaded.m_prefab; });
+    co_await until([&answer] { return answer->has_value(); });
+    if (const Template production = answer->value())
+      production.instantiate<ProductionAccessLevelUP>(m_dialogParent.get()).init(level.after);
+  }
 };
 
 }  // namespace
