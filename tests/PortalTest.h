@@ -8,7 +8,6 @@
 // The map with its portals, and the ways into them.
 class PortalTest : public MapTest {
  protected:
-  using MapTest::MapTest;
   using MapPortal = Orvane::MapPortal;
   static constexpr const char* lobby = "PortalInfomationLobby(Clone)";
 
@@ -43,12 +42,14 @@ class PortalTest : public MapTest {
     player.tapPath("Cards/Chosen/Buttons/Button1");
     inLobby();
   }
+  // In whichever production shows.
+  static void goOn() {
+    for (Button* next : world().find("UIFPoint")->allInChildren<Button>())
+      if (next->usable()) return next->press();
+  }
   void inLobby() {
     const auto there = [] {
-      for (const char* production : {"CheckinView(Clone)", "AccessLelelUp(Clone)", "CouponGetView(Clone)"})
-        if (Object* shown = world().find(production))
-          for (Button* next : shown->allInChildren<Button>())
-            if (next->usable()) next->press();
+      goOn();
       if (Object* guide = world().find("NaviWindow(Clone)")) guide->call("onEventClick");
       return world().find(lobby) && footer().isBackMenu() && !footer().isSliding();
     };

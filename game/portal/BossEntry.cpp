@@ -42,7 +42,7 @@ const char* refusalOf(int code) {
 void tellFailure(const char* head, const OrvApiBase::APIResponseBase& reply) {
   if (game().state.isDialog) return;  // the application has taken it over
   if (const char* refusal = refusalOf(static_cast<int>(reply.errorcode)))
-    Dialog().head(head).text(std::string("<color=#ffc000>") + refusal + "</color>").close().open();
+    Dialog().dark().head(head).text(std::string("<color=#ffc000>") + refusal + "</color>").close().open();
   else
     AppManager::getInstance().checkError({}, {}, &reply);
 }

@@ -84,8 +84,10 @@ Step<> PortalCheckinView::enter() {
 // Each production destroys itself when the player leaves it. One that can't be loaded is left out.
 Step<> PortalCheckinView::showRewards(std::shared_ptr<PortalCheckin> checkin) {
   const PortalCheckinResponse& reply = checkin->GetResponse();
+  UIPortalListView::closeView();
+  game().mapMenu->hideMapMenu();
   Image& dim = *m_dim;
-  tween(object(), 0, 0.82f, pauseSeconds, [&dim](float alpha) { dim.color.a = alpha; });
+  tween(object(), 0, 0.88f, pauseSeconds, [&dim](float alpha) { dim.color.a = alpha; });
   Ref<Object> shown = co_await load("ui/ui", "CheckinView");
   if (shown) {
     CheckinView& view = shown->get<CheckinView>();
@@ -119,6 +121,7 @@ Step<> PortalCheckinView::offerShare() {
   if (!detail || detail->stat.sharing || MasterSpecialPortalInfo::is_valid(m_portal_id)) co_return;
   const Ref<UIDialog> question =
       Dialog()
+          .dark()
           .head(shareHead)
           .text("<color=#ffc000>" + detail->info.name + "</color>\nの情報をフレンドにシェアしますか？")
           .yes({})
@@ -135,8 +138,12 @@ Step<> PortalCheckinView::offerShare() {
   if (AppManager::getInstance().checkFatalError(static_cast<int>(reply.errorcode), false)) co_return;
   const std::string shared =
       "<color=#ffc000>" + std::to_string(reply.share_count) + "人</color>のともだちにシェアしました。";
-  const Ref<UIDialog> answer =
-      Dialog().head(shareHead).text(reply.success ? shared : "シェアできませんでした。").close().open();
+  const Ref<UIDialog> answer = Dialog()
+                                   .dark()
+                                   .head(shareHead)
+                                   .text(reply.success ? shared : "シェアできませんでした。")
+                                   .close()
+                                   .open();
   co_await until([answer] { return !answer; });
 }
 

@@ -34,7 +34,7 @@ COMPONENT(PortalPage)
 COMPONENT(PortalInfoController)
 
 Object& PortalInfoController::CreateMenu(const char* path) {
-  Object* point = game().layerSet->m_UIFPoint.get();
+  Object* point = LayerSet::getParentCanvasPoint("UIFPoint");
   if (const Template page(path); page.exists()) return page.instantiate(point);
   Object& plain = Template("Prefabs/UI/MenuList/MenuComingSoon").instantiate(point);
   plain.add<PortalPage>();

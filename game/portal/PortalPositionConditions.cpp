@@ -12,14 +12,11 @@ namespace {
 
 std::string descriptionOf(const MasterPortalOfficialInfo& title) {
   std::string text;
-  int parts = 0;
-  const auto add = [&](bool onNewLine, const std::string& part) {
-    text += (parts++ > 0 ? "、" : "") + std::string(onNewLine ? "\n" : "") + part;
-  };
-  if (title.battleBonus > 0) add(false, fmt::format("参加者の攻撃力＋{}％", title.battleBonus));
-  if (title.dropBonus > 0) add(false, fmt::format("レアアイテムドロップ率＋{}％", title.dropBonus));
-  if (title.searchBonus >= 1) add(parts >= 2, fmt::format("探索回数＋{}", title.searchBonus));
-  if (title.cooldownReduce >= 1) add(true, fmt::format("探索時の待ち時間{}分短縮", title.cooldownReduce));
+  const auto add = [&text](const std::string& part) { text += (text.empty() ? "" : "、\n") + part; };
+  if (title.battleBonus > 0) add(fmt::format("参加者の攻撃力＋{}％", title.battleBonus));
+  if (title.dropBonus > 0) add(fmt::format("レアアイテムドロップ率＋{}％", title.dropBonus));
+  if (title.searchBonus >= 1) add(fmt::format("探索回数＋{}", title.searchBonus));
+  if (title.cooldownReduce >= 1) add(fmt::format("探索時の待ち時間{}分短縮", title.cooldownReduce));
   return text;
 }
 

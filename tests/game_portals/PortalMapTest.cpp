@@ -111,9 +111,8 @@ TEST_F(PortalMap, TheGuidesPortalFollowsOnlyWhileNoneOfTheFirstLevelIsInReach) {
   refreshed();
   EXPECT_FALSE(own());
   for (int step = 0; step < 60 && !own(); ++step) {
-    walkTo({map().mapLat, map().mapLng + 0.001}, 60);
+    walkTo({map().mapLat, map().mapLng + 0.001}, 200);
     onMap();
-    refreshed();
   }
   ASSERT_TRUE(own());
   EXPECT_NEAR(own()->distanceFromPlayer(), 20.4, 1);

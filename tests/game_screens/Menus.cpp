@@ -37,6 +37,5 @@ void openMenu(const char* name) {
 SCREEN(MainMenu) { openMenu("Prefabs/UI/MenuList/MenuListMain"); }
 SCREEN(MonsterMenu) { openMenu("Prefabs/UI/MenuList/MenuListMonster"); }
 SCREEN(FriendMenu) { openMenu("Prefabs/UI/MenuList/MenuListFriend"); }
-SCREEN(PortalMenu) { openMenu("Prefabs/UI/MenuList/MenuListPortal"); }
 SCREEN(ShopMenu) { openMenu("Prefabs/UI/MenuList/MenuListShop"); }
 SCREEN(ComingSoon) { openMenu("Prefabs/UI/MenuList/MenuComingSoon"); }

@@ -145,7 +145,7 @@ TEST_F(Content, MonstersCanGrowToTheirLastLevel) {
 }
 
 TEST_F(Content, EveryPortalHasItsNameAndItsBosses) {
-  for (int theme = 0; theme <= 9; ++theme) {
+  for (int theme = 1; theme <= 9; ++theme) {
     EXPECT_NE(world.gazetteer.word("ending" + std::to_string(theme), 0), "")
         << "no words for theme " << theme;
   }

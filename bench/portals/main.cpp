@@ -1,0 +1,86 @@
+// What it costs the frame thread to open the portals' lists with 100 entries, and to scroll them to their ends.
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <ctime>
+#include <fstream>
+
+#include "engine/draw/Screen.h"
+#include "engine/input/ScriptedPlayer.h"
+#include "engine/platform/Resources.h"
+#include "game/data/master/MasterConvertManager2.h"
+#include "game/portal/RowList.h"
+#include "game/scenes/App.h"
+#include "tests/PortalSamples.h"
+
+namespace {
+
+using namespace PortalSamples;
+
+double threadMilliseconds() {
+  timespec now;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+  return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
+}
+
+void loadContent() {
+  const std::filesystem::path assets = BUILD_DIR "/data/assets/Android";
+  std::ifstream list(assets / "assets.crc");
+  for (std::string name, checksum; list >> name >> checksum;)
+    if (name != "AssetBundleVersion") resources().mountBundle(name, assets / (name + "_" + checksum));
+  MasterConvertManager2::LoadMasterSettingFromResource();
+  for (const auto& file : std::filesystem::directory_iterator(BUILD_DIR "/data/server/masters")) {
+    std::ifstream in(file.path(), std::ios::binary);
+    MasterConvertManager2::SetByMasterName(file.path().stem(),
+                                           std::string(std::istreambuf_iterator<char>(in), {}));
+  }
+}
+
+}  // namespace
+
+int main() {
+  App::Options options;
+  options.data = BUILD_DIR "/data";
+  options.scene = "Stage";
+  options.virtualTime = true;
+  App app(options);
+  Screen screen({.title = "bench", .visible = false, .vsync = false});
+  std::vector<double> frames;
+  double logic = 0;  // the longest frame without its drawing
+  ScriptedPlayer player([&] {
+    const double start = threadMilliseconds();
+    app.frame();
+    logic = std::max(logic, threadMilliseconds() - start);
+    screen.draw(world());
+    frames.push_back(threadMilliseconds() - start);
+  });
+  player.wait(2);
+  loadContent();
+
+  const std::pair<const char*, ListView& (*)()> lists[] = {
+      {"shares", []() -> ListView& { return openShares(100); }},
+      {"rescue", []() -> ListView& { return openFights("Prefabs/UI/Relief/UIReliefList", 100); }},
+      {"bosses", []() -> ListView& { return openFights("Prefabs/UI/PortalDetail/PortalBossList", 100); }}};
+  for (int round = 0; round < 2; ++round)  // the first one loads pictures and letters
+    for (const auto& [name, open] : lists) {
+      const double start = threadMilliseconds();
+      ListView& list = open();
+      player.wait(1);
+      const double opening = threadMilliseconds() - start;
+      player.wait(15);
+      frames.clear();
+      logic = 0;
+      while (list.LeftFrame->get<RowList>().content->children().size() < 100) {
+        player.drag({-90, -300}, {-90, 260}, 6);
+        player.wait(20);
+      }
+      std::ranges::sort(frames);
+      fmt::print(
+          "{}: opens in {:5.1f} ms; {} frames of scrolling, median {:4.1f}, 99% {:4.1f}, longest {:4.1f}"
+          " ({:.1f} without drawing)\n",
+          name, opening, frames.size(), frames[frames.size() / 2], frames[frames.size() * 99 / 100],
+          frames.back(), logic);
+      list.object().destroy();
+      player.wait(2);
+    }
+}
