@@ -4,6 +4,7 @@
 #include "game/net/api/SaveOption.h"
 #include "game/portal/PlayerRows.h"
 #include "game/portal/RowList.h"
+#include "game/ui/RewardItemIcon.h"
 #include "tests/PortalTest.h"
 
 namespace {
@@ -54,8 +55,13 @@ TEST_F(Lobby, ACheckInGivesRewardsAndALevelAndLeadsThroughAllPages) {
   approach(*portal);
   const int coins = game().user->money;
   player.tapPath("Cards/Chosen/Buttons/Button1");
+  const double tapped = world().time();
   player.tapAt({0, -400});  // a hasty second tap
   rewardsShown();
+  const Object& view = *world().find("CheckinView(Clone)");
+  const auto icons = static_cast<double>(view.allInChildren<RewardItemIcon>().size());
+  const double own = 0.2 + (0.6 + 0.11 * icons) + 2 * (0.3 + 0.1666);  // the pause, the entry, two gauges
+  EXPECT_LT(world().time() - tapped - own, 0.3);
   EXPECT_EQ(game().user->money, coins + 100);
   EXPECT_EQ(game().user->userItemInfo.find("5")->value, 1);
   EXPECT_TRUE(shows("ともだち1人にシェアしました"));
