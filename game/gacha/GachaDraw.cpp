@@ -1,7 +1,6 @@
 #include "game/gacha/GachaDraw.h"
 
 #include "game/audio_fx/SoundManager.h"
-#include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/gacha/GachaSteps.h"
 #include "game/gacha/UIGachaResult.h"
@@ -39,24 +38,23 @@ class GachaDialogContentObject : public Component {
 
 Step<bool> confirm(GachaInfo gacha) {
   static constexpr const char* heads[] = {"コインガチャ", "ダイヤガチャ", "イベントガチャ"};
-  const auto agreed = std::make_shared<bool>(false);
   playSE("SE-5FIELD_TAP");
   Dialog question;
   question.head(gacha.category >= 0 && gacha.category <= GachaData::ticket ? heads[gacha.category] : "ガチャ")
       .body(Template("Prefabs/UI/Gacha/GachaDialogContentObject"))
-      .yes([agreed] { *agreed = true; })
+      .yes({})
       .no();
   const Ref<UIDialog> dialog = question.open();
   if (dialog) question.openedBody()->get<GachaDialogContentObject>().SetGachaCost(gacha);
-  co_await untilClosed(dialog);
-  co_return *agreed;
+  co_return co_await answerTo(dialog);
 }
 
-void explainFailure(const DrawGacha::Response& reply) {
+// Null when the draw has failed for another reason.
+UIDialog* tellShortage(OrvApiConst::ErrorCode code) {
   using enum OrvApiConst::ErrorCode;
   Dialog notice;
   notice.head("ガチャ");
-  switch (reply.errorcode) {
+  switch (code) {
     case Gacha_Draw_No_Money:
     case Gacha_Draw_No_Money2:
       notice.text("<color=#ffc000>コインが足りません</color>").close();
@@ -72,10 +70,9 @@ void explainFailure(const DrawGacha::Response& reply) {
       notice.text("チケットが足りません").close();
       break;
     default:
-      AppManager::getInstance().checkError({}, {}, &reply);
-      return;
+      return nullptr;
   }
-  notice.open();
+  return notice.open();
 }
 
 // What hides the switch to the result. The screen that began it does not live to see its end, so the menu's
@@ -110,8 +107,10 @@ Step<bool> drawGacha(GachaInfo gacha, GachaLayoutData page, int sceneCount) {
   const DrawGacha::Response& reply = call->GetResponse();
   if (!reply.success) {
     cover.reset();
-    explainFailure(reply);
-    co_await until([] { return !game().state.isDialog; });
+    if (const Ref<UIDialog> notice = tellShortage(reply.errorcode))
+      co_await until([notice] { return !notice; });
+    else
+      co_await recoverFrom(&reply);
     co_return false;
   }
   if (reply.updated_info) reply.updated_info->apply();

@@ -137,7 +137,7 @@ Step<> UIGachaResult::present() {
     playSE("JG-1VICTORY2");
     UIDialog* notice = monsters.size() == 1 ? SingleGachaReinfoce::open(monsters.front())
                                             : MultiGachaReinfoce::open(monsters);
-    co_await untilClosed(notice);
+    co_await answerTo(notice);
   }
   GachaBonusWindow::open(gachaResult.get_items);
   presenting_.release();

@@ -126,7 +126,7 @@ constexpr MenuInfo table[] = {
     page(PORTALSHAREMENU, "", "Prefabs/UI/PortalShare/UIPortalShareList"),
     page(RELIEFMENU, "", "Prefabs/UI/Relief/UIReliefList"),
     overBars(loaded(PORTALINFO, "", "ui/ui", "PortalInfomationLobby", "footer2_btn_info")),
-    loaded(PORTALGACHA, "", "ui/gacha", "UIBoxGachaMenu", "footer2_btn_box1"),
+    overBars(loaded(PORTALGACHA, "", "ui/gacha", "UIBoxGachaMenu", "footer2_btn_box1")),
     campaign(loaded(PORTALCOUPON, "", "ui/event", "CouponListObject", "footer_btn_coupon")),
 
     // Shops.

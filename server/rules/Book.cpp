@@ -9,8 +9,8 @@ constexpr std::size_t mostEntries = 5000;
 
 Json loadBook(Call& call) { return {{"books", bookOf(call.store, call.player)}}; }
 
-// The game only knows better what the player has looked at; what was owned, and how far it grew, the server
-// knows.
+// The game only knows better what the player has looked at; which kinds he has met, and how far they grew,
+// the server knows.
 Json saveBook(Call& call) {
   const Json& book = call.object("user_monster_book");
   const auto entries = book.find("monsterBookList");
@@ -18,11 +18,8 @@ Json saveBook(Call& call) {
     throw Refusal(Code::refused, "monsterBookList is no list of monsters");
   }
   for (const Json& entry : *entries) {
-    if (!call.world.growth.isSpecies(textOf(entry, "monsterID", 32))) continue;
-    call.store.run(
-        "INSERT INTO book(player, monster, viewed) VALUES(?, ?, ?)"
-        " ON CONFLICT(player, monster) DO UPDATE SET viewed = excluded.viewed",
-        call.player, textOf(entry, "monsterID", 32), flagOf(entry, "viewMonster"));
+    call.store.run("UPDATE book SET viewed = ? WHERE player = ? AND monster = ?",
+                   flagOf(entry, "viewMonster"), call.player, textOf(entry, "monsterID", 32));
   }
   return loadBook(call);
 }

@@ -1,13 +1,14 @@
 #include "server/rules/GachaBoxes.h"
 
-#include <stdexcept>
+#include <algorithm>
 
 #include "server/rules/Grants.h"
 #include "server/rules/Records.h"
 
 namespace {
 
-constexpr int ownBox = 2, atRandom = 2;  // kinds of boxes, and of taking prizes out
+constexpr int sharedBox = 1, ownBox = 2;
+constexpr int inOrder = 1, atRandom = 2;  // how a group gives its prizes
 
 struct Prize {
   Table::Row row;
@@ -22,7 +23,8 @@ std::vector<Prize> prizesOf(Call& call, const std::string& gachaId) {
     ++number;
     if (row.text("gacha_id") != gachaId) continue;
     const std::int64_t taken = call.store.number(
-        0, "SELECT taken FROM box_prizes WHERE player = ? AND prize = ?", call.player, number);
+        0, "SELECT coalesce(sum(taken), 0) FROM box_prizes WHERE prize = ? AND (? OR player = ?)", number,
+        row.number("shared"), call.player);
     prizes.push_back({row, number, row.number("stock") - taken});
   }
   return prizes;
@@ -32,6 +34,21 @@ std::int64_t sumOf(const std::vector<Prize>& prizes) {
   std::int64_t sum = 0;
   for (const Prize& prize : prizes) sum += prize.left;
   return sum;
+}
+
+bool isShared(Call& call, const std::string& gachaId) {
+  return call.world.gachaBoxes.row("gacha_id", gachaId).number("shared") != 0;
+}
+
+// Each prize that is left is as likely as any other; in a group with an order it stands for the group's next.
+const Prize& pick(Call& call, const std::vector<Prize>& prizes) {
+  std::int64_t luck = std::uniform_int_distribution<std::int64_t>(0, sumOf(prizes) - 1)(call.world.dice);
+  const Prize& hit =
+      *std::ranges::find_if(prizes, [&luck](const Prize& one) { return (luck -= one.left) < 0; });
+  if (hit.row.number("in_order") == 0) return hit;
+  return *std::ranges::find_if(prizes, [&hit](const Prize& one) {
+    return one.left > 0 && one.row.text("group") == hit.row.text("group");
+  });
 }
 
 }  // namespace
@@ -45,7 +62,7 @@ Json gachaBoxOf(Call& call, const std::string& gachaId, const Json& gacha) {
     const std::string& name = prize.row.text("group");
     if (groups.empty() || groups.back().at("box_group_name") != name) {
       groups.push_back({{"box_group_name", name},
-                        {"box_discharge_type", atRandom},
+                        {"box_discharge_type", prize.row.number("in_order") ? inOrder : atRandom},
                         {"box_reset_flag", true},
                         {"box_icon_flag", false},
                         {"num", 0},
@@ -67,31 +84,28 @@ Json gachaBoxOf(Call& call, const std::string& gachaId, const Json& gacha) {
     all += stock;
     left += prize.left;
   }
-  return {{"gacha_info", gacha}, {"box_type", ownBox}, {"box_round", 1},    {"gacha_box_obj", ""},
-          {"items", groups},     {"num", all},         {"remain_num", left}};
+  return {{"gacha_info", gacha}, {"box_type", isShared(call, gachaId) ? sharedBox : ownBox},
+          {"box_round", 1},      {"gacha_box_obj", ""},
+          {"items", groups},     {"num", all},
+          {"remain_num", left}};
 }
 
 BoxPrizes drawFromBox(Call& call, const std::string& gachaId, std::int64_t plays) {
   BoxPrizes won;
   for (std::int64_t i = 0; i < plays; ++i) {
     const auto prizes = prizesOf(call, gachaId);
-    std::int64_t luck = std::uniform_int_distribution<std::int64_t>(0, sumOf(prizes) - 1)(call.world.dice);
-    for (const Prize& prize : prizes) {
-      luck -= prize.left;
-      if (luck >= 0) continue;
-      call.store.run(
-          "INSERT INTO box_prizes(player, gacha, prize, taken) VALUES(?, ?, ?, 1)"
-          " ON CONFLICT(player, prize) DO UPDATE SET taken = taken + 1",
-          call.player, gachaId, prize.number);
-      const std::int64_t category = prize.row.number("category"), count = prize.row.number("count");
-      const std::string& item = prize.row.text("item");
-      won.items.push_back(itemOf(category, item, count));
-      if (category == ItemCategory::monster) {
-        won.monsters.push_back(giveMonster(call, item));
-      } else {
-        giveItem(call, category, item, count);
-      }
-      break;
+    const Prize& prize = pick(call, prizes);
+    call.store.run(
+        "INSERT INTO box_prizes(player, gacha, prize, taken) VALUES(?, ?, ?, 1)"
+        " ON CONFLICT(player, prize) DO UPDATE SET taken = taken + 1",
+        call.player, gachaId, prize.number);
+    const std::int64_t category = prize.row.number("category"), count = prize.row.number("count");
+    const std::string& item = prize.row.text("item");
+    won.items.push_back(itemOf(category, item, count));
+    if (category == ItemCategory::monster) {
+      won.monsters.push_back(giveMonster(call, item));
+    } else {
+      giveItem(call, category, item, count);
     }
   }
   return won;
@@ -99,5 +113,6 @@ BoxPrizes drawFromBox(Call& call, const std::string& gachaId, std::int64_t plays
 
 void refillIfEmpty(Call& call, const std::string& gachaId) {
   if (remainingInBox(call, gachaId) == 0)
-    call.store.run("DELETE FROM box_prizes WHERE player = ? AND gacha = ?", call.player, gachaId);
+    call.store.run("DELETE FROM box_prizes WHERE gacha = ? AND (? OR player = ?)", gachaId,
+                   std::int64_t{isShared(call, gachaId)}, call.player);
 }

@@ -2,7 +2,8 @@
 
 #include "server/api/Call.h"
 
-// A box gacha: a box of one's own with so many of each prize.
+// A box gacha: a box with so many of each prize, of one's own or shared by all players.
+
 // The record of the box as it is now; `gacha` is the record of the gacha itself.
 Json gachaBoxOf(Call& call, const std::string& gachaId, const Json& gacha);
 

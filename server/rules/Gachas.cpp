@@ -108,6 +108,8 @@ Json drawGacha(Call& call) {
     won = drawFromBox(call, id, plays);
   } else {
     won.monsters = drawMonsters(call, *gacha, plays);
+    for (std::int64_t play = 0; play < plays; ++play)
+      for (const Json& bonus : giveDroppedItems(call, "gacha" + id)) won.items.push_back(bonus);
   }
   count(call, "gacha", plays * rolls);
   call.store.run("INSERT INTO draws(player, gacha, time, monsters) VALUES(?, ?, ?, ?)", call.player, id,

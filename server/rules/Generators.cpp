@@ -16,13 +16,14 @@ struct Product {
   double weight;
 };
 
-// Refuses the call at a portal that has no generator.
+// What all generators give, and what those of this portal's theme add. Refuses a portal that has none.
 std::vector<Product> productsOf(Call& call, Code otherwise) {
-  if (!(placeOf(call, call.idInPath()).functions & hasGenerator))
-    throw Refusal(otherwise, "このポータルでは召喚できません");
+  const Place portal = placeOf(call, call.idInPath());
+  if (!(portal.functions & hasGenerator)) throw Refusal(otherwise, "このポータルでは召喚できません");
   std::vector<Product> products;
   for (const Table::Row& drop : call.world.drops) {
-    if (drop.text("place") != "generator") continue;
+    const std::string& place = drop.text("place");
+    if (place != "generator" && place != "generator" + std::to_string(portal.theme)) continue;
     const std::string& id = drop.text("item");
     const std::int64_t category =
         call.world.growth.isSpecies(id)

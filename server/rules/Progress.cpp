@@ -3,6 +3,7 @@
 #include <map>
 
 #include "server/rules/Grants.h"
+#include "server/rules/Records.h"
 
 void count(Call& call, const char* what, std::int64_t times) {
   call.store.run(
@@ -77,15 +78,22 @@ Json rewardOf(std::int64_t category, const std::string& item, std::int64_t count
           {"sold", false}};
 }
 
-Json giveDrops(Call& call, const char* place) {
-  Json rewards = Json::array();
+Json giveDroppedItems(Call& call, const std::string& place) {
+  Json items = Json::array();
   for (const Table::Row& drop : call.world.drops) {
     if (drop.text("place") != place) continue;
     if (std::uniform_int_distribution<int>(0, 99)(call.world.dice) >= drop.number("percent")) continue;
     const std::string& item = drop.text("item");
     const std::int64_t category = call.world.masters.table("item").row("itemID", item).number("itemCategory");
     giveItem(call, category, item, drop.number("count"));
-    rewards.push_back(rewardOf(category, item, drop.number("count")));
+    items.push_back(itemOf(category, item, drop.number("count")));
   }
+  return items;
+}
+
+Json giveDrops(Call& call, const char* place) {
+  Json rewards = Json::array();
+  for (const Json& item : giveDroppedItems(call, place))
+    rewards.push_back(rewardOf(item.at("item_category"), item.at("item_id"), item.at("value")));
   return rewards;
 }

@@ -22,6 +22,7 @@ void findNewTrophies(Call& call);
 // Rolls for everything that the table "drops" offers at this place, gives it to the player and returns the
 // list of rewards as the game shows it.
 Json giveDrops(Call& call, const char* place);
+Json giveDroppedItems(Call& call, const std::string& place);  // the same, told as plain items
 
 // One reward of such a list.
 Json rewardOf(std::int64_t category, const std::string& item, std::int64_t count);

@@ -102,10 +102,11 @@ TEST_F(Draw, EachWayToPayTakesItsPriceOnce) {
     const char *tab, *button;
     std::size_t monsters;
     int coins, diamonds;
+    const char* bonus = nullptr;
   } draws[] = {{"Coin", "Single", 1, 5000, 350},
-               {"Coin", "Multi", 10, 0, 350},
+               {"Coin", "Multi", 10, 0, 350, "けいけんのつぶ×3"},
                {"Diamond", "Single", 1, 0, 300},
-               {"Diamond", "Multi", 10, 0, 0}};
+               {"Diamond", "Multi", 10, 0, 0, "わざの書きつけ|×2"}};
   for (const auto& draw : draws) {
     player.tapPath(std::string(draw.tab) + "Tab");
     const Vec2 button =
@@ -117,7 +118,8 @@ TEST_F(Draw, EachWayToPayTakesItsPriceOnce) {
     player.tapAt(yes);
     skipProduction();
     meetNewMonsters();
-    if (game().state.isDialog) answer("モンスター合成");
+    if (count("Reinforced") > 0) answer("モンスター合成");
+    if (draw.bonus) answer(draw.bonus, true, std::string("12-bonus-") + draw.tab);
     EXPECT_EQ(count("MonsterIcon"), draw.monsters);
     EXPECT_EQ(game().user->money, draw.coins);
     EXPECT_EQ(game().user->userInfo.gamePurchase, draw.diamonds);
@@ -174,6 +176,7 @@ TEST_F(Draw, DuplicatesAreComposedOneAfterTheOtherAndTheDrawCanBeRepeated) {
   // Whoever only taps gets through all ten.
   for (int taps = 0; taps < 300 && production(); ++taps) player.tapAt({0, 400});
   answer("すでに持っているモンスターは合成されます", true, "15-notice");
+  answer("おまけ獲得");
   EXPECT_EQ(count("Reinforced"), 10u);
   shot("gacha/16-composed-result");
   player.tapPath("Again");
@@ -181,6 +184,7 @@ TEST_F(Draw, DuplicatesAreComposedOneAfterTheOtherAndTheDrawCanBeRepeated) {
   reaches(Production::DRAW);
   player.pressBack();
   answer("モンスター合成・売却");
+  answer("おまけ獲得");
   EXPECT_EQ(screens().size(), 1u);
   EXPECT_EQ(game().user->money, 0);
   expectServerAgrees();
@@ -235,7 +239,7 @@ TEST_F(Draw, TheTableShowsTheServersRates) {
   atHome();
 }
 
-TEST_F(Draw, WithoutTheServerNothingIsPaidAndNothingStaysLocked) {
+TEST_F(Draw, AfterADrawWithoutAReplyTheGameLearnsWhatBecameOfIt) {
   expectedErrors = {"gachas"};
   openGacha("Diamond");
   player.tapPath("Diamond/Pages/Buttons/Single");
@@ -243,10 +247,12 @@ TEST_F(Draw, WithoutTheServerNothingIsPaidAndNothingStaysLocked) {
   answer("ダイヤガチャ");
   player.waitFor(
       "the failure", [] { return game().state.isDialog; }, 900);
-  answer("通信");
+  PreparedWorld(server).diamonds(50).monsters(1);  // what a draw that had arrived would have left
   server.start();
-  player.wait(5);
+  answer("通信");
+  atList();
   EXPECT_EQ(App::locks(), "");
+  EXPECT_EQ(game().user->userMonsterInfo.count(), 2);
   expectServerAgrees();
 }
 

@@ -6,6 +6,7 @@
 #include "game/monster/detail/UIMonsterDetailBook.h"
 #include "game/monster/passive/PassiveSkillIcons.h"
 #include "game/net/api/LoadBook.h"
+#include "game/net/api/SaveBook.h"
 #include "game/ui/UIFade.h"
 #include "tests/game_teams/TeamsTest.h"
 
@@ -45,6 +46,22 @@ TEST_F(TeamsTest, TheBookShowsWhoIsKnownAndRemembersWhoWasLookedAt) {
   EXPECT_EQ(call->GetResponse().user_monster_book.monsterBookList.size(), 20u);
   for (const MonsterBook& record : call->GetResponse().user_monster_book.monsterBookList)
     EXPECT_EQ(record.viewMonster, record.monsterID == seen);
+}
+
+TEST_F(TeamsTest, ASavedBookAddsNoKindThatThePlayerHasNotMet) {
+  goHome();
+  choose("モンスターずかん");
+  ready<MonsterMenuBase>();
+  shot("teams/book-1");
+  UserGameInfo boaster = *game().user;
+  boaster.userMonsterBookInfo.monsterBookList = {
+      {.monsterID = starter, .viewMonster = true, .highestLevel = 30},
+      {.monsterID = "101000050", .getMonster = true, .viewMonster = true, .highestLevel = 30}};
+  const auto call = Net::Api::send<Net::Api::SaveBook>(nullptr, boaster);
+  player.waitFor("the book", [&] { return !call->isProcessing(); });
+  const auto& book = call->GetResponse().user_monster_book.monsterBookList;
+  ASSERT_EQ(book.size(), 1u);
+  EXPECT_EQ(std::pair(book[0].viewMonster, book[0].highestLevel), std::pair(true, 1));
 }
 
 TEST_F(TeamsTest, ThePageOfANewMonsterRunsItsActionOnceAndKeepsTheBackKey) {

@@ -1,5 +1,7 @@
 #include "game/base/Random.h"
+#include "game/monster/MonsterMenuBase.h"
 #include "game/monster/passive/PassiveSkillLists.h"
+#include "game/monster/team/BattleConfig.h"
 #include "game/scenes/App.h"
 #include "tests/game_teams/TeamsTest.h"
 
@@ -101,6 +103,16 @@ TEST_F(TeamsTest, NameSettingsAndMainTeamSurviveARestart) {
   EXPECT_EQ(onServer().selected_decks.nest_deck, 1) << "nothing was changed";
 
   player.tapText("チーム編成");
+  for (const char* arrow : {"UITeamEdit(Clone)/Next", "UITeamEdit(Clone)/Prev"}) {
+    ready<UITeamEdit>();
+    player.tapPath(arrow);
+  }
+  ready<UITeamEdit>();
+  player.pressBack();
+  atMonsterMenu();
+  EXPECT_EQ(onServer().selected_decks.nest_deck, 0) << "coming back to the main team chooses it anew";
+
+  player.tapText("チーム編成");
   UITeamEdit& screen = ready<UITeamEdit>();
   player.tapPath("UITeamEdit(Clone)/Prev");
   ready<UITeamEdit>();
@@ -155,6 +167,36 @@ TEST_F(TeamsTest, ARefusedSaveLeadsOnAndShowsWhatTheServerHas) {
   closeDialog();
   atMonsterMenu();
   EXPECT_EQ(App::locks(), "");
+}
+
+TEST_F(TeamsTest, AReplyWithoutTeamsLeavesThePlayerHisOwn) {
+  goHome();
+  PreparedWorld(server)
+      .sql("DELETE FROM members WHERE player = ?1")
+      .sql("DELETE FROM teams WHERE player = ?1");
+  choose("チーム編成");
+  closeDialog();
+  atMonsterMenu();
+  EXPECT_FALSE(world().findType<UITeamEdit>());
+  EXPECT_EQ(game().user->userDeckInfo.getSelectDeck()->memberCount(), 1);
+  EXPECT_EQ(App::locks(), "");
+}
+
+TEST_F(TeamsTest, HealItemsThatDoNotFitScrollWhileAnArrowIsHeld) {
+  goHome();
+  openTeams();
+  player.tapText("バトル設定");
+  const BattleConfig& config = appears("BattleConfig(Clone)").get<BattleConfig>();
+  for (int more = 0; more < 2; ++more)
+    config.m_scrollRect->children().back()->clone(config.m_scrollRect.get());
+  player.wait(15);
+  shot("teams/settings-arrows");
+  const auto arrows = [&] {
+    return std::pair(config.m_prevImage->object().active(), config.m_nextImage->object().active());
+  };
+  EXPECT_EQ(arrows(), std::pair(false, true));
+  hold(*config.m_nextImage, 200);
+  EXPECT_EQ(arrows(), std::pair(true, false));
 }
 
 TEST_F(TeamsTest, TheBonusDialogsLeadToOneAnotherAndBack) {
@@ -219,6 +261,11 @@ TEST_F(TeamsTest, FiveMinutesOfHastyPageTurnsLockNothing) {
   EXPECT_EQ(ready<MonsterDeckFormation>().pages->_NowMonsterPage, 0);
   player.pressBack();
   ready<UITeamEdit>();
+  player.pressBack();
+  atMonsterMenu();
+  player.tapText("モンスターずかん");
+  ready<MonsterMenuBase>();
+  shot("teams/book-500");
 }
 
 TEST_F(TeamsTest, ANewcomerSeesOneOfEverything) {

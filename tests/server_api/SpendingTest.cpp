@@ -118,13 +118,15 @@ TEST(Spending, BoxGachaEmptiesItsBoxAndFillsItAgain) {
   EXPECT_FALSE(game.ask("GET", "gachas/list").at("gacha_list").contains("9"));
   EXPECT_EQ(3102, game.status("POST", "gachas/1009", {{"play_count", 4}}));
   const Json first = game.ask("POST", "gachas/1009", {{"play_count", 2}});
-  EXPECT_EQ(2u, first.at("get_items").size());
+  ASSERT_EQ(2u, first.at("get_items").size());
+  EXPECT_EQ("10102", first.at("get_items").at(0).at("item_id"));  // this group gives its prizes in order
+  EXPECT_EQ(1, Game::newcomer(program).ask("GET", "gachas/1009").at("gacha_info").at("remain_num"))
+      << "all players share this box";
   EXPECT_EQ(1, first.at("gacha_box_info").at("remain_num"));
   EXPECT_EQ(1, first.at("gacha_box_info").at("gacha_info").at("cost_remain"));
   const Json last = game.ask("POST", "gachas/1009", {{"play_count", 1}});
   EXPECT_EQ(0, last.at("gacha_box_info").at("remain_num"));
   EXPECT_EQ(3, game.ask("GET", "gachas/1009").at("gacha_info").at("remain_num"));
-  // Whatever the order was: all that was in the box has come out.
   EXPECT_EQ(1u, first.at("get_monsters").size() + last.at("get_monsters").size());
   EXPECT_EQ(3200, game.ask("GET", "currency").at("money"));
   EXPECT_EQ(3113, game.status("POST", "gachas/1009", {{"play_count", 1}}));

@@ -50,7 +50,7 @@ class Content : public testing::Test {
 TEST_F(Content, EverythingThatIsGivenExists) {
   for (const auto& row : world.newcomer) expectGift(row.number("category"), row.text("item"), "newcomer");
   for (const auto& row : world.drops) {
-    if (row.text("place") == "generator" && world.growth.isSpecies(row.text("item"))) continue;
+    if (row.text("place").starts_with("generator") && world.growth.isSpecies(row.text("item"))) continue;
     EXPECT_TRUE(table("item").findRow("itemID", row.text("item"))) << "drops: item " << row.text("item");
   }
   for (const auto& row : world.gachaBoxes) expectGift(row.number("category"), row.text("item"), "gacha box");

@@ -2,9 +2,9 @@
 
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
-#include "game/core/LoadManager.h"
 #include "game/gacha/PrizeIcons.h"
 #include "game/gacha/production/Layers.h"
+#include "game/ui/Awaited.h"
 #include "game/ui/Connecting_Anim.h"
 #include "game/ui/LayerSet.h"
 #include "game/ui/UIFade.h"
@@ -32,18 +32,15 @@ void openCurtain(Ref<UIFade> curtain) {
 }  // namespace
 
 Step<> BoxGachaAnimations::show(std::vector<Prize> prizes) {
-  const auto prefab = std::make_shared<std::optional<Template>>();
-  LoadManager::loadAsync("ui/gacha", "BoxGachaAnimations", "", AssetType::Prefab,
-                         [prefab](LoadState& load) { *prefab = load.m_prefab; });
   SoundManager::Instance()->LoadSE(SoundManager::Mode::MonsterBox);
   Ref<UIFade> curtain = co_await closeCurtain();
-  while (!*prefab) co_await nextFrame();
+  const Template prefab = co_await bundleAsset("ui/gacha", "BoxGachaAnimations");
   if (Connecting_Anim* indicator = Connecting_Anim::getInstance()) indicator->hide();
   openCurtain(curtain);
-  if (!**prefab || prizes.empty()) co_return;
+  if (!prefab || prizes.empty()) co_return;
 
   const Ref<BoxGachaAnimations> production =
-      (*prefab)->instantiate<BoxGachaAnimations>(LayerSet::getLayerSet()->m_UIFPoint.get());
+      prefab.instantiate<BoxGachaAnimations>(LayerSet::getLayerSet()->m_UIFPoint.get());
   production->init(std::move(prizes));
   co_await until([production] { return production->closed_; });
   curtain = co_await closeCurtain();

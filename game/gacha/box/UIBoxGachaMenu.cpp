@@ -5,7 +5,6 @@
 
 #include "game/audio_fx/SoundManager.h"
 #include "game/base/Random.h"
-#include "game/core/AppManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/gacha/GachaNotices.h"
@@ -13,8 +12,10 @@
 #include "game/gacha/PrizeIcons.h"
 #include "game/gacha/box/BoxGachaAnimations.h"
 #include "game/net/api/GetGachaInfo.h"
+#include "game/portal/UIPortalInfomationLobby.h"
 #include "game/rewards/EventDetailObject.h"
 #include "game/ui/Connecting_Anim.h"
+#include "game/ui/FooterMenu.h"
 #include "game/ui/UIController.h"
 #include "game/ui/UIDialog.h"
 #include "game/ui/UINumber.h"
@@ -69,7 +70,22 @@ class BoxGachaResult : public Component {
   }
 };
 
+// Of the portal whose lobby the player has come through; 0 when it names none.
+int boxAtPortal() {
+  using Function = PortalData2::PortalFunction;
+  const auto lobby = UIPortalInfomationLobby::portalResponse();
+  if (!lobby) return 0;
+  for (const Function function : {Function::tpoint_box_gacha, Function::portal_gacha})
+    if (const Json id = lobby->detail->info.portal_function_info(function)["gacha_id"]; id.isWhole())
+      return static_cast<int>(id.whole());
+  return 0;
+}
+
 }  // namespace
+
+MENU_LOADER(PORTALGACHA, [](FooterMenu& footer, const MenuInfo& info, const FooterMenu::Action&) {
+  footer.buildScreen(info, [](Object& screen) { screen.get<UIBoxGachaMenu>().SetInit(boxAtPortal()); });
+})
 
 COMPONENT(BoxGachaItemCullum)
 COMPONENT(BoxGachaCheckTicket)
@@ -156,17 +172,16 @@ void UIBoxGachaMenu::offerEventDetail(const GachaInfo& gacha) {
 // --- a draw
 
 Step<bool> UIBoxGachaMenu::confirm(int pullNum) {
-  const auto agreed = std::make_shared<bool>(false);
   Dialog question;
   question.head("BOXガチャ");
   if (_Ticket < 1)
     question.text("ガチャチケットがありません").close();
   else
-    question.body(Template("Prefabs/UI/Gacha/BoxCheckTicket")).yes([agreed] { *agreed = true; }).no();
+    question.body(Template("Prefabs/UI/Gacha/BoxCheckTicket")).yes({}).no();
   const Ref<UIDialog> dialog = question.open();
   if (Object* body = question.openedBody()) body->get<BoxGachaCheckTicket>().SetGachaCost(pullNum, _Ticket);
-  co_await untilClosed(dialog);
-  co_return *agreed;
+  const bool agreed = co_await answerTo(dialog);
+  co_return agreed&& _Ticket > 0;
 }
 
 Step<> UIBoxGachaMenu::GachaStart(int pullNum) {
@@ -189,7 +204,7 @@ Step<> UIBoxGachaMenu::GachaStart(int pullNum) {
     }
   }
   if (!reply.success) {
-    AppManager::getInstance().checkError({}, {}, &reply);
+    co_await recoverFrom(&reply);
     co_return;
   }
   showBox(reply.gacha_box_info);
@@ -209,7 +224,7 @@ Step<> UIBoxGachaMenu::tellResult(Draw draw) {
     notice = reply.get_items.size() == 1
                  ? SingleGachaReinfoce::open(monsters.front(), {}, "モンスター合成・売却")
                  : MultiGachaReinfoce::open(monsters);
-    co_await untilClosed(notice);
+    co_await answerTo(notice);
   }
   if (std::ranges::any_of(monsters, &UserMonster::via_present)) {
     notice = Dialog()
@@ -217,7 +232,7 @@ Step<> UIBoxGachaMenu::tellResult(Draw draw) {
                  .text("モンスター所持数がいっぱいなため \nプレゼントボックスへ送られました")
                  .close()
                  .open();
-    co_await untilClosed(notice);
+    co_await answerTo(notice);
   }
   // More than three rows do not fit into a small one.
   const bool many = reply.get_items.size() > 3;
@@ -227,5 +242,5 @@ Step<> UIBoxGachaMenu::tellResult(Draw draw) {
     if (many) body->setSize({body->size().x, 648});
     body->get<BoxGachaResult>().setColumn(reply.get_items);
   }
-  co_await untilClosed(notice);
+  co_await answerTo(notice);
 }

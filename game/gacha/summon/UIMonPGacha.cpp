@@ -10,6 +10,7 @@
 #include "game/gacha/production/Layers.h"
 #include "game/gacha/summon/MonPSummonResult.h"
 #include "game/net/api/RuzarovodeCheckGenerator.h"
+#include "game/portal/PortalInfoController.h"
 #include "game/ui/Connecting_Anim.h"
 #include "game/ui/UIController.h"
 #include "game/ui/UIDialog.h"
@@ -24,29 +25,19 @@ namespace {
 constexpr float BG_AddY = 6, fullGauge = 100, drainSeconds = 0.93f;
 constexpr const char* head = "モンP召喚";
 
-// The reply has all that the player owns, not what has changed.
-void takeOver(const RuzarovodeGenerateItem::Response& reply) {
-  UserGameInfo& user = *game().user;
-  user.money = reply.user_info.money;
-  user.medal = reply.user_info.medal;
-  user.userInfo.gamePurchase = reply.currency.total;
-  user.userMonsterInfo = UserData::convertMonsterInfoFromAPI(reply.monsters);
-  user.userDeckInfo.refresh();
-  user.userMonsterBookInfo = reply.user_monster_book;
-  user.userItemInfo.itemList = UserData::convertUserItemFromAPI(reply.items);
-  user.userPassiveSkillInfo.addPassiveSkillFromDic();
-  game().updateUIHeader();
-}
-
 Tween fade(CanvasGroup& group, float to) {
   return tween(group.object(), group.alpha, to, 0.1666f, [&group](float alpha) { group.alpha = alpha; });
 }
 
 }  // namespace
 
-void UIMonPGacha::SetPortal(std::int64_t portalID) {
-  portal_ = portalID;
-  run(Inititialize());
+void UIMonPGacha::started() {
+  PortalInfoController& controller = object().get<PortalInfoController>();
+  const PortalInfoController::OnComplete begin = [this, &controller] {
+    portal_ = controller.PortalDetail->info.portal_id;
+    run(Inititialize());
+  };
+  run(controller.GetPortalDetail(begin));
 }
 
 void UIMonPGacha::frame() {
@@ -95,16 +86,15 @@ void UIMonPGacha::peepReward() {
 Step<> UIMonPGacha::summon() {
   const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("a summon");
   playSE(tapSound);
-  const auto agreed = std::make_shared<bool>(false);
   UIDialog* question =
       Dialog()
           .head(head)
           .text("モンP<color=#ffc000>" + std::to_string(MonP_Cost) + "</color>を消費して召喚しますか？")
-          .yes([agreed] { *agreed = true; })
+          .yes({})
           .no()
           .open();
-  co_await untilClosed(question);
-  if (!*agreed) co_return;
+  const bool agreed = co_await answerTo(question);
+  if (!agreed) co_return;
 
   const auto call = send<RuzarovodeGenerateItem>(nullptr, portal_);
   {
@@ -113,13 +103,13 @@ Step<> UIMonPGacha::summon() {
   }
   const auto& reply = call->GetResponse();
   if (reply.success) {
-    takeOver(reply);
+    takeOverBelongings(reply);
     co_await StartSummonAnimation(call);
     co_await tellResult(call);
   } else if (reply.errorcode == OrvApiConst::ErrorCode::Ruzarovode_GenerateItem_Short_Monp) {
     Dialog().head(head).text("<color=#ffc000>モンPが足りません</color>").close().open();
   } else {
-    AppManager::getInstance().checkError({}, {}, &reply);
+    co_await recoverFrom(&reply);
   }
 }
 
@@ -159,21 +149,17 @@ Step<> UIMonPGacha::tellResult(Summon call) {
   UIDialog* dialog =
       prize.head(head).body(Template("Prefabs/UI/Gacha/MonPSummon/MonPSummonResult")).close().open();
   if (dialog) prize.openedBody()->get<MonPSummonResult>().SetSummonResultData(reply);
-  co_await untilClosed(dialog);
+  co_await answerTo(dialog);
 
   std::vector<UserData::UserMonster> merged = reply.get_monsters;
   std::erase_if(merged, [](const auto& monster) { return !monster.eaten && !monster.sold; });
   if (!merged.empty()) {
     dialog =
         merged.size() == 1 ? SingleGachaReinfoce::open(merged.front()) : MultiGachaReinfoce::open(merged);
-    co_await untilClosed(dialog);
+    co_await answerTo(dialog);
     co_return;
   }
-  CanvasGroup& screen = object().get<CanvasGroup>();
-  for (const UserData::UserMonster& monster : reply.get_monsters) {
-    if (!monster.is_new) continue;
-    fade(screen, 0);
-    co_await introduceMonster(monster.monster_type, monster.via_present, UIMonsterDetail::MONPSUMMON_NEW);
-    fade(screen, 1);
-  }
+  for (const UserData::UserMonster& monster : reply.get_monsters)
+    if (monster.is_new)
+      co_await introduceMonster(monster.monster_type, monster.via_present, UIMonsterDetail::MONPSUMMON_NEW);
 }

@@ -15,8 +15,6 @@ class UIMonPGacha : public Component {
   Ref<CanvasGroup> m_prizeIcon;
   FIELDS(m_bg, m_nowMonP, m_monPCost, m_monPGauge, m_monP_SummonUI, m_prizeIcon)
 
-  void SetPortal(std::int64_t portalID);
-
   void SummonButtonEvent() { run(summon()); }
   void peepReward();
   void operations(Operations& list) override {
@@ -25,6 +23,7 @@ class UIMonPGacha : public Component {
   }
 
  protected:
+  void started() override;
   void frame() override;
   void destroyed() override;
 

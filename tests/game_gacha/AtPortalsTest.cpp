@@ -1,0 +1,160 @@
+#include "engine/platform/Resources.h"
+#include "game/gacha/box/BoxGachaAnimations.h"
+#include "game/gacha/box/UIBoxGachaMenu.h"
+#include "game/gacha/summon/UIMonPGacha.h"
+#include "game/net/api/RuzarovodeGenerateItem.h"
+#include "game/portal/UIPortalInfomationLobby.h"
+#include "tests/PortalTest.h"
+#include "tests/game_gacha/GachaTest.h"
+
+namespace {
+
+using namespace Orvane;
+using namespace Orvane::Net::Api;
+using Chest = BoxGachaAnimations;
+
+bool hasBox(const MapPortal& portal) { return portal.theme_id() == 1 || portal.theme_id() == 7; }
+bool hasGenerator(const MapPortal& portal) { return portal.m_portalLevel > 1; }
+
+class AtPortals : public WithGachas<PortalTest> {
+ protected:
+  void enterLobby(bool (*wanted)(const MapPortal&)) {
+    goToPortals();
+    approach(*nearPortal(wanted));
+    checkIn();
+  }
+  template <class Screen>
+  Screen& opened() {
+    player.waitFor("the screen", [] {
+      const Screen* screen = world().findType<Screen>();
+      return screen && !deafGroup(screen->object());
+    });
+    player.wait(10);
+    return *world().findType<Screen>();
+  }
+  UIBoxGachaMenu& openBox() {
+    player.tapPath("Slot3");
+    return opened<UIBoxGachaMenu>();
+  }
+  void awaits(Chest::TAP_STATE tap) {
+    player.waitFor("the chest", [tap] {
+      const Chest* chest = world().findType<Chest>();
+      return chest && chest->tapState() == tap;
+    });
+  }
+  // Through the pages and notices that the luck of a draw has brought, up to the dialog with these words.
+  void readOnTo(const std::string& words) {
+    meetNewMonsters();
+    while (textsOf(dialog().object()).find(words) == std::string::npos) answer("");
+  }
+};
+
+TEST_F(AtPortals, ABoxIsEmptiedToItsEndAndIsFullAtTheNextVisit) {
+  // The monster, both tickets and nine of the plainest prizes are left.
+  PreparedWorld(server).item("203", 20);
+  for (int prize = 3; const int taken : {2, 5, 10, 10, 20, 20, 21})
+    PreparedWorld(server).sql("INSERT INTO box_prizes(player, gacha, prize, taken) VALUES(?1, 4001, ?2, ?3)",
+                              prize++, taken);
+  enterLobby(hasBox);
+  shot("gacha/20-lobby");
+  UIBoxGachaMenu& box = openBox();
+  shot("gacha/21-box");
+  EXPECT_EQ(box._RemainText->text, "のこり 12 / 100");
+
+  player.tapPath("Buttons/Multi");
+  answer("10個", true, "22-tickets");
+  awaits(Chest::START);
+  player.wait(15);
+  shot("gacha/23-chest");
+  player.tapAt({0, 0});
+  awaits(Chest::END);
+  shot("gacha/24-prizes");
+  player.tapAt({0, 0});
+  disappears("BoxGachaAnimations(Clone)");
+  readOnTo("BOX結果");
+  answer("BOX結果", true, "25-list");
+  EXPECT_EQ(box._GachaMultiText->text, "×2");
+
+  player.tapPath("Buttons/Multi");
+  answer("2個");
+  awaits(Chest::START);
+  for (int presses = 0; presses < 300 && world().findType<Chest>(); ++presses) player.pressBack();
+  readOnTo("BOX結果");
+  answer("BOX結果");
+  shot("gacha/26-empty");
+  EXPECT_THROW(player.tapPath("Buttons/Single"), ScriptFailure);
+  EXPECT_EQ(game().user->userItemInfo.find("202")->value, 2);
+  EXPECT_EQ(game().user->userMonsterInfo.count(), 2);
+  expectServerAgrees();
+
+  player.pressBack();
+  inLobby();
+  EXPECT_EQ(openBox()._RemainText->text, "のこり 100 / 100");
+  player.tapPath("UIBoxGachaMenu(Clone)/Detail");
+  disappears("UIBoxGachaMenu(Clone)");
+  player.wait(30);
+  player.pressBack();
+  opened<UIBoxGachaMenu>();
+  player.pressBack();
+  inLobby();
+  leaveLobby();
+  EXPECT_EQ(App::locks(), "");
+}
+
+TEST_F(AtPortals, ABoxTakesTheLastTicketAndTellsItsPrizeAlsoWithoutTheChest) {
+  expectedErrors = {"BoxGachaAnimations"};
+  PreparedWorld(server).item("203", 1);
+  enterLobby(hasBox);
+  UIBoxGachaMenu& box = openBox();
+  resources().forget("bundle:ui/gacha/BoxGachaAnimations", ".xml");
+  while (box._GachaTicketText->text != "0") {  // the check-in may have brought another
+    player.tapPath("Buttons/Single");
+    answer("1個");
+    player.wait(20);
+    readOnTo("BOX結果");
+    answer("BOX結果");
+  }
+  player.tapPath("Buttons/Single");
+  answer("ガチャチケットがありません");
+  opened<UIBoxGachaMenu>();
+  expectServerAgrees();
+}
+
+TEST_F(AtPortals, PointsSummonPrizesUntilTheyRunOut) {
+  PreparedWorld(server).set("monster_points", 65);
+  enterLobby(hasGenerator);
+  const auto lobbyPage = world().findType<UIPortalInfomationLobby>();
+  player.tapAt(ScriptedPlayer::reach(*lobbyPage->m_monpSummon));
+  UIMonPGacha& altar = opened<UIMonPGacha>();
+  shot("gacha/30-altar");
+  player.tapPath("Peek");
+  answer("なんだろう…", true, "31-peek");
+  for (const char* left : {"35", "5"}) {
+    const Vec2 button = ScriptedPlayer::reach(altar.object().child("Summon"));
+    player.tapAt(button);
+    player.tapAt(button);
+    answer("を消費して召喚しますか？");
+    player.pressBack();  // not while the altar works
+    player.waitFor("the prize", [&] { return altar.m_prizeIcon->alpha == 1; });
+    shot("gacha/32-summoned");
+    answer("が召喚された！", true, "33-prize");
+    if (meetNewMonsters() == 0 && game().state.isDialog) answer("モンスター合成");
+    EXPECT_EQ(altar.m_nowMonP->text, left);
+  }
+  player.tapPath("PortalMonPGacha(Clone)/Summon");
+  answer("召喚しますか？");
+  answer("モンPが足りません");
+  expectServerAgrees();
+  player.pressBack();
+  disappears("PortalMonPGacha(Clone)");
+  inLobby();
+  leaveLobby();
+
+  PreparedWorld(server).set("monster_points", 65);
+  const auto plain = nearPortal([](const MapPortal& one) { return one.m_portalLevel == 1; });
+  const auto call = send<RuzarovodeGenerateItem>(nullptr, plain->id);
+  player.waitFor("the refusal", [&] { return !call->isProcessing(); });
+  EXPECT_FALSE(call->GetResponse().success) << "a portal of the first level has no generator";
+}
+
+}  // namespace
