@@ -134,7 +134,7 @@ TEST_F(AtPortals, PointsSummonPrizesUntilTheyRunOut) {
     player.tapAt(button);
     player.tapAt(button);
     answer("を消費して召喚しますか？");
-    player.pressBack();  // not while the altar works
+    EXPECT_THROW(player.pressBack(), ScriptFailure) << "not while the altar works";
     player.waitFor("the prize", [&] { return altar.m_prizeIcon->alpha == 1; });
     shot("gacha/32-summoned");
     answer("が召喚された！", true, "33-prize");
