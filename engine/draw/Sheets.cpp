@@ -48,8 +48,10 @@ int number(std::string_view text) {
   return value;
 }
 
-std::shared_ptr<Texture> decodePicture(const std::string& path, bool premultiplied) {
+std::shared_ptr<Texture> decodePicture(const std::string& path, bool premultiplied,
+                                       bool mayHaveGone = false) {
   const auto bytes = resources().read(path, ".png");
+  if (!bytes && mayHaveGone) return nullptr;
   auto texture = bytes
                      ? Texture::decode({reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size()},
                                        premultiplied)
@@ -65,7 +67,10 @@ std::shared_ptr<Texture> page(const std::string& path, int width, int height) {
   std::weak_ptr<Texture>& known = pages()[path];
   std::shared_ptr<Texture> texture = known.lock();
   if (!texture) {
-    texture = std::make_shared<Texture>(width, height, [path] { return decodePicture(path, true); });
+    // A worker decodes it later. That its bundle was unmounted meanwhile is no fault.
+    const bool inBundle = path.starts_with("bundle:") && resources().exists(path, ".png");
+    texture = std::make_shared<Texture>(width, height,
+                                        [path, inBundle] { return decodePicture(path, true, inBundle); });
     known = texture;
     findWhite(path, *texture);
   }

@@ -26,8 +26,12 @@ struct Transfer {
   std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers{nullptr, curl_slist_free_all};
 };
 
+// A file may take any time, so a sender that never ends is stopped by size.
 std::size_t takeBody(const char* bytes, std::size_t, std::size_t count, void* transfer) {
-  static_cast<Transfer*>(transfer)->reply.body.append(bytes, count);
+  constexpr std::size_t largestReply = 64 << 20;
+  std::string& body = static_cast<Transfer*>(transfer)->reply.body;
+  if (body.size() + count > largestReply) return 0;
+  body.append(bytes, count);
   return count;
 }
 

@@ -42,7 +42,6 @@ void AppManager::changeScene(const std::string& name, bool change) {
   gameState().isCommonConnectErrorDialog = false;
   waiting_.clear();
   world().loadScene(name);
-  if (GameController* controller = GameController::getInstance()) controller->requestUnload();
 }
 
 void AppManager::changeTitleScene() {

@@ -1,8 +1,8 @@
 #include "game/monster/MonsterMenuBase.h"
 
 #include "game/audio_fx/SoundManager.h"
-#include "game/data/CloneHelper.h"
 #include "game/core/GameManager.h"
+#include "game/data/CloneHelper.h"
 #include "game/monster/UICharSort.h"
 #include "game/monster/detail/UIMonsterDetail.h"
 #include "game/ui/Buttons.h"

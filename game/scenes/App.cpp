@@ -76,7 +76,10 @@ App::App(Options options) : options_(std::move(options)) {
   auto walker = std::make_unique<Walker>();
   if (!options_.route.empty()) walker->follow(options_.route);
   Location::use(std::move(walker));
-  world_.setSceneBuilder([this](const std::string& name) { buildScene(world_, name); });
+  world_.setSceneBuilder([this](const std::string& name) {
+    buildScene(world_, name);
+    GameController::getInstance()->requestUnload();  // only now has the old scene let go of its sheets
+  });
 
   SystemUIConfig::statusBarState(SystemUIConfig::States::Visible);
   LoadManager::Initialize();

@@ -42,10 +42,7 @@ void FooterMenu::started() {
     if (menu == MENUTYPE::GACHA) game().footerMenu->gachaType = static_cast<GachaType>(detail);
     Action forCampaign;
     if (menu == MENUTYPE::BADGEEXCHANGE)
-      forCampaign = [detail](Object& screen) {
-        screen.call("SetTransitionType", "4");  // back to the notices
-        screen.call("SetInit", std::to_string(detail));
-      };
+      forCampaign = [detail](Object& screen) { screen.call("SetInit", std::to_string(detail)); };
     game().footerMenu->setTransition(menu, forCampaign);
   };
   setStyle(static_cast<MENUSTYLE>(m_menuStyle), true);

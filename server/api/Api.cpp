@@ -14,7 +14,7 @@ constexpr std::int64_t repliesKept = 100;
 
 // Copying and writing JSON go as deep as it is nested, and an object's members are looked up one by one.
 bool isModest(const std::string& json) {
-  constexpr int deepest = 32, mostMembers = 20000;
+  constexpr int deepest = 32, mostMembers = 10000;
   int depth = 0, members = 0;
   bool inText = false;
   for (std::size_t at = 0; at < json.size(); ++at) {
@@ -25,23 +25,24 @@ bool isModest(const std::string& json) {
       continue;
     }
     depth += (sign == '[' || sign == '{') - (sign == ']' || sign == '}');
-    members += sign == ':';
+    members += sign == ',';
     if (depth > deepest || members > mostMembers) return false;
   }
   return true;
 }
 
-Json parameterOf(const std::string& body) {
-  if (body.empty()) return nullptr;
-  if (!isModest(body)) throw Refusal(Code::refused, "the call holds too much");
-  Json envelope = Json::parse(body, nullptr, false);
-  if (!envelope.is_object()) throw Refusal(Code::refused, "the call is no JSON object");
+// Nothing for a body that is no call.
+std::optional<Json> parameterOf(const std::string& body) {
+  if (body.empty()) return Json();
+  const Json envelope = isModest(body) ? Json::parse(body, nullptr, false) : Json();
+  if (!envelope.is_object()) return std::nullopt;
   return envelope.value("ApiParam", Json());
 }
 
 }  // namespace
 
 std::string Api::answer(const Request& request) {
+  const std::optional<Json> parameter = parameterOf(request.body);  // nobody else waits for its reading
   Json reply;
   {
     std::unique_lock guard(world.lock);
@@ -49,19 +50,19 @@ std::string Api::answer(const Request& request) {
     Outcome outcome;
     try {
       try {
-        outcome = carryOut(request, player, {});
+        outcome = carryOut(request, parameter, player, {});
       } catch (const Call::SlowWork& work) {
         guard.unlock();
         std::string result = work.run();
         guard.lock();
-        outcome = carryOut(request, player, std::move(result));
+        outcome = carryOut(request, parameter, player, std::move(result));
       }
     } catch (const Refusal& refusal) {
-      spdlog::info("{} {} refused with {}: {}", request.method, request.path, static_cast<int>(refusal.code),
-                   refusal.what());
+      spdlog::info("{} {:?} refused with {}: {:?}", request.method, request.path,
+                   static_cast<int>(refusal.code), refusal.what());
       outcome = {refusal.code, {{"message", adviceOf(refusal)}}};
     } catch (const std::exception& fault) {
-      spdlog::error("{} {} failed: {}", request.method, request.path, fault.what());
+      spdlog::error("{} {:?} failed: {:?}", request.method, request.path, fault.what());
       outcome = {Code::refused, {{"message", "しばらくしてから、ためしてください"}}};
     }
     outcome.response["errorcode"] = static_cast<int>(outcome.status);
@@ -74,7 +75,7 @@ std::string Api::answer(const Request& request) {
   return reply.dump(-1, ' ', false, Json::error_handler_t::replace);
 }
 
-Api::Outcome Api::carryOut(const Request& request, std::int64_t& player,
+Api::Outcome Api::carryOut(const Request& request, const std::optional<Json>& parameter, std::int64_t& player,
                            std::optional<std::string> slowResult) {
   std::vector<std::string> parts;
   const Endpoint* endpoint = findEndpoint(request.method, request.path, parts);
@@ -90,6 +91,7 @@ Api::Outcome Api::carryOut(const Request& request, std::int64_t& player,
   const Code stop = Notices::stopOf(notices.of(world, 0, 0));
   if (stop != Code::ok && !request.path.starts_with("servers")) throw Refusal(stop, "no play at the moment");
   if (!endpoint->rule) throw Refusal(Code::refused, "this is not offered yet");
+  if (!parameter) throw Refusal(Code::refused, "the call is no JSON object, or holds too much");
 
   Call call{
       .world = world,
@@ -100,7 +102,7 @@ Api::Outcome Api::carryOut(const Request& request, std::int64_t& player,
       .origin = request.origin,
       .address = request.address,
       .parts = std::move(parts),
-      .param = parameterOf(request.body),
+      .param = *parameter,
       .slowResult = std::move(slowResult)};
 
   // A call and its answer are written together, so a call that was carried out is never carried out again,

@@ -35,7 +35,8 @@ class Api {
   };
 
   // `player` is whose session it is, also when the call ends in a refusal.
-  Outcome carryOut(const Request& request, std::int64_t& player, std::optional<std::string> slowResult);
+  Outcome carryOut(const Request& request, const std::optional<Json>& parameter, std::int64_t& player,
+                   std::optional<std::string> slowResult);
 
   World& world;
   Notices notices;

@@ -147,8 +147,10 @@ bool GuardedServer::process_and_close_socket(socket_t socket) {
   Connection connection(socket, ssl_context());
   bool closed = false;
   return connection.greet() && process_request(connection, true, closed, [](httplib::Request& request) {
-           // Each part of an answer in several would be put together in memory.
-           if (request.ranges.size() > 1) request.ranges.clear();
+           // Only "from here on" is honoured. The library puts an answer of several parts together in memory,
+           // and promises bytes beyond the end when it is asked for them.
+           const httplib::Ranges& asked = request.ranges;
+           if (asked.size() != 1 || asked[0].first < 0 || asked[0].second >= 0) request.ranges.clear();
            // A packed body could unpack to any size; as it is, it is no call.
            request.headers.erase("Content-Encoding");
          });

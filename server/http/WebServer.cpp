@@ -57,9 +57,15 @@ bool staysBelow(const std::string& path) {
 }
 
 // Piece by piece: an asset bundle can be larger than what the server may take of memory.
-void sendFile(const std::filesystem::path& file, httplib::Response& response) {
+void sendFile(const std::filesystem::path& file, const httplib::Request& request,
+              httplib::Response& response) {
+  const std::size_t size = std::filesystem::file_size(file);
+  if (!request.ranges.empty() && static_cast<std::size_t>(request.ranges[0].first) >= size) {
+    response.status = 416;
+    return;
+  }
   const auto stream = std::make_shared<std::ifstream>(file, std::ios::binary);
-  response.set_content_provider(std::filesystem::file_size(file), kindOf(file),
+  response.set_content_provider(size, kindOf(file),
                                 [stream](std::size_t offset, std::size_t length, httplib::DataSink& sink) {
                                   std::string piece(std::min(length, largestPiece), '\0');
                                   stream->seekg(static_cast<std::streamoff>(offset));
@@ -99,8 +105,9 @@ WebServer::WebServer(Api& answering, const Certificate& certificate, const std::
     return isThere ? httplib::Server::HandlerResponse::Handled : httplib::Server::HandlerResponse::Unhandled;
   });
   server.set_logger([](const httplib::Request& request, const httplib::Response& response) {
-    // Never the query: it can hold an account's login.
-    if (response.status >= 400) spdlog::info("{} {}: HTTP {}", request.method, request.path, response.status);
+    // Never the query: it can hold an account's login. The rest in quotes, so that it forges no line.
+    if (response.status >= 400)
+      spdlog::info("{:?} {:?}: HTTP {}", request.method, request.path, response.status);
   });
 }
 
@@ -145,7 +152,7 @@ bool WebServer::answerFile(const httplib::Request& request, httplib::Response& r
     // The game asks for the checksums of the version that it was told; there is only the newest.
     if (file.stem() == "assets.crc") file.replace_extension();
     if (!std::filesystem::is_regular_file(file)) return false;
-    sendFile(file, response);
+    sendFile(file, request, response);
     return true;
   }
   return false;
@@ -186,6 +193,6 @@ bool WebServer::answerStreetView(const httplib::Request& request, httplib::Respo
   const std::filesystem::path file =
       data / "server/pictures" / (streetViewOf(latitude, longitude, heading) + ".png");
   if (!std::filesystem::is_regular_file(file)) return false;
-  sendFile(file, response);
+  sendFile(file, request, response);
   return true;
 }

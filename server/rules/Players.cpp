@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <bit>
 
 #include "server/rules/Records.h"
 #include "server/rules/Rules.h"
@@ -12,6 +13,26 @@ constexpr std::size_t longestName = 12, longestComment = 200, mostSteps = 1000;
 
 bool holdsControls(const std::string& text) {
   return std::any_of(text.begin(), text.end(), [](unsigned char sign) { return sign < 32 && sign != '\n'; });
+}
+
+// Controls, joiners, direction marks and fillers show nothing: with them a name looks empty, or like another's,
+// and a forbidden word passes.
+bool holdsInvisibleSigns(std::string_view text) {
+  constexpr std::pair<std::string_view, std::string_view> ranges[] = {
+      {"\x7f", "\u009f"},   {"\u00ad", "\u00ad"}, {"\u034f", "\u034f"}, {"\u061c", "\u061c"},
+      {"\u115f", "\u1160"}, {"\u180b", "\u180f"}, {"\u200b", "\u200f"}, {"\u2028", "\u202e"},
+      {"\u2060", "\u206f"}, {"\u2800", "\u2800"}, {"\u3164", "\u3164"}, {"\ufe00", "\ufe0f"},
+      {"\ufeff", "\ufeff"}, {"\uffa0", "\uffa0"}, {"\ufff9", "\ufffb"}};
+  while (!text.empty()) {  // UTF-8 sorts as its signs do
+    const int length = std::max(1, std::countl_one(static_cast<unsigned char>(text[0])));
+    const std::string_view sign = text.substr(0, static_cast<std::size_t>(length));
+    if (sign < " " || std::ranges::any_of(ranges, [sign](const auto& range) {
+          return sign >= range.first && sign <= range.second;
+        }))
+      return true;
+    text.remove_prefix(sign.size());
+  }
+  return false;
 }
 
 bool holdsForbiddenWord(Call& call, const std::string& text) {
@@ -42,8 +63,8 @@ Json loadProfil(Call& call) { return {{"profil", ownProfilOf(call.store, call.pl
 
 Json saveProfil(Call& call) {
   const std::string name = call.text("name", 200), comment = call.text("profilComment", 2000);
-  if (name.empty() || unitsOf(name) > longestName || holdsControls(name) ||
-      name.find('\n') != std::string::npos || holdsForbiddenWord(call, name)) {
+  if (name.empty() || unitsOf(name) > longestName || holdsInvisibleSigns(name) ||
+      holdsForbiddenWord(call, name)) {
     throw Refusal(Code::nameRefused, "this name cannot be used");
   }
   if (unitsOf(comment) > longestComment || holdsControls(comment) || holdsForbiddenWord(call, comment)) {

@@ -16,9 +16,14 @@ class Guesses {
   }
   void count(const std::string& who, std::int64_t now) {
     std::erase_if(tries_, [now](const auto& one) { return one.second.last < now - remembered; });
-    tries_[who] = {tries_[who].count + 1, now};
+    Tries& tries = tries_[who];
+    tries = {tries.count + 1, now, tries.last};
   }
-  void takeBack(const std::string& who) { --tries_[who].count; }  // it was the right one
+  // It was the right one. No new wait begins: the game repeats the call when the answer gets lost.
+  void takeBack(const std::string& who) {
+    Tries& tries = tries_[who];
+    tries = {tries.count - 1, tries.before, tries.before};
+  }
 
  private:
   static constexpr int freeTries = 5, mostDoublings = 9;
@@ -26,7 +31,7 @@ class Guesses {
 
   struct Tries {
     int count = 0;
-    std::int64_t last = 0;
+    std::int64_t last = 0, before = 0;
   };
   std::map<std::string, Tries> tries_;
 };

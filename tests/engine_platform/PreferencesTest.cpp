@@ -75,6 +75,16 @@ TEST_F(StoredPreferences, aDamagedFileIsPutAside) {
   EXPECT_TRUE(fs::exists(file.string() + ".damaged"));
 }
 
+TEST_F(StoredPreferences, aFolderInItsPlaceIsCalledThat) {
+  fs::create_directories(file);
+  try {
+    FilePreferences preferences(file);
+    ADD_FAILURE();
+  } catch (const std::exception& error) {
+    EXPECT_EQ(error.what(), file.string() + " is a folder, not a file");
+  }
+}
+
 TEST_F(StoredPreferences, secretsStandApart) {
   const fs::path secrets = folder / "secrets";
   FilePreferences preferences(file);

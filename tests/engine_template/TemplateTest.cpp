@@ -6,6 +6,7 @@
 #include <fstream>
 
 #include "engine/platform/Resources.h"
+#include "engine/template/Check.h"
 
 namespace {
 using namespace engine;
@@ -49,6 +50,17 @@ TEST_F(TemplateTest, bindsFieldsBeforeAnythingIsCreated) {
   EXPECT_EQ(gauge.marks, (std::vector<int>{3, 4}));
   EXPECT_EQ(screen.child("a").anchoredPosition().x, 5);
   EXPECT_EQ(gauge.row.instantiate(&screen).size(), (Vec2{10, 20}));
+}
+
+TEST_F(TemplateTest, aCheckFindsTheDamageInsideWithoutMakingAnything) {
+  write("Parts/Whole", "<Object/>");
+  write("Parts/Cut", "<Object><Ga");
+  write("Sound", R"(<Object><Instance template="Parts/Whole"/></Object>)");
+  write("Hurt", R"(<Object><Object><Instance template="Parts/Cut"/></Object></Object>)");
+  EXPECT_NO_THROW(checkTemplate("Sound"));
+  EXPECT_THROW(checkTemplate("Hurt"), TemplateError);
+  EXPECT_THROW(checkTemplate("Nowhere"), TemplateError);
+  EXPECT_TRUE(world.roots().empty());
 }
 
 TEST_F(TemplateTest, faultsNameFileLineAndReason) {

@@ -1,3 +1,4 @@
+#include "engine/ui/Dropdown.h"
 #include "game/core/GameManager.h"
 #include "game/ui/AssetLoadObserver.h"
 #include "game/ui/CharacterBoxScript.h"
@@ -6,6 +7,7 @@
 #include "game/ui/PageMarker.h"
 #include "game/ui/PagerPanelList.h"
 #include "game/ui/PagingView.h"
+#include "game/ui/PlainDialogs.h"
 #include "game/ui/ProfileIconTextureManager.h"
 #include "game/ui/SelectableList.h"
 #include "game/ui/Tabs.h"
@@ -160,6 +162,34 @@ TEST_F(Widgets, TabsTellTheirLinkAndATableCentresItsShorterColumn) {
   EXPECT_EQ(told, "Search");
   EXPECT_NEAR(sample.child("Table/Picture").worldBounds().center().y, sample.child("Table").worldPosition().y,
               0.1);
+
+  player.tapPath("Order");
+  player.wait(2);
+  shot("lists/dropdown");
+  player.tapAt(ScriptedPlayer::reach(ScriptedPlayer::findText("レア")));
+  EXPECT_EQ(sample.child("Order").get<Dropdown>().value(), 1) << "its list lies over the screen";
+}
+
+TEST_F(Widgets, WindowsWithOneButtonAnswerOnceAndGo) {
+  int answers = 0;
+  const auto count = [&answers] { ++answers; };
+  const auto close = [this](Ref<OneButtonDialog> window) {
+    player.wait(10);
+    player.tapAt(ScriptedPlayer::reach(window->button->object()));
+    player.pressKey(key::back);
+    player.wait(10);
+    EXPECT_FALSE(window);
+  };
+  UIAlartDialog* alert = UIAlartDialog::Create("CanvasPoint", "FrontPoint", true, UIAlartDialog::ERROR);
+  alert->SetOnClickListener(count);
+  close(alert);
+  UIPlaneDialog* plain = UIPlaneDialog::create("CanvasPoint", "FrontPoint");
+  plain->setReturnButton(UIDialog::CALLBACK, count);
+  close(plain);
+  UIErrorDialog& error = UIErrorDialog::Create();
+  error.SetInit(UIErrorDialog::CONNECTION);
+  close(error);
+  EXPECT_EQ(answers, 2);
 }
 
 TEST(SelectableList, StepsAndWrapsAndSurvivesRemovals) {

@@ -78,6 +78,10 @@ TEST_F(LongPressTest, MenuButtonsRiseIntoTheirPlaces) {
   for (int i = 0; i < 3; ++i) set._ButtonSet.emplace_back(content.addChild("Button"));
   player.wait(2);
   const float place = set._ButtonSet[2]->localPosition().y;
+  for (const Ref<Object>& button : set._ButtonSet) {  // as a template has them
+    button->setActive(false);
+    button->setLocalPosition({0, 0});
+  }
   EXPECT_TRUE(dialog.call("FadeInStart"));
   EXPECT_FALSE(content.get<GridLayout>().enabled());
   player.wait(9);

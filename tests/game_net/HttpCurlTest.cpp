@@ -102,6 +102,12 @@ TEST(HttpCurl, followsFilesThatHaveMovedButOnlyOnTheWeb) {
   EXPECT_EQ(fetchFrom("file:///etc/passwd").failure, Failure::refused);
 }
 
+TEST(HttpCurl, stopsASenderThatNeverEnds) {
+  HttpCurl http;
+  const Stranger flood("HTTP/1.1 200 OK\r\n\r\n" + std::string(65 << 20, 'x'), false);
+  EXPECT_EQ(get(http, flood.url, 60000).failure, Failure::refused);
+}
+
 TEST(HttpCurl, speaksOnlyToServersThatItTrusts) {
   const ServerProgram server;
   const std::string url = "https://127.0.0.1:" + std::to_string(server.port) + "/api/servers";

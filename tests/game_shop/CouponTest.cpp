@@ -1,5 +1,6 @@
 #include "engine/web/PageSheet.h"
 #include "game/core/LoadManager.h"
+#include "game/device/CreateView.h"
 #include "game/net/api/GetPortalList2.h"
 #include "game/shop/CouponGetView.h"
 #include "game/shop/CouponListObject.h"
@@ -143,6 +144,14 @@ TEST_F(CouponTest, BadgesBecomePointsOnceTheAccountIsLinked) {
       onPage(MENUTYPE::CAMPAIGNDETAIL).findChild("Center/EventPageBadge(Clone)/Buttons/Link")->active());
   player.pressBack();
   atHome();
+}
+
+TEST_F(CouponTest, TheLinkOfAWebPageKeepsItsCampaign) {
+  goHome();
+  CreateView::openMenu(MENUTYPE::BADGEEXCHANGE, 3);
+  onPage(MENUTYPE::BADGEEXCHANGE);
+  player.pressBack();
+  EXPECT_TRUE(onPage(MENUTYPE::CAMPAIGNDETAIL).findChild("Center/EventPageBadge(Clone)"));
 }
 
 TEST_F(CouponTest, FailedCheckOfTheLinkCanBeRepeated) {

@@ -37,6 +37,16 @@ class Sale : public BoxTest {
     tap("FadePoint/UIPopupDialog_Small(Clone)/window/UIButtonOK");
     player.wait(12);
   }
+  void hearTheGuide() {
+    player.waitFor(
+        "the guide's end",
+        [] {
+          NaviWindow* guide = world().findType<NaviWindow>();
+          if (guide && guide->buttonEvent()) guide->nextButton->press();
+          return !guide;
+        },
+        900);
+  }
   static std::string gained() {
     return ScriptedPlayer::find("UISellResultDialog(Clone)/Coins/Text").get<Text>().text;
   }
@@ -207,17 +217,22 @@ TEST_F(Sale, TheGuideExplainsItOnce) {
   EXPECT_FALSE(screen->m_UIPageFooter->InvokeBackButton());
   player.wait(20);
   shot("sale/guide");
-  player.waitFor(
-      "the guide's end",
-      [] {
-        NaviWindow* guide = world().findType<NaviWindow>();
-        if (guide && guide->buttonEvent()) guide->nextButton->press();
-        return !guide;
-      },
-      900);
+  hearTheGuide();
   EXPECT_EQ(stepOnServer("Tutorial"), 3);
   player.wait(2);
   EXPECT_FALSE(game().state.isForceEvent());
+  back();
+  EXPECT_EQ(footer().selected(), MENUTYPE::MONSTERMENU);
+}
+
+TEST_F(Sale, TheWayOutOpensAlsoWhenTheGuidesStepCannotBeSaved) {
+  screen = open<UIMonsterSell>(3);
+  Net::Api::OrvApiHost::checkFatalError = [](auto, bool) { return false; };
+  SQLite::Database(server.folder / "state", SQLite::OPEN_READWRITE, 5000)
+      .exec("ALTER TABLE steps RENAME TO spoiled");
+  hearTheGuide();
+  player.wait(20);
+  closeError();
   back();
   EXPECT_EQ(footer().selected(), MENUTYPE::MONSTERMENU);
 }

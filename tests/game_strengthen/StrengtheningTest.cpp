@@ -148,6 +148,66 @@ TEST_F(Strengthening, ARefusalLeadsToTheMenuAndChangesNothing) {
   EXPECT_EQ(App::locks(), "");
 }
 
+TEST_F(Strengthening, IsDoneOnceThoughTheServerIsAwayAndTheFingerHasty) {
+  prepared.item("301", 9).item("302", 9).item("303", 9).item("311", 9).item("312", 9);
+  openOnItems();
+  for (const std::string item : {"301", "302", "303", "311", "312"}) {
+    if (item == "311") tap("Tabs/Skill");
+    choose(item, 1);
+    tap("Count/OK");
+  }
+  shot("strengthening/many");
+  tap("UIStrengthening(Clone)/Compose");
+  shot("strengthening/many-question");
+  const Vec2 ok = ScriptedPlayer::reach(ScriptedPlayer::find("UIButtonOK"));
+  server.kill();
+  for (int i = 0; i < 20; ++i) {
+    player.tapAt(ok);
+    player.pressKey(key::back);
+    player.wait(8);
+  }
+  shot("strengthening/cut-off");
+  server.start();
+  appears("StrengtheningAnim(Clone)");
+  player.wait(28);
+  shot("strengthening/many-show");
+  player.pressKey(key::back);  // the show can't be left
+  player.waitFor(
+      "the values", [] { return world().findType<UIStrengthening_resultDetails>(); }, 600);
+  EXPECT_EQ(game().user->userItemInfo.find("301")->value, 8);
+  expectPlayerAsLoaded();
+}
+
+TEST_F(Strengthening, ItemsBeyondTheTenthAreOnTheNextPage) {
+  prepared.item("301", 5);
+  openOnItems();
+  auto& stacks = game().user->userItemInfo.itemList;
+  const auto food = game().user->userItemInfo.find("301");
+  stacks.insert(stacks.end(), 22, food);
+  screen->items->ItemListCreate();
+  player.wait(2);
+  tap("Items/Pages/Bar/Right");
+  tap("Items/Pages/Bar/Right");
+  EXPECT_EQ(screen->items->pages->_MPossesitonText->text, "3/3");
+  choose("301", 1);
+  EXPECT_EQ(chosen(), "301×1 ");
+}
+
+TEST_F(Strengthening, WithoutTheBookAfterwardsTheWayLeadsToTheTitle) {
+  prepared.item("301", 1);
+  openOnItems();
+  choose("301", 1);
+  tap("Count/OK");
+  Net::Api::OrvApiHost::checkFatalError = [](auto, bool) { return false; };
+  SQLite::Database(server.folder / "state", SQLite::OPEN_READWRITE, 5000)
+      .exec("ALTER TABLE book RENAME viewed TO spoiled");
+  feed();
+  player.wait(20);
+  EXPECT_NO_THROW(ScriptedPlayer::findText("タイトルに戻ります"));
+  tap("FadePoint/UIPopupDialog_Small(Clone)/window/UIButtonOK");
+  arriveAt("Title");
+}
+
 TEST_F(Strengthening, WithoutItsShowTheResultComesAtOnce) {
   goHome();
   resources().forget("bundle:ui/strengthening/StrengtheningAnim", ".xml");

@@ -69,6 +69,20 @@ TEST_F(GuideTest, MissingFigureDoesNotStopTheTalk) {
   EXPECT_TRUE(guide->isEndScenario());
 }
 
+TEST_F(GuideTest, TipsGoOnAfterTheyWereHidden) {
+  publish("scout", {0, 0});
+  Object& line = world().create("Tips");
+  const Text& text = line.add<Text>();
+  line.add<TipsObject>();
+  player.wait(10);
+  EXPECT_EQ(text.text, "page 1");
+  line.setActive(false);
+  player.wait(5);
+  line.setActive(true);
+  player.wait(120);
+  EXPECT_EQ(text.text, "page 2");
+}
+
 TEST_F(GuideTest, TalkGoesOnWithATouchAnywhere) {
   TalkWindow* talk = TalkWindow::Create(*Orvane::LayerSet::getParentCanvasPoint("UIPoint"));
   talk->setTextAsset("initsylph", false);

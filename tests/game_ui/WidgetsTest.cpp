@@ -1,6 +1,7 @@
 #include <fstream>
 #include <set>
 
+#include "engine/draw/Sheets.h"
 #include "engine/platform/Preferences.h"
 #include "game/base/OrvaneCommon.h"
 #include "game/battle/BattleManager.h"
@@ -165,6 +166,18 @@ TEST_F(WidgetsTest, TouchSparklesAndIsOver) {
   player.wait(2);
   shot("tap");
   disappears("ef_tap(Clone)", 60);
+}
+
+TEST_F(WidgetsTest, ATapThatChangesTheSceneFreesItsSheets) {
+  Object& way = Template("Prefabs/Parts/ButtonGold").instantiate(&addPage("Page"));
+  way.get<Image>().sprite = sprite("Textures/Title/title:stars");
+  const std::weak_ptr<Texture> picture = way.get<Image>().sprite->texture;
+  way.get<Button>().onClick.add([] { Orvane::AppManager::getInstance().changeScene("Stage"); });
+  player.wait(10);
+  screen().shot(world());  // until its decoder has let go of it
+  player.tapAt(ScriptedPlayer::reach(way));
+  player.wait(3);
+  EXPECT_TRUE(picture.expired());
 }
 
 TEST_F(WidgetsTest, ScriptPlaysTheGame) {

@@ -60,8 +60,8 @@ TEST(Server, NewcomerCanStartAndFindsEverythingAfterTheServerWasKilled) {
             {"push_onoff", true},
             {"push_token", ""},
             {"share_auto", false}});
-  const Json saved = game.ask("PUT", "decks",
-                              {{"decks", {teamOf({"", "", monster, "", ""})}}, {"selected_decks", selection(0)}});
+  const Json saved = game.ask(
+      "PUT", "decks", {{"decks", {teamOf({"", "", monster, "", ""})}}, {"selected_decks", selection(0)}});
   EXPECT_EQ(Json({nullptr, nullptr, monster, nullptr, nullptr}), saved.at("decks").at(0).at("members"));
 
   program.kill();
@@ -121,7 +121,6 @@ TEST(Server, TransferMayBeRepeatedButNotGuessed) {
   EXPECT_EQ(702, phone.status("PUT", path, with("himitsu88"))) << "not even looked at";
   program.setTime(1800000010);
   const Json moved = phone.ask("PUT", path, with("himitsu88"));
-  program.setTime(1800000100);
   --phone.sequence;
   phone.ask("PUT", path, with("himitsu88"));
   phone.token = moved.at("token");
@@ -173,6 +172,9 @@ TEST(Server, RefusesWhatIsWrongOrNotThePlayersOwn) {
       {"PUT", "profils", {{"name", ""}}, 2201},
       {"PUT", "profils", {{"name", "あいうえおかきくけこさしす"}}, 2201},
       {"PUT", "profils", {{"name", "おばかさん"}}, 2201},
+      {"PUT", "profils", {{"name", "おば\u200bかさん"}}, 2201},
+      {"PUT", "profils", {{"name", "\u3164"}}, 2201},
+      {"PUT", "profils", {{"name", "あ\nい"}}, 2201},
       {"GET", "users/999999", "", 2101},
       {"GET", "masters/client/x", "", 200000},
       {"GET", "no/such/call", "", 200000},
@@ -301,6 +303,49 @@ TEST(Server, GoesOnServingWhileOthersAreSilentOrSendRubbish) {
   game.ask("GET", "badge");
 }
 
+TEST(Server, ThoseWhoTrickleKeepNobodyOutAndAreSentAway) {
+  std::signal(SIGPIPE, SIG_IGN);
+  Program program;
+  Game game = Game::newcomer(program);
+  constexpr int slowOnes = 80, pieces = 600;  // a minute's worth
+  std::atomic<int> begun = 0, gone = 0, finished = 0;
+  std::vector<std::jthread> senders;
+  for (int i = 0; i < slowOnes; ++i) {
+    senders.emplace_back([&] {
+      const auto trickle = [&](std::size_t sent, std::size_t, httplib::DataSink& sink) {
+        begun += sent == 0;
+        finished += sent + 1 == pieces;
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        return sink.write(" ", 1);
+      };
+      game.connection()->Post("/api/tokens", pieces, trickle, "application/json");
+      ++gone;
+    });
+  }
+  while (begun + gone < slowOnes) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  game.ask("GET", "badge");
+  senders.clear();
+  EXPECT_EQ(0, finished);
+}
+
+TEST(Server, SendsTheRestOfAFileAndNeverPromisesMoreThanItHas) {
+  Program program;
+  const struct {
+    const char* range;
+    int status;
+    const char* body;
+  } cases[] = {{"bytes=19-", 206, "7\n"},
+               {"bytes=21-", 416, ""},
+               {"bytes=5-999", 200, "AssetBundleVersion\t7\n"},
+               {"bytes=0-1,0-1", 200, "AssetBundleVersion\t7\n"}};
+  for (const auto& test : cases) {
+    const auto reply = Game(program).connection()->Get("/assets/Android/assets.crc", {{"Range", test.range}});
+    ASSERT_TRUE(reply) << test.range;
+    EXPECT_EQ(test.status, reply->status) << test.range;
+    EXPECT_EQ(test.body, reply->body) << test.range;
+  }
+}
+
 TEST(Server, ServesFilesOfItsFoldersAndTheMap) {
   Program program;
   const Game game(program);
@@ -333,6 +378,8 @@ TEST(Server, LogsNoSecrets) {
   Game game = Game::newcomer(program);
   game.status("GET", "no/such/call", {{"UUID", game.uuid}});
   game.status("POST", "tokens", {{"UUID", game.uuid + "x"}});
+  game.fetch("/api/a%0aforged");
+  EXPECT_EQ(std::string::npos, program.log().find("\nforged"));
   EXPECT_NE(std::string::npos, program.log().find("no/such/call"));
   EXPECT_EQ(std::string::npos, program.log().find(game.uuid));
   EXPECT_EQ(std::string::npos, program.log().find(game.token));

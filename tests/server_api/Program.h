@@ -54,12 +54,11 @@ class Game {
   Json login();
 
   httplib::Result fetch(const std::string& path) const;
+  std::unique_ptr<httplib::SSLClient> connection() const;
 
   std::string uuid, token;
   int sequence = 0;  // of the last call
 
  private:
-  std::unique_ptr<httplib::SSLClient> connection() const;
-
   const Program& program;
 };
