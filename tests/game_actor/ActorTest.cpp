@@ -136,6 +136,19 @@ TEST_F(ActorTest, ATappedMonsterLeadsToItsBattleOrGivesTheMapBack) {
   EXPECT_EQ(game().state.mapState, MAPSTATE::DEFAULT);
 }
 
+TEST_F(ActorTest, WithoutItsEffectsAMonsterIsSeenAndFoughtAllTheSame) {
+  resources().forget("Prefabs/Effect/eff_MapEmerge", ".xml");
+  resources().forget("Prefabs/Effect/eff_MapVanish", ".xml");
+  expectedErrors = {"eff_Map"};
+  int battles = 0;
+  ActorDetector::tapTargets().startBattle = [&battles] { return ++battles, true; };
+  ActorDetector& view = shown(wild());
+  EXPECT_TRUE(view.isRenderEnabled());
+  view.onMonsterEventClick();
+  player.wait(3);
+  EXPECT_EQ(battles, 1);
+}
+
 TEST_F(ActorTest, APortalShowsItsSignsAndDoesNotKeepItsRecordAlive) {
   auto portal = std::make_shared<PortalInfo>();
   portal->theme_id(2);
