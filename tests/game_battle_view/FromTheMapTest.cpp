@@ -29,7 +29,8 @@ TEST_F(MapFight, ATappedMonsterIsFoughtAndGone) {
     onMap();
     EXPECT_FALSE(monster);
     // The entry of the rare one stays, for the next.
-    EXPECT_TRUE(wild.isRare || !game().user->mapSpawnList.getMapSpawnInfo(wild.actorGuid));
+    MapSpawnList& spawns = game().user->mapSpawnList;
+    EXPECT_FALSE(wild.isRare ? spawns.isRareSpawn : spawns.getMapSpawnInfo(wild.actorGuid) != nullptr);
   }
   shot("battle/back-on-the-map");
   expectSamePlayer();
