@@ -76,10 +76,13 @@ class Fights : public BossTest {
 
 TEST_F(Fights, ANestWithFiveMembers) {
   goHome();
+  Times home;
+  for (int frame = 0; frame < 100; ++frame, app.frame()) home.add([] { screen().shot(world()); });
+  home.print("for comparison, the home's drawing");
   enterNest(12, 3);
   fightRuns();
   battle().autoSystem.autoSkill = true;
-  for (int frame = 0; frame < 1200; ++frame) playFrame(frame);
+  for (int frame = 0; frame < 600; ++frame) playFrame(frame);
 }
 
 TEST_F(Fights, ThirtyInARow) {
@@ -108,7 +111,7 @@ TEST_F(Fights, ABossWithNinePlayers) {
   const Account own = Stats::token;
   const double start = world().time(), used = serverSeconds();
   int seen = 0;
-  for (int frame = 0; frame < 1200; ++frame) {
+  for (int frame = 0; frame < 600; ++frame) {
     // Each strikes once a second, three times as often as the game sends, and polls every three.
     if (const auto turn = static_cast<std::size_t>(frame % 30); turn < others.size()) {
       Stats::token = others[turn];

@@ -37,7 +37,7 @@ void BattleSkillManager::MyUpdate() {
 
 // Where the fight goes on meanwhile, it stays in sight.
 void BattleSkillManager::dim(Image& image, bool on) const {
-  const float dimmed = battle().nowBattleMode() == BATTLEMODE::MAPBATTLE ? 0.7f : 0.3f;
+  const float dimmed = battle().nowBattleMode() == BATTLEMODE::MAPBATTLE ? 0.7f : 0.4f;
   cancelTweens(image.object());
   image.setEnabled(true);
   tween(image.object(), image.color.a, on ? dimmed : 0, 1, [&image](float alpha) { image.color.a = alpha; })
@@ -51,7 +51,7 @@ Step<> BattleSkillManager::playChain() {
   ActiveSkillManager& skills = *battle().activeSkills;
   battle().updateManager->nowSkillPlay = true;
   battle().effectManager->HideBarrierEffect();
-  dim(*_SkillBackGround, true);
+  if (battle().nowBattleMode() == BATTLEMODE::MAPBATTLE) dim(*_SkillBackGround, true);
   do {
     co_await SkillStart(skills.ReceiveUseSkillQueue());
   } while (skills.SkillQueueCheck() && !battle().stops(BattleHolds::nextSkill));

@@ -12,7 +12,7 @@ class SkillEffectGenerator;
 // Plays the skills: the members' one after the other, each with its cut-in, and the enemy's beside them.
 class BattleSkillManager : public Y_BattleBase {
  public:
-  Ref<Image> _SkillBackGround;   // behind the enemy, for a whole chain of skills
+  Ref<Image> _SkillBackGround;   // behind the enemy, for a whole chain of skills on the map
   Ref<Image> _SkillBackGround2;  // over everything but the member, for its cut-in
   Ref<Object> _DeckInitPoint, _DeckFrontPoint;
   FIELDS(_SkillBackGround, _SkillBackGround2, _DeckInitPoint, _DeckFrontPoint)

@@ -191,8 +191,8 @@ Step<> MapBattleManager::BattleInitCheck() {
     return effectManager->isInitialized() && productionManager->isInitialized() && battleEnemy->isReady() &&
            sound._BATTLELoadFlag();
   });
-  GameController::getInstance()->savePending();  // the map without the monster
-  if (updateManager->isEnd) co_return;           // a boss's time may run out that early
+  GameController::getInstance()->savePending();           // the map without the monster
+  if (endPattern == EndPattern::PortalEscape) co_return;  // by the back key, while it was loading
   if (session().progress.m_NowScoutTime) {
     endPattern = EndPattern::WIN;
     updateManager->isEnd = true;

@@ -101,6 +101,7 @@ void GoogleStreetViewLoader::ReplaceTexture(std::shared_ptr<Texture> texture, bo
 // The middle of the picture, as much of it as has the object's shape.
 void GoogleStreetViewLoader::lateFrame() {
   if (!picture->texture) return;
+  meadow->setEnabled(picture->color.a < 1);  // nothing is drawn only to be covered
   const Vec2 room = object().size();
   const Vec2 scale{room.x / static_cast<float>(picture->texture->width()),
                    room.y / static_cast<float>(picture->texture->height())};

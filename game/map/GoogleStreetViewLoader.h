@@ -15,7 +15,8 @@ class GoogleStreetViewLoader : public Component {
   static constexpr double DEFAULT_PITCH = -20, DEFAULT_HEADING = 180;
 
   Ref<RawImage> picture;
-  FIELDS(picture)
+  Ref<Image> meadow;
+  FIELDS(picture, meadow)
 
   void LoadMapStreetView();  // of the monster or nest that was tapped last
   void LoadPortalStreetView(std::int64_t portalId, double latitude, double longitude,
