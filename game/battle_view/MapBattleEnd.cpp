@@ -89,7 +89,8 @@ void MapBattleManager::PressEscapeButton() {
   updateManager->isDialogMode = true;
   const auto goOn = whileAlive([this] { updateManager->isDialogMode = false; });
   Dialog question;
-  question.head("敵前逃亡")
+  question.dark()
+      .head("敵前逃亡")
       .text("<color=#FFC000FF>バトルから逃亡しますか？</color>\n(現在までの討伐情報はなくなりません)");
   question.yes(whileAlive([this] { BattleEnd(EndPattern::WIN); })).no(goOn).gone(goOn);
   escapeDialog_ = question.open();

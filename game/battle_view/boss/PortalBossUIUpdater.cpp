@@ -83,9 +83,9 @@ void PortalBossUIUpdater::EscapeButtonPress() {
   if (isEndCloseFlag || _NowViewingDialog) return;
   Dialog question;
   if (battle().portalManager->connection->isResultCreate())
-    question.head("退出確認").text("<color=#FFC000FF>退出しますか？</color>");
+    question.dark().head("退出確認").text("<color=#FFC000FF>退出しますか？</color>");
   else
-    question.head("敵前逃亡").text("<color=#FFC000FF>バトルから逃亡しますか？</color>");
+    question.dark().head("敵前逃亡").text("<color=#FFC000FF>バトルから逃亡しますか？</color>");
   question.yes(whileAlive([this] { battle().BattleEnd(MapBattleManager::EndPattern::PortalEscape); })).no();
   _NowViewingDialog = question.open();
 }
