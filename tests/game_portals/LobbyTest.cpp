@@ -141,6 +141,17 @@ TEST_F(Lobby, WithoutTheAutomaticShareThePlayerIsAsked) {
   inLobby();
 }
 
+TEST_F(Lobby, ACouponIsPresentedBeforeTheLobby) {
+  PreparedWorld(server).sql("DELETE FROM coupons WHERE player = ?1");
+  goToPortals();
+  approach(*nearPortal([](const MapPortal& one) { return one.in_event_flag; }));
+  player.tapPath("Cards/Chosen/Buttons/Button1");
+  player.waitFor("the coupon", [] { return goOn(), world().find("CouponGetView(Clone)") != nullptr; });
+  player.wait(100);
+  shot("portals/coupon");
+  inLobby();
+}
+
 TEST_F(Lobby, ARefusedCheckInStillOpensTheLobbyAndALostPortalLeadsBackToTheMap) {
   goToPortals();
   const auto portal = nearPortal();
@@ -183,6 +194,10 @@ TEST_F(Lobby, AFriendsShareLeadsFromHomeToAFarPortal) {
   player.wait(10);
   EXPECT_FALSE(picture.object().children().empty());
   shot("portals/share-map");
+  for (const ActorDetector* marker : picture.object().allInChildren<ActorDetector>()) {
+    player.tapAt(marker->object().toWorld()({0, 40}));
+    EXPECT_EQ(world().find("ShareMap(Clone)/Window/Card/Name")->get<Text>().text, marker->actor()->name);
+  }
   back();
   leaveLobby();
 

@@ -78,6 +78,16 @@ TEST_F(PortalMap, PortalsComeAndGoOnAWalkAlsoAfterTheServerWasAway) {
   }
 }
 
+TEST_F(PortalMap, AFailedFirstListIsAskedForAgain) {
+  SQLite::Database state(server.folder / "state", SQLite::OPEN_READWRITE, 5000);
+  state.exec("ALTER TABLE visits RENAME TO away");
+  goToPortals();
+  EXPECT_FALSE(PortalInfoManager::instance->IsInitDone());
+  state.exec("ALTER TABLE away RENAME TO visits");
+  player.waitFor(
+      "portals", [] { return !actors("Portal").empty(); }, 110);
+}
+
 TEST_F(PortalMap, ABossEmergesAndIsPointedToFromTheEdge) {
   goToPortals();
   const auto far = portals().actorList.back()->front();
@@ -91,6 +101,7 @@ TEST_F(PortalMap, ABossEmergesAndIsPointedToFromTheEdge) {
   player.wait(25);
   EXPECT_EQ(far->view()->motionID(), MOTION::PORTAL_BOSS);
   EXPECT_TRUE(world().find("PortalBossNaviMarker(Clone)"));
+  EXPECT_TRUE(world().find("PortalSOS(Clone)"));
   shot("portals/boss-emerges");
   disappears("PortalBossEmerge(Clone)");
   approach(*far);
