@@ -8,6 +8,7 @@
 // The map with its portals, and the ways into them.
 class PortalTest : public MapTest {
  protected:
+  using MapTest::MapTest;
   using MapPortal = Orvane::MapPortal;
   static constexpr const char* lobby = "PortalInfomationLobby(Clone)";
 
