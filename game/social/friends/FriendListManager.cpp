@@ -1,0 +1,144 @@
+// The player's friends, and whom he has asked.
+#include "engine/ui/ScrollRect.h"
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameManager.h"
+#include "game/net/api/FriendRequest.h"
+#include "game/net/api/GetFriendList.h"
+#include "game/social/friends/FriendInfoBase.h"
+#include "game/social/profile/UIProfileMenu.h"
+#include "game/ui/Connecting_Anim.h"
+#include "game/ui/UIListViewBase.h"
+#include "game/ui/UINumber.h"
+
+using namespace Orvane;
+using namespace Orvane::Net::Api;
+using Command = FriendRequest::FriendRequestCommand;
+using Profile = FriendInfoBase::Profile;
+
+namespace {
+
+class FriendListManager : public UIListViewBase<FriendListManager> {
+ public:
+  Ref<Object> leftNoListText, rightNoListText;
+  Ref<Button> DeleteButton;  // cancels all requests
+  Ref<Text> FriendCount;
+  FIELDS_OF(ListView, leftNoListText, rightNoListText, DeleteButton, FriendCount)
+  void operations(Operations& list) override { OPERATION(DeleteAllRequest) }
+
+  void OnViewChange(bool value) override {
+    playSE(tapSound);
+    ListView::OnViewChange(value);
+  }
+
+  // Ends a friendship, or takes a request back.
+  Step<> remove(std::shared_ptr<const Profile> player, bool isFriend) {
+    const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("a row is removed");
+    playSE(tapSound);
+    const auto call = send<FriendRequest>(nullptr, isFriend ? Command::remove : Command::cancel, player->user_id);
+    co_await *call;
+    if (!call->GetResponse().success) {
+      AppManager::getInstance().checkError({}, {}, &call->GetResponse());
+    } else if (isFriend) {
+      ShowDialog("フレンドリスト", "フレンドを解除しました。", true);
+      DeleteLeftElement(player->user_id);
+    } else {
+      ShowDialog("ともだち申請取消", FriendInfoBase::plain(player->name) + "さんへの\nともだち申請を取消しました", true);
+      DeleteRightElement(player->user_id);
+    }
+  }
+
+ protected:
+  Step<> Initialize() override {
+    ParentMenu = FooterType::Friend;
+    ListView::OnViewChange(true);
+    const auto call = std::make_shared<GetFriendList>(keepReply(), GetFriendList::Friends | GetFriendList::Requests);
+    {
+      const Connecting busy;
+      co_await RequestAndWait(call);
+    }
+    if (!CheckResponse()) co_return;
+    friends = call->GetResponse().friends;
+    friReqs = call->GetResponse().requests;
+    FriendInfoBase::sort(friends);
+    FriendInfoBase::sort(friReqs);
+    FriendCount->text = UINumber::grouped(std::ssize(friends)) + " / " + std::to_string(call->GetResponse().friends_max);
+    completeInitialize = true;
+  }
+
+  void frame() override {
+    if (!completeInitialize) return;
+    const bool left = LeftFrame->activeSelf();
+    if (left)
+      addRows(friends, *LeftElementParent, DicLeftObject, "Prefabs/UI/FriendList/FriendElement");
+    else
+      addRows(friReqs, *RightElementParent, DicRightObject, "Prefabs/UI/FriendList/FriendElementRight");
+    leftNoListText->setActive(left && DicLeftObject.empty());
+    rightNoListText->setActive(!left && DicRightObject.empty());
+    DeleteButton->object().setActive(!left);
+    DeleteButton->interactable = !DicRightObject.empty();
+  }
+
+ private:
+  static constexpr std::size_t rowsAFrame = 3;
+  static constexpr float ahead = 700;  // how far below the view rows are ready
+
+  // Those who wait get their rows as the list comes near to them, a few in a frame.
+  static void addRows(std::vector<Profile>& waiting, Object& list, Elements& rows, const char* row) {
+    const ScrollRect& view = *list.findInParents<ScrollRect>();
+    for (std::size_t i = 0; i < rowsAFrame && !waiting.empty(); ++i) {
+      if (view.hidden().y - list.anchoredPosition().y > ahead) return;
+      Object& made = Template(row).instantiate(&list);
+      made.findInChildren<FriendInfoBase>(true)->SetFriendInfo(waiting.front());
+      rows[waiting.front().user_id] = made;
+      waiting.erase(waiting.begin());
+    }
+  }
+
+  void DeleteAllRequest() { run(cancelAll()); }
+  Step<> cancelAll() {
+    playSE(tapSound);
+    const auto call = send<FriendRequest>(nullptr, Command::cancel, 0);
+    {
+      const Connecting busy;
+      co_await *call;
+    }
+    if (!call->GetResponse().success) {
+      AppManager::getInstance().checkError({}, {}, &call->GetResponse());
+      co_return;
+    }
+    friReqs.clear();
+    DicRightObject.clear();
+    RightElementParent->destroyChildren();
+    ShowDialog("ともだち申請取消", "すべてのともだち申請を取消しました", true);
+  }
+
+  std::vector<Profile> friends, friReqs;  // those that have no row yet
+  bool completeInitialize = false;
+};
+
+class FriendElement : public Component {
+ public:
+  Ref<FriendInfoBase> player;
+  bool isFriend = true;  // else the player has asked him
+  FIELDS(player, isFriend)
+  void operations(Operations& list) override { OPERATION(OnRemoveButtonClick) OPERATION(ShowProfile) }
+
+ private:
+  void OnRemoveButtonClick() {
+    FriendListManager& screen = *object().findInParents<FriendListManager>();
+    screen.run(screen.remove(std::make_shared<Profile>(player->profile), isFriend));
+  }
+
+  void ShowProfile() {
+    playSE(tapSound);
+    game().setUITransition(MENUTYPE::PROFILE, [profile = player->profile](Object& screen) {
+      screen.get<UIProfileMenu>().SetProfilePattern(UIProfileMenu::OTHER_PROFILE, profile);
+    });
+  }
+};
+
+}  // namespace
+
+COMPONENT(FriendListManager)
+COMPONENT(FriendElement)

@@ -1,0 +1,117 @@
+// Finds a player by his id, and asks him to be a friend.
+#include <charconv>
+
+#include "engine/ui/InputField.h"
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameManager.h"
+#include "game/net/api/CheckUser.h"
+#include "game/net/api/FriendRequest.h"
+#include "game/net/api/GetFriendList.h"
+#include "game/social/UserID.h"
+#include "game/social/friends/FriendInfoBase.h"
+#include "game/ui/Connecting_Anim.h"
+#include "game/ui/UIDialog.h"
+#include "game/ui/UIListViewBase.h"
+#include "game/ui/UINumber.h"
+
+using namespace Orvane;
+using namespace Orvane::Net::Api;
+
+namespace {
+
+constexpr std::size_t idLength = 12;
+
+class FriendSearchManager : public UIListViewBase<FriendSearchManager> {
+ public:
+  Ref<Button> SearchButton;
+  Ref<InputField> InputUserId;
+  Ref<Text> FriendCount, MyUserID;
+  FIELDS_OF(ListView, SearchButton, InputUserId, FriendCount, MyUserID)
+  void operations(Operations& list) override { OPERATION(OnSearchButtonClick) OPERATION(OnCopyButtonClick) }
+
+ protected:
+  Step<> Initialize() override {
+    ParentMenu = FooterType::Friend;
+    MyUserID->text = UserID::shown(game().user->userInfo.userID);
+    // Only figures go in, also the wide ones of a Japanese keyboard.
+    InputUserId->filter = [](const std::string&, int, char16_t unit) -> char16_t {
+      if (unit >= u'０' && unit <= u'９') return static_cast<char16_t>(unit - u'０' + u'0');
+      return unit >= u'0' && unit <= u'9' ? unit : 0;
+    };
+    InputUserId->onChanged.add(*this, [this](const std::string&) { OnInputValueChange(); });
+    InputUserId->onEnded.add(*this, [this](const std::string&) { OnInputIDEndEdit(); });
+
+    const auto call = std::make_shared<GetFriendList>(keepReply(), GetFriendList::Counts);
+    {
+      const Connecting busy;
+      co_await RequestAndWait(call);
+    }
+    if (!CheckResponse()) co_return;
+    FriendCount->text = UINumber::grouped(call->GetResponse().friend_counts) + " / " + std::to_string(call->GetResponse().friends_max);
+  }
+
+ private:
+  std::string figures() const {
+    std::string text = InputUserId->text();
+    std::erase(text, '-');
+    return text.substr(0, idLength);
+  }
+
+  // Bare figures while the player types, groups of four once he has done.
+  void OnInputValueChange() {
+    if (figures() != InputUserId->text()) InputUserId->setSilently(figures());
+    SearchButton->interactable = figures().size() == idLength;
+  }
+  void OnInputIDEndEdit() {
+    std::string text = figures();
+    for (std::size_t at = text.size(); at > 4;) text.insert(at -= 4, "-");
+    InputUserId->setSilently(text);
+  }
+
+  void OnCopyButtonClick() { UserID::copyOwn(); }
+  void OnSearchButtonClick() { run(SearchUser()); }
+
+  void tell(const char* head, const char* text) {
+    ShowDialog(head, text, true, whileAlive([this] { InputUserId->setText(""); }));
+  }
+
+  Step<> SearchUser() {
+    const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("a search");
+    playSE(tapSound);
+    const std::string text = figures();
+    std::int64_t id = 0;
+    // The id 0 stands for everybody in the calls about friends.
+    if (std::from_chars(text.data(), text.data() + text.size(), id).ptr != text.data() + text.size() || id == 0)
+      co_return tell("入力エラー", "正しいIDを入力して下さい。");
+    const auto call = send<CheckUser>(nullptr, id);
+    co_await *call;
+    if (!call->GetResponse().success) {
+      AppManager::getInstance().checkError({}, {}, &call->GetResponse());
+      co_return;
+    }
+    Dialog question(UIDialog::MEDIUM);
+    question.head("ともだち申請")
+        .body(Template("Prefabs/UI/FriendList/FriendDialogView"))
+        .yes(whileAlive([this, id] { run(RequestFriend(id)); }))
+        .no();
+    if (question.open()) question.openedBody()->findInChildren<FriendInfoBase>()->SetFriendInfo(call->GetResponse().profil);
+  }
+
+  Step<> RequestFriend(std::int64_t id) {
+    const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("a request");
+    const auto call = send<FriendRequest>(nullptr, FriendRequest::FriendRequestCommand::request, id);
+    co_await *call;
+    const FriendRequest::Response& reply = call->GetResponse();
+    if (reply.success)
+      tell("ともだち申請", "ともだち申請しました。");
+    else if (reply.errorcode == OrvApiConst::ErrorCode::Friend_Request_Friended)  // he had asked as well
+      tell("ともだち申請", "ともだちになりました");
+    else
+      AppManager::getInstance().checkError({}, "ともだち申請に失敗しました。", &reply);
+  }
+};
+
+}  // namespace
+
+COMPONENT(FriendSearchManager)

@@ -1,0 +1,23 @@
+#include "game/social/profile/ProfileChange.h"
+
+#include "game/core/GameManager.h"
+#include "game/ui/Connecting_Anim.h"
+
+using namespace Orvane;
+
+Step<ProfileSave> changeProfile(std::string UserInfo::*field, std::string value) {
+  UserInfo changed = game().user->userInfo;
+  changed.*field = value;
+  // A monster as the picture is always the favourite.
+  if (changed.profilImage.starts_with("monster")) changed.profilImage = "monster:" + changed.faviorMonster;
+  const auto call = Net::Api::send<Net::Api::SaveProfil>(nullptr, changed);
+  const Connecting busy;
+  co_await *call;
+  if (call->GetResponse().success) game().user->userInfo = changed;
+  co_return call;
+}
+
+std::string linkedAccount(const std::string& service) {
+  const std::string* account = game().user->userInfo.getRelationID(service);
+  return account ? *account : "";
+}

@@ -1,0 +1,172 @@
+#include "game/social/profile/UIProfileMenu.h"
+
+#include "game/actor/ActorDetector.h"
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameManager.h"
+#include "game/net/api/LoadCurrency.h"
+#include "game/net/api/LoadProfil.h"
+#include "game/shop/BreakdownDiamond.h"
+#include "game/social/UserID.h"
+#include "game/social/profile/EditComment.h"
+#include "game/social/profile/ProfileChange.h"
+#include "game/social/profile/ProfileFriendButton.h"
+#include "game/ui/Connecting_Anim.h"
+#include "game/ui/ProfileIconFactory.h"
+#include "game/ui/UIController.h"
+#include "game/ui/UIDialog.h"
+
+using namespace Orvane;
+using namespace Orvane::Net::Api;
+
+COMPONENT(UIProfileMenu)
+
+namespace {
+
+// The monster stands in for an account that is linked no more.
+std::string ownImage() {
+  const UserInfo& me = game().user->userInfo;
+  const auto image = ProfileIconFactory::split(me.profilImage);
+  return image && !linkedAccount(image->kind).empty() ? me.profilImage : "monster:" + me.faviorMonster;
+}
+
+}  // namespace
+
+UIProfileMenu* UIProfileMenu::create() {
+  Object* screen = UIController::create("Prefabs/UI/MainMenu/Profile/UIProfile", "CanvasPoint", "FrontPoint");
+  return screen ? &screen->get<UIProfileMenu>() : nullptr;
+}
+
+void UIProfileMenu::SetProfilePattern(ProfilePattern pattern, Profile frienddata) {
+  m_pattern = pattern;
+  m_profileData = std::move(frienddata);
+}
+
+void UIProfileMenu::operations(Operations& list) {
+  OPERATION(BackButtonEvent)
+  OPERATION(EditNameButtonEvent)
+  OPERATION(EditCommentButtonEvent)
+  OPERATION(ProfileIconSettingButtonEvent)
+  OPERATION(LeaderMonsterSelectButtonEvent)
+  OPERATION(CopyIDToClipboard)
+  OPERATION(ShowDiamondBreakDown)
+}
+
+Step<> UIProfileMenu::LoadProfile() {
+  UIController& screen = object().get<UIController>();
+  if (m_pattern == MY_PROFILE) {
+    const auto call = send<LoadProfil>(nullptr);
+    {
+      const Connecting busy;
+      co_await *call;
+    }
+    if (!call->GetResponse().success) {
+      AppManager::getInstance().checkError(whileAlive([this] { BackButtonEvent(); }), {}, &call->GetResponse());
+      co_return;
+    }
+    game().user->userInfo = UserData::convertUserInfoFromAPI(call->GetResponse().profil);
+    m_id_text->text = UserID::shown(game().user->userInfo.userID);
+  } else {
+    show(m_profileData.name, m_profileData.profilComment, m_profileData.profilImage, m_profileData.faviorMonster);
+    m_friend->show(m_profileData);
+  }
+  const bool popup = m_pattern == OTHER_PROFILE_SIMPLE;
+  m_myProfile->setActive(m_pattern == MY_PROFILE);
+  m_otherProfile->setActive(m_pattern == OTHER_PROFILE);
+  m_popupProfile->setActive(popup);
+  m_titleHeader->setActive(!popup);
+  screen.m_bViewBackGround = popup;
+  if (!popup) UIPageFooter::Create(object())->SetReturnEvent([this] { BackButtonEvent(); });
+  screen.startFadeIn();
+}
+
+void UIProfileMenu::frame() {
+  const UserInfo& me = game().user->userInfo;
+  if (m_myProfile->activeSelf()) show(me.userName, me.profilComment, ownImage(), me.faviorMonster);
+}
+
+void UIProfileMenu::show(const std::string& name, const std::string& comment, const std::string& image,
+                         const std::string& favourite) {
+  m_name_text->text = name;
+  m_comment->text = comment;
+  if (std::exchange(shownImage_, image) != image) {
+    m_profileIconParent->destroyChildren();
+    ProfileIconFactory::Create(image, [this](Object& icon) { icon.setParent(m_profileIconParent.get()); });
+  }
+  if (std::exchange(shownFavourite_, favourite) == favourite) return;
+  m_leaderIconParent->destroyChildren();
+  const MonsterInfo* monster = game().master.getMonsterInfo(favourite);
+  m_monsterName->text = monster ? monster->name : "";
+  const auto fit = [](Object* figure) {
+    if (figure) figure->setScale(std::min(210 / figure->size().x, 180 / figure->size().y));
+  };
+  if (monster) game().createMonsterActorObject(m_leaderIconParent.get(), *monster, 0, 0, MONSTERTYPE::UI, fit, MOTION::IDLE);
+}
+
+// --- leaving
+
+void UIProfileMenu::BackButtonEvent() {
+  if (m_pattern != OTHER_PROFILE_SIMPLE)
+    return game().setUITransition(m_pattern == MY_PROFILE ? MENUTYPE::MAINMENU : MENUTYPE::FRIENDLIST);
+  UIController& screen = object().get<UIController>();
+  if (screen.state() != UIController::WAIT) return;
+  playSE(cancelSound);
+  screen.startFadeOut();
+  if (m_returnSimpleProfileCallback) m_returnSimpleProfileCallback(m_profileData);
+}
+
+// The pages leave the key to their footer.
+bool UIProfileMenu::backPressed() {
+  if (m_pattern == OTHER_PROFILE_SIMPLE) BackButtonEvent();
+  return m_pattern == OTHER_PROFILE_SIMPLE;
+}
+
+// --- the own page's dialogs
+
+void UIProfileMenu::edit(const char* head, const char* body, const std::string& text) {
+  playSE(tapSound);
+  Dialog form;
+  UIDialog* dialog = form.head(head).body(Template(body)).ok(UIPageFooter::ENTER).cancel(UIPageFooter::CANCEL).open();
+  if (!dialog) return;
+  EditComment& editor = form.openedBody()->get<EditComment>();
+  editor.m_inputField->setText(text);
+  dialog->setOKButton(UIDialog::CALLBACK_AND_NOT_CLOSE, [&editor] { editor.EditEvent(); });
+}
+
+void UIProfileMenu::EditNameButtonEvent() {
+  edit("新しい名前", "Prefabs/UI/MainMenu/Profile/EditName", game().user->userInfo.userName);
+}
+
+void UIProfileMenu::EditCommentButtonEvent() {
+  edit("コメントを編集", "Prefabs/UI/MainMenu/Profile/EditComment", game().user->userInfo.profilComment);
+}
+
+void UIProfileMenu::ProfileIconSettingButtonEvent() {
+  playSE(tapSound);
+  Dialog().head("プロフィール画像変更").body(Template("Prefabs/UI/MainMenu/Profile/ProfileIconSelect")).close().open();
+}
+
+void UIProfileMenu::LeaderMonsterSelectButtonEvent() {
+  playSE(tapSound);
+  Dialog(UIDialog::MEDIUM).head("リーダーモンスター設定").body(Template("Prefabs/UI/MainMenu/Profile/FavoriteMonsterSelect"), true).close().open();
+}
+
+void UIProfileMenu::CopyIDToClipboard() { UserID::copyOwn(); }
+
+Step<> UIProfileMenu::LoadDiamndCurrency() {
+  playSE(tapSound);
+  const auto call = send<LoadCurrency>(nullptr);
+  {
+    const Connecting busy;
+    co_await *call;
+  }
+  if (!call->GetResponse().success) {
+    AppManager::getInstance().checkError({}, {}, &call->GetResponse());
+    co_return;
+  }
+  Dialog notice;
+  if (!notice.head("所持内訳").body(Template("Prefabs/UI/MainMenu/Profile/diamond_breakdown")).close().open()) co_return;
+  BreakdownDiamond& diamonds = notice.openedBody()->get<BreakdownDiamond>();
+  diamonds.SetFreeDiamond(call->GetResponse().currency.free);
+  diamonds.SetPaidDiamond(call->GetResponse().currency.charged);
+}
