@@ -26,6 +26,7 @@ constexpr const char* usage =
     "  --trust FILE      the certificate that the server has to have\n"
     "  --state DIR       where the game keeps its own files; without it nothing is kept\n"
     "  --data DIR        the content; by default data beside this program\n"
+    "  --keys FILE       the settings of outside services; by default keys.txt in the content\n"
     "  --scene NAME      the first scene\n"
     "  --headless        no window, no sound, virtual time\n"
     "  --script FILE     plays by itself (see PlayScript.h), then ends\n"
@@ -64,6 +65,8 @@ std::optional<Job> readArguments(int count, char** arguments) {
       job.app.state = value;
     else if (name == "--data")
       job.app.data = value;
+    else if (name == "--keys")
+      job.app.keys = value;
     else if (name == "--scene")
       job.app.scene = value;
     else if (name == "--script")

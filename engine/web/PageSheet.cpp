@@ -38,6 +38,10 @@ tr { display: table-row; } thead { display: table-header-group; } tbody { displa
 tfoot { display: table-footer-group; } td, th { display: table-cell; padding: 5px 8px; vertical-align: middle; }
 center { text-align: center; } pre { white-space: pre; }
 img, button, br { display: inline-block; }
+input, form button { display: block; margin: 10px 0; height: 64px; line-height: 64px; border-radius: 12px; }
+input { border: 2px solid #d9c3a0; background-color: #fff; } input[type=hidden] { display: none; }
+input[type=submit], form button { border: 0; background-color: #c0622a; color: #fff; text-align: center; }
+input[type=submit]:before { content: attr(value); }
 )";
 
 Color colorOf(litehtml::web_color color) {
@@ -94,14 +98,33 @@ void PageSheet::build() {
   width_ = 0;
 }
 
-void PageSheet::fit(Vec2 view) {
+bool PageSheet::fit(Vec2 view) {
   const int width = static_cast<int>(view.x);
-  if (!document_ || width == width_ || width <= 0) return;
+  if (!document_ || width == width_ || width <= 0) return false;
   width_ = width;
   document_->render(width);
   height_ = std::max(document_->height(), static_cast<int>(view.y));
   object().setSize({view.x, static_cast<float>(height_)});
   record();
+  return true;
+}
+
+std::vector<PageForm> PageSheet::forms() const {
+  using Part = PageForm::Part;
+  std::vector<PageForm> found;
+  for (const auto& element : document_->root()->select_all("form")) {
+    const std::string_view method = element->get_attr("method", "");
+    PageForm form{resolve(element->get_attr("action", ""), nullptr), method == "post" || method == "POST", {}};
+    for (const char* tag : {"input", "button"})
+      for (const auto& control : element->select_all(tag)) {
+        const std::string_view type = control->get_attr("type", tag == std::string_view("input") ? "text" : "submit");
+        if (type == "checkbox" || type == "radio" || type == "file" || type == "button") continue;
+        const Part::Kind kind = type == "submit" ? Part::submit : type == "hidden" ? Part::hidden : type == "password" ? Part::password : Part::text;
+        form.parts.push_back({kind, control->get_attr("name", ""), control->get_attr("value", ""), rectOf(control->get_placement())});
+      }
+    found.push_back(std::move(form));
+  }
+  return found;
 }
 
 void PageSheet::giveStyle(const std::string& address, std::string css) {

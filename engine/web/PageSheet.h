@@ -9,6 +9,7 @@
 
 #include "engine/draw/Texture.h"
 #include "engine/text/Text.h"
+#include "engine/web/PageForm.h"
 
 namespace engine {
 
@@ -27,7 +28,9 @@ class PageSheet : public Drawable, private litehtml::document_container {
   void set(std::string html, std::string address);
   bool waitsForStyles() const { return !missingStyles_.empty(); }
   // Sets the lines anew when the view's width has changed, and gives the object the size of the page.
-  void fit(Vec2 view);
+  // Whether it has.
+  bool fit(Vec2 view);
+  std::vector<PageForm> forms() const;
 
   // A finger at a point from the page's upper left, y down. A lifted one gives the full address of the link
   // that it has pressed, or nothing.

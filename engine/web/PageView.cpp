@@ -1,5 +1,7 @@
 #include "engine/web/PageView.h"
 
+#include <litehtml/url.h>
+
 #include <algorithm>
 #include <charconv>
 #include <span>
@@ -11,12 +13,27 @@ namespace engine {
 COMPONENT(PageView)
 
 std::function<void(const std::string&, PageView::Answer)> PageView::fetch;
+std::function<void(const std::string&, const std::string&, PageView::Answer)> PageView::post;
 
 namespace {
 
 std::string schemeOf(const std::string& address) {
   const std::size_t colon = address.find(':');
   return colon == std::string::npos ? "" : address.substr(0, colon);
+}
+
+bool isWeb(const std::string& address) { return schemeOf(address) == "http" || schemeOf(address) == "https"; }
+
+// Follows redirects while they stay on the web. The answer comes with the address that they have led to.
+using Arrival = std::function<void(const std::string& address, PageView::Reply reply)>;
+PageView::Answer following(const std::string& address, Arrival arrive, int left = 5) {
+  return [address, arrive, left](PageView::Reply reply) {
+    if (reply.location.empty() || left == 0) return arrive(address, std::move(reply));
+    const litehtml::url place(reply.location);
+    const std::string next = place.has_scheme() ? reply.location : litehtml::resolve(litehtml::url(address), place).string();
+    if (!isWeb(next) || !PageView::fetch) return arrive(next, std::move(reply));
+    PageView::fetch(next.substr(0, next.find('#')), following(next, arrive, left - 1));
+  };
 }
 
 std::string decoded(std::string_view text) {
@@ -38,12 +55,12 @@ PageView::Message messageOf(const std::string& raw) {
   PageView::Message message{raw, schemeOf(raw), {}, {}};
   std::string_view rest = std::string_view(raw).substr(message.scheme.size() + 1);
   while (rest.starts_with('/')) rest.remove_prefix(1);
-  const std::size_t question = std::min(rest.find('?'), rest.size());
+  const std::size_t question = std::min(rest.find_first_of("?#"), rest.size());
   message.path = rest.substr(0, question);
   while (message.path.ends_with('/')) message.path.pop_back();
   rest.remove_prefix(std::min(question + 1, rest.size()));
   while (!rest.empty()) {
-    const std::string_view pair = rest.substr(0, std::min(rest.find('&'), rest.size()));
+    const std::string_view pair = rest.substr(0, std::min(rest.find_first_of("&#"), rest.size()));
     const std::size_t equals = std::min(pair.find('='), pair.size());
     if (!pair.empty())
       message.arguments[decoded(pair.substr(0, equals))] =
@@ -67,20 +84,20 @@ void PageView::created() {
   // Answers may come when this view has gone.
   const Ref<PageView> self = this;
   sheet_->fetchStyle = [self](const std::string& address) {
-    const auto give = [self, address](Reply reply) {
+    const auto give = [self, address](const std::string&, Reply reply) {
       if (!self || !self->sheet_) return;
       self->sheet_->giveStyle(address, reply.ok ? std::move(reply.body) : "");
       self->finish();
     };
-    if (fetch) fetch(address, give);
+    if (fetch) fetch(address, following(address, give));
   };
   sheet_->fetchPicture = [self](const std::string& address) {
-    const auto give = [self, address](Reply reply) {
+    const auto give = [self, address](const std::string&, Reply reply) {
       if (!self || !self->sheet_ || !reply.ok) return;
       const auto* bytes = reinterpret_cast<const std::uint8_t*>(reply.body.data());
       self->sheet_->givePicture(address, Texture::decode(std::span(bytes, reply.body.size())));
     };
-    if (fetch) fetch(address, give);
+    if (fetch) fetch(address, following(address, give));
   };
 }
 
@@ -104,23 +121,26 @@ void PageView::goForward() {
   open(visit.address, visit.scrolled);
 }
 
-void PageView::open(const std::string& address, float scrolled) {
+void PageView::open(const std::string& address, float scrolled, const std::string* form) {
   const int load = ++loads_;
   const Ref<PageView> self = this;
-  const auto answer = [self, load, address, scrolled](Reply reply) {
+  const Answer answer = following(address, [self, load, scrolled](const std::string& arrived, Reply reply) {
     if (!self || self->loads_ != load) return;
+    if (!reply.location.empty() && self->tell(arrived)) return;
     if (!reply.ok) return self->onLoaded.fire(false, reply.error);
-    self->setHtml(std::move(reply.body), address);
+    self->setHtml(std::move(reply.body), arrived);
     self->scrollTo_ = scrolled;
-  };
-  if (!fetch) return answer({false, "", "no way to fetch pages"});
-  fetch(address.substr(0, address.find('#')), answer);
+  });
+  if (form ? !post : !fetch) return answer({false, "", "no way to fetch pages"});
+  const std::string file = address.substr(0, address.find('#'));
+  form ? post(file, *form, answer) : fetch(file, answer);
 }
 
 void PageView::setHtml(std::string html, const std::string& address) {
   address_ = address;
   scrollTo_ = 0;
   loading_ = true;
+  for (PageForm& form : std::exchange(forms_, {})) form.removeFields();
   sheet_->set(std::move(html), address);
   finish();
 }
@@ -129,8 +149,14 @@ void PageView::setHtml(std::string html, const std::string& address) {
 void PageView::finish() {
   if (!loading_ || sheet_->waitsForStyles()) return;
   loading_ = false;
-  sheet_->fit(object().size());
+  fit();
   onLoaded.fire(true, "");
+}
+
+void PageView::fit() {
+  if (!sheet_->fit(object().size())) return;
+  const std::vector<PageForm> before = std::exchange(forms_, sheet_->forms());
+  for (std::size_t i = 0; i < forms_.size(); ++i) forms_[i].addFields(*content, i < before.size() ? &before[i] : nullptr);
 }
 
 void PageView::setShown(bool shown) {
@@ -140,7 +166,7 @@ void PageView::setShown(bool shown) {
 
 void PageView::lateFrame() {
   if (!sheet_) return;
-  if (!loading_) sheet_->fit(object().size());
+  if (!loading_) fit();
   if (!loading_ && scrollTo_ >= 0) {
     const std::size_t mark = address_.find('#');
     if (scrollTo_ == 0 && mark != std::string::npos) scrollTo_ = sheet_->placeOf(address_.substr(mark + 1));
@@ -174,18 +200,27 @@ void PageView::pointerExited(const PointerEvent&) {
 
 void PageView::clicked(const PointerEvent& event) {
   const std::string address = sheet_->lift(onPage(event.position));
-  if (!address.empty()) follow(address);
+  if (!address.empty()) return follow(address);
+  for (const PageForm& form : forms_) {
+    const PageForm::Part* button = form.buttonAt(content->toWorld().inverse()(event.position));
+    if (!button) continue;
+    const std::string values = form.encoded(*button), action = form.action;
+    if (!form.post) return follow(action.substr(0, action.find_first_of("?#")) + "?" + values);
+    if (isWeb(action)) return open(action, 0, &values);
+  }
 }
 
-void PageView::follow(const std::string& address) {
-  const std::string scheme = schemeOf(address);
+bool PageView::tell(const std::string& address) {
   const bool outside = std::any_of(outside_.begin(), outside_.end(), [&address](const std::string& part) {
     return address.find(part) != std::string::npos;
   });
-  if (outside || std::find(schemes_.begin(), schemes_.end(), scheme) != schemes_.end())
-    onMessage.fire(messageOf(address));
-  else if (scheme == "http" || scheme == "https")
-    load(address);
+  if (!outside && std::ranges::count(schemes_, schemeOf(address)) == 0) return false;
+  onMessage.fire(messageOf(address));
+  return true;
+}
+
+void PageView::follow(const std::string& address) {
+  if (!tell(address) && isWeb(address)) load(address);
 }
 
 }  // namespace engine

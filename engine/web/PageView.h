@@ -1,13 +1,14 @@
 #pragma once
 #include "engine/fields/OrderedMap.h"
 #include "engine/ui/ScrollRect.h"
+#include "engine/web/PageForm.h"
 
 namespace engine {
 
 class PageSheet;
 
 // A web page inside the game, over its object's rectangle: HTML and CSS without scripts, scrolling, links,
-// history. Links in the game's own schemes are not loaded but told to the game. Hidden until show().
+// simple forms, redirects, history. Links in the game's own schemes are not loaded but told to the game. Hidden until show().
 class PageView : public ScrollRect {
  public:
   // How addresses are fetched: set once for all pages. `answer` is called once, on the frame thread, at once
@@ -16,9 +17,11 @@ class PageView : public ScrollRect {
     bool ok = false;
     std::string body;   // the bytes, unpacked
     std::string error;  // when not ok
+    std::string location = {};  // of a redirect, which is not ok
   };
   using Answer = std::function<void(Reply reply)>;
   static std::function<void(const std::string& address, Answer answer)> fetch;
+  static std::function<void(const std::string& address, const std::string& form, Answer answer)> post;
 
   // A link like gorlen://move?to=shop.
   struct Message {
@@ -53,7 +56,9 @@ class PageView : public ScrollRect {
   void lateFrame() override;
 
  private:
-  void open(const std::string& address, float scrolled);
+  void open(const std::string& address, float scrolled, const std::string* form = nullptr);
+  bool tell(const std::string& address);  // the game, when the address is one of its own
+  void fit();
   void follow(const std::string& address);
   void setShown(bool shown);
   void finish();
@@ -64,6 +69,7 @@ class PageView : public ScrollRect {
     float scrolled = 0;
   };
   Ref<PageSheet> sheet_;
+  std::vector<PageForm> forms_;
   std::vector<std::string> schemes_, outside_;
   std::vector<Visit> history_;
   int place_ = -1;

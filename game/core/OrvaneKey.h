@@ -19,6 +19,10 @@ struct OrvaneKey {
   static std::string SUPPORT_MAIL();  // where players write to; the game's own address when none is named
   static std::string TWITTER_CONSUMER_KEY();
   static std::string TWITTER_CONSUMER_SECRET();
+  static std::string TWITTER_API_URL();  // without a slash at its end
+  static std::string FACEBOOK_APP_ID();
+  static std::string FACEBOOK_LOGIN_URL();
+  static std::string FACEBOOK_GRAPH_URL();  // with one
   static std::string OFFERWALL_APPKEY();
   static std::string OFFERWALL_SECRETKEY();
   static std::string OFFERWALL_OFFERID();

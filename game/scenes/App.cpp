@@ -24,11 +24,15 @@
 #include "game/core/LoadManager.h"
 #include "game/core/OrvaneKey.h"
 #include "game/device/SystemUIConfig.h"
+#include "game/device/WebRequest.h"
 #include "game/net/MasterUpdateManager.h"
 #include "game/net/api/OrvApiBase.h"
 #include "game/net/api/OrvApiStats.h"
 #include "game/net/http/OrvHttpManager.h"
 #include "game/scenes/LocalContent.h"
+#include "game/social/accounts/FBTitleLogin.h"
+#include "game/social/accounts/TwitterManager.h"
+#include "game/ui/ProfileIconTextureManager.h"
 
 namespace Orvane {
 namespace {
@@ -51,6 +55,20 @@ class ClockedHttp final : public Http {
   const std::filesystem::path clockFile_;
 };
 
+std::string errorOf(const HttpReply& reply) {
+  if (reply.failure != HttpReply::Failure::none) return "no connection";
+  return reply.status != 200 ? "status " + std::to_string(reply.status) : "";
+}
+
+// Pages follow redirects themselves, as one may lead back into the game.
+void sendForPage(HttpRequest request, const PageView::Answer& answer) {
+  request.timeout = 30000;
+  WebRequest::send(std::move(request), [answer](const HttpReply& reply) {
+    const std::string* location = reply.status / 100 == 3 ? reply.findHeader("Location") : nullptr;
+    answer({errorOf(reply).empty(), reply.body, errorOf(reply), location ? *location : ""});
+  });
+}
+
 }  // namespace
 
 App::App(Options options) : options_(std::move(options)) {
@@ -66,7 +84,7 @@ App::App(Options options) : options_(std::move(options)) {
   }
   keepPreferences();
   SystemInfo::temporaryCachePath = cacheFolder();
-  OrvaneKey::load(options_.data / "keys.txt");
+  OrvaneKey::load(options_.keys.empty() ? options_.data / "keys.txt" : options_.keys);
   GameManager::renew();
   AppManager::renew();
   AppManager::getInstance().resumeBattle = [](const AppManager::Callback& over) {
@@ -94,6 +112,8 @@ App::~App() {
   LoadManager::setDownload({});
   Net::OrvHttpManager::stop();
   PageView::fetch = nullptr;
+  PageView::post = nullptr;
+  WebRequest::send = nullptr;
   http_.reset();
   AssetBundleManager::stop();
   MasterUpdateManager::getInstance().stop();
@@ -109,7 +129,7 @@ void App::keepPreferences() {
   std::filesystem::create_directories(options_.state);
   auto store = std::make_unique<FilePreferences>(options_.state / "preferences.json");
   // Whoever has the account's key can play as its owner.
-  store->keepSecret({OrvaneCommon::UUIDPrefsKey},
+  store->keepSecret({OrvaneCommon::UUIDPrefsKey, TwitterManager::TWITTER_ACCESS_TOKEN_KEY, TwitterManager::TWITTER_ACCESS_SECRET_KEY},
                     std::make_unique<FileCredentials>(options_.state / "account"));
   Preferences::use(std::move(store));
 }
@@ -137,25 +157,22 @@ void App::connect() {
   Host::setFunctionFlags = [](std::uint64_t flags) {
     AppManager::getInstance().functionControllFlag = flags;
   };
-  LoadManager::setDownload([this](const std::string& url, auto done) { fetch(url, std::move(done)); });
-  PageView::fetch = [this](const std::string& address, const PageView::Answer& answer) {
-    fetch(address, [answer](std::string bytes, const std::string& error) {
-      answer({error.empty(), std::move(bytes), error});
+  WebRequest::send = [this](HttpRequest request, WebRequest::Done done) {
+    request.headers.emplace_back("User-Agent", Net::OrvHttpSettings::userAgent());
+    http_->send(std::move(request), [this, done, awaited = dispatcher_.await()](HttpReply reply) {
+      dispatcher_.post([done, reply = std::move(reply)] { done(reply); });
     });
   };
-}
-
-void App::fetch(const std::string& url, std::function<void(std::string, std::string)> done) {
-  http_->send({.url = url,
-               .headers = {{"User-Agent", Net::OrvHttpSettings::userAgent()}},
-               .timeout = 30000,
-               .isFile = true},
-              [this, done = std::move(done), awaited = dispatcher_.await()](HttpReply reply) {
-                const std::string error = reply.failure != HttpReply::Failure::none ? "no connection"
-                                          : reply.status != 200 ? "status " + std::to_string(reply.status)
-                                                                : "";
-                dispatcher_.post([done, body = std::move(reply.body), error] { done(body, error); });
-              });
+  LoadManager::setDownload([](const std::string& url, auto done) {
+    WebRequest::send({.url = url, .timeout = 30000, .isFile = true}, [done](const HttpReply& reply) { done(reply.body, errorOf(reply)); });
+  });
+  PageView::fetch = [](const std::string& address, const PageView::Answer& answer) { sendForPage({.url = address}, answer); };
+  PageView::post = [](const std::string& address, const std::string& form, const PageView::Answer& answer) {
+    sendForPage({"POST", address, {{"Content-Type", "application/x-www-form-urlencoded"}}, form}, answer);
+  };
+  using Icons = ProfileIconTextureManager;
+  Icons::setSource(Icons::Type::FACEBOOK, FBTitleLogin::loadPicture);
+  Icons::setSource(Icons::Type::TWITTER, TwitterManager::ProfileImageRequest);
 }
 
 std::string App::locks() {

@@ -25,6 +25,7 @@ class App {
     bool virtualTime = false;
     std::filesystem::path clockFile;  // on virtual time: where the server reads the clock
     std::filesystem::path route;      // a recorded walk, see engine::Walker
+    std::filesystem::path keys;  // for outside services, see OrvaneKey; empty: keys.txt in the content
   };
   static constexpr float frameSeconds = 1 / 30.f;
 
@@ -42,7 +43,6 @@ class App {
   void keepPreferences();
   void connect();
   std::filesystem::path cacheFolder() const;
-  void fetch(const std::string& url, std::function<void(std::string bytes, std::string error)> done);
 
   const Options options_;
   std::atomic<std::int64_t> clock_{0};  // milliseconds, on virtual time

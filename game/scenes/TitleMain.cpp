@@ -18,7 +18,9 @@
 #include "game/net/api/DoLogin.h"
 #include "game/net/api/GetServers.h"
 #include "game/net/api/LoadSteps.h"
+#include "game/net/api/SetRelationID.h"
 #include "game/scenes/DataMigrationInput.h"
+#include "game/social/accounts/TwitterManager.h"
 #include "game/ui/Connecting_Anim.h"
 #include "game/ui/UIDialog.h"
 #include "game/ui/UIFade.h"
@@ -36,6 +38,8 @@ StateManager& gameState() { return game().state; }
 
 void TitleMain::created() {
   StartButton->onClick.add(*this, [this] { OnStartButtonClick(); });
+  TwitterButton->onClick.add(*this, [this] { run(OnTwitterButtonClick()); });
+  TwitterButton->object().setActive(TwitterManager::isOffered() && Preferences::current().number(TwitterManager::TWITTER_AUTHED_KEY) != 1);
   CacheButton->onClick.add(*this, [this] { OnCacheButtonClick(); });
   DataMigrationButton->onClick.add(*this, [this] { OnDataMigrationButtonClick(); });
   gameState().SetQuitAppInTitle(false);
@@ -55,7 +59,7 @@ void TitleMain::started() {
 }
 
 void TitleMain::ButtonsEnable(bool enable) {
-  for (const Ref<Button>& button : {StartButton, CacheButton, DataMigrationButton})
+  for (const Ref<Button>& button : {StartButton, TwitterButton, CacheButton, DataMigrationButton})
     button->interactable = enable;
   if (enable) {
     Skeleton& figure = StartButton->object().get<Skeleton>();
@@ -70,6 +74,14 @@ void TitleMain::ButtonsEnable(bool enable) {
 void TitleMain::setTap() {
   StartButton->object().get<Skeleton>().play("btn_wait", false);
   playSE(tapSound);
+}
+
+Step<> TitleMain::OnTwitterButtonClick() {
+  ButtonsEnable(false);
+  setTap();
+  isTWLinkage = co_await TwitterManager::Connect();
+  TwitterButton->object().setActive(!isTWLinkage);
+  ButtonsEnable(true);
 }
 
 // --- the start
@@ -150,6 +162,16 @@ void TitleMain::startOver() {
 
 Step<> TitleMain::AsyncNextScene() {
   Connecting_Anim::getInstance()->show(true);
+  if (isTWLinkage) {
+    const auto link = send<SetRelationID>(nullptr, OrvApiConst::IDRelationType_Twitter, TwitterManager::UserID(), std::vector<std::string>(), true);
+    co_await *link;
+    if (!link->GetResponse().success) {
+      TwitterManager::Logout();
+      co_return ViewErrorDialog("ログインエラー (ERR003)", &link->GetResponse());
+    }
+    Preferences::current().set(TwitterManager::TWITTER_AUTHED_KEY, 1);
+    Preferences::current().flush();
+  }
   const auto call = send<LoadSteps>(nullptr);
   co_await *call;
   AppManager& app = AppManager::getInstance();

@@ -12,10 +12,10 @@ class DataMigrationInput;
 // is led to the server, logged in or signed up, and on to the download.
 class TitleMain : public Component {
  public:
-  Ref<Button> StartButton, CacheButton, DataMigrationButton;
+  Ref<Button> StartButton, TwitterButton, CacheButton, DataMigrationButton;
   Ref<SignupMain> signup;
   std::string nextSceneName = "Download";
-  FIELDS(StartButton, CacheButton, DataMigrationButton, signup, nextSceneName)
+  FIELDS(StartButton, TwitterButton, CacheButton, DataMigrationButton, signup, nextSceneName)
 
   void ButtonsEnable(bool enable);
 
@@ -28,6 +28,7 @@ class TitleMain : public Component {
 
   void setTap();
   void OnStartButtonClick();
+  Step<> OnTwitterButtonClick();
   Step<> Initialize();
   Step<> login();
   Step<> AsyncNextScene();
@@ -46,5 +47,6 @@ class TitleMain : public Component {
   // Back to the idle title, with the reason in a dialog.
   void ViewErrorDialog(const std::string& reason, const Response* response = nullptr);
 
+  bool isTWLinkage = false;  // he has signed in to Twitter here; the link is made after the login
   Ref<UIDialog> transfer_;  // while it is open
 };

@@ -111,6 +111,13 @@ WebServer::WebServer(Api& answering, const Certificate& certificate, const std::
   });
 }
 
+void WebServer::offer(const StandIns& standIns) {
+  const auto answer = [standIns](const httplib::Request& request, httplib::Response& response) {
+    standIns.answer(request, originOf(request), response);
+  };
+  server.Get("/outside/.*", answer).Post("/outside/.*", answer);
+}
+
 int WebServer::bind(const std::string& address, int port) {
   if (port == 0) {
     port = server.bind_to_any_port(address);
