@@ -33,7 +33,7 @@ class ServerProgram {
   void start() {  // on a port of its own choice, later on the same one
     const std::string state = folder / "state", data = folder / "data", trusted = trust(),
                       log = folder / "log", announcements = folder / "announcements",
-                      wanted = std::to_string(port), clock = clockFile();
+                      wanted = std::to_string(port), clock = clockFile(), standIns = keys();
     int output[2];
     if (pipe2(output, O_CLOEXEC) != 0) throw std::runtime_error("no pipe to be had");
     process_ = fork();
@@ -42,7 +42,7 @@ class ServerProgram {
       dup2(open(log.c_str(), O_WRONLY | O_CREAT | O_APPEND, 0600), STDERR_FILENO);
       execl(BUILD_DIR "/orvane-server", "orvane-server", "--port", wanted.c_str(), "--state", state.c_str(),
             "--data", data.c_str(), "--trust-file", trusted.c_str(), "--announcements", announcements.c_str(),
-            "--clock-file", clock.c_str(), nullptr);
+            "--clock-file", clock.c_str(), "--stand-ins", standIns.c_str(), nullptr);
       _exit(1);
     }
     close(output[1]);
@@ -74,6 +74,7 @@ class ServerProgram {
   const std::filesystem::path folder;  // its file "announcements" is told to every caller
   std::filesystem::path trust() const { return folder / "trust.pem"; }
   std::filesystem::path clockFile() const { return folder / "clock"; }  // without it, the real time
+  std::filesystem::path keys() const { return folder / "keys"; }  // of its Twitter and Facebook
   std::string address() const { return "https://127.0.0.1:" + std::to_string(port); }
   int port = 0;
 

@@ -64,6 +64,12 @@ std::string toUtf8(std::u32string_view signs) {
   return text;
 }
 
+bool isSpace(char32_t sign) {
+  return (sign >= 9 && sign <= 13) || sign == ' ' || sign == 0x85 || sign == 0xa0 || sign == 0x1680 ||
+         (sign >= 0x2000 && sign <= 0x200a) || sign == 0x2028 || sign == 0x2029 || sign == 0x202f ||
+         sign == 0x205f || sign == 0x3000;
+}
+
 bool mayBreak(char32_t before, char32_t after) {
   if (after == ' ' || after == U'　') return false;
   if (before == ' ' || before == U'　') return true;

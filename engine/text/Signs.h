@@ -9,6 +9,7 @@ namespace engine {
 char32_t nextSign(std::string_view& utf8);
 std::u32string toSigns(std::string_view utf8);
 std::string toUtf8(std::u32string_view signs);
+bool isSpace(char32_t sign);  // of any script
 
 // Whether a line may end between two signs: not before 。 or small kana, not after （, not inside Latin words
 // and numbers. Blanks stay at the end of their line.

@@ -40,7 +40,7 @@ class Reader {
     } else if (inside.starts_with("color=")) {
       Color color;
       if (!Color::parse(value(inside), color)) return false;
-      colors_.push_back(color);
+      colors_.push_back(readable(color));
     } else if (inside.starts_with("size=")) {
       int size = 0;
       const std::string_view number = value(inside);
@@ -52,6 +52,13 @@ class Reader {
     }
     text.remove_prefix(end + 1);
     return true;
+  }
+
+  // Dark letters stand on light ground, where a bright yellow would be lost.
+  Color readable(Color color) const {
+    const auto light = [](Color of) { return 0.3f * of.r + 0.59f * of.g + 0.11f * of.b; };
+    const bool lost = light(colors_.front()) < 0.45f && light(color) > 0.7f && color.b < 0.3f;
+    return lost ? Color{color.r * 0.82f, color.g * 0.52f, color.b, color.a} : color;
   }
 
   static std::string_view value(std::string_view tag) {

@@ -28,7 +28,9 @@ InputField& createField(Object& page, const PageForm::Part& part) {
   Object& letters = line.addChild("Text");
   letters.setSize({part.rect.w - 24, part.rect.h});
   Text& label = letters.add<Text>();
-  LABELSTYLE
+  label.color = Color::rgba(0x4a3526ff);
+  label.align = Align::middleLeft;
+  label.rich = false;
   InputField& field = line.add<InputField>();
   field.label = label;
   field.limit = 200;

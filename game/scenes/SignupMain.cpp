@@ -21,12 +21,6 @@ namespace {
 constexpr const char* headline = "プレイヤー登録";
 constexpr int longestName = 12;  // in 16-bit units
 
-bool isSpace(char32_t sign) {
-  return (sign >= 9 && sign <= 13) || sign == ' ' || sign == 0x85 || sign == 0xa0 || sign == 0x1680 ||
-         (sign >= 0x2000 && sign <= 0x200a) || sign == 0x2028 || sign == 0x2029 || sign == 0x202f ||
-         sign == 0x205f || sign == 0x3000;
-}
-
 }  // namespace
 
 // --- the name
@@ -49,7 +43,7 @@ char16_t SignupMain::OnValidateInput(const std::string&, int, char16_t unit) {
 std::string SignupMain::CheckInputName(const std::string& typed) {
   if (SurrogateCheck::CheckStringIsSurrogate(typed)) return {};
   std::string_view name = typed;
-  for (std::string_view rest = name; !rest.empty() && isSpace(nextSign(rest));) name = rest;
+  for (std::string_view rest = name; !rest.empty() && engine::isSpace(nextSign(rest));) name = rest;
   return std::string(name);
 }
 

@@ -105,6 +105,11 @@ Api::Outcome Api::carryOut(const Request& request, const std::optional<Json>& pa
       .param = *parameter,
       .slowResult = std::move(slowResult)};
 
+  // A rule names a code itself when the game is to hear one although all was carried out.
+  const auto outcomeOf = [](Json response) {
+    const Code code = response.contains("errorcode") ? static_cast<Code>(response["errorcode"].get<int>()) : Code::ok;
+    return Outcome{code, std::move(response)};
+  };
   // A call and its answer are written together, so a call that was carried out is never carried out again,
   // even when the server died before the game saw the answer.
   const bool onlyOnce = endpoint->kind == Endpoint::changes && !request.sequence.empty();
@@ -112,10 +117,10 @@ Api::Outcome Api::carryOut(const Request& request, const std::optional<Json>& pa
   if (onlyOnce) {
     Query known(world.store, "SELECT response FROM replies WHERE session = ? AND call = ?", session,
                 call.identity);
-    if (known.next()) return {Code::ok, Json::parse(known.text(0))};
+    if (known.next()) return outcomeOf(Json::parse(known.text(0)));
   }
   if (player != 0) meetNeighbours(call);
-  Outcome outcome{Code::ok, endpoint->rule(call)};
+  Outcome outcome = outcomeOf(endpoint->rule(call));
   if (call.changes.progress) findNewTrophies(call);
   if (onlyOnce) {
     world.store.run(

@@ -49,6 +49,7 @@ enum class Code : std::int32_t {
   friendMyself = 9011,
   friendAlready = 9012,
   friendRequested = 9013,
+  friendAtOnce = 9014,  // both had asked: no refusal, they are friends now
   friendTooManyRequests = 9015,
   friendTooManyRequested = 9016,
   acceptNotRequested = 9111,

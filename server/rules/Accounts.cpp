@@ -120,6 +120,11 @@ Json setRelation(Call& call) {
   const std::string kind = call.text("relation_id_type", 32),
                     account = call.text("relation_id", longestIdentity);
   if (kind.empty()) throw Refusal(Code::refused, "relation_id_type is missing");
+  // Whoever loses an account by this loses its picture too.
+  call.store.run(
+      "UPDATE players SET image = 'monster:' || favourite WHERE (id, image) IN (SELECT player, kind || ':' || account"
+      " FROM relations WHERE kind = ?2 AND (player = ?1) != (account = ?3))",
+      call.player, kind, account);
   if (account.empty()) {
     call.store.run("DELETE FROM relations WHERE player = ? AND kind = ?", call.player, kind);
   } else {

@@ -90,14 +90,37 @@ Json profilsOf(Call& call, const char* query, std::int64_t most = INT32_MAX, std
   return profils;
 }
 
+// Everybody who waits for the player's answer, or whose answer he waits for. Accepting skips those for whom
+// either list has no room; they go on waiting.
+Json actOnAll(Call& call, const std::string& command) {
+  if (command != "accept" && command != "refuse" && command != "cancel") throw Refusal(Code::friendNoPlayer, "no such player");
+  std::vector<std::int64_t> waiting;
+  const char* query = command == "cancel" ? "SELECT other FROM requests WHERE player = ?" : "SELECT player FROM requests WHERE other = ? ORDER BY time, player";
+  for (Query row(call.store, query, call.player); row.next();) waiting.push_back(row.number(0));
+  Json changed = Json::array();
+  for (const std::int64_t other : waiting) {
+    if (command == "cancel") {
+      dropRequest(call, call.player, other);
+    } else if (command == "refuse" || areFriends(call, call.player, other)) {
+      dropRequest(call, other, call.player);
+    } else if (hasRoomForFriend(call, call.player) && hasRoomForFriend(call, other)) {
+      accept(call, other);
+    } else {
+      continue;
+    }
+    changed.push_back(seenBy(call, other));
+  }
+  return {{"profils", changed}};
+}
+
 }  // namespace
 
 Json checkUser(Call& call) { return {{"profil", profilSeenBy(call, otherOf(call, Code::playerNotFound))}}; }
 
 Json listFriends(Call& call) {
   const std::int64_t lists = call.number("target_list", 0, 7);
-  const std::int64_t most = call.number("count", 0, mostOnPage), page = call.number("page", 0, 10000);
-  const std::int64_t from = most * (page > 0 ? page - 1 : 0);
+  const std::int64_t count = call.number("count", 0, mostOnPage), page = call.number("page", 0, 10000);
+  const std::int64_t most = count == 0 ? INT32_MAX : count, from = count * (page > 0 ? page - 1 : 0);
   Json reply = {
       {"friends_max", call.store.number(0, "SELECT friends_max FROM players WHERE id = ?", call.player)},
       {"friend_counts", call.store.number(0, "SELECT count(*) FROM friends WHERE player = ?", call.player)}};
@@ -105,7 +128,8 @@ Json listFriends(Call& call) {
     reply["friends"] = profilsOf(
         call, "SELECT other FROM friends WHERE player = ? ORDER BY since DESC, other LIMIT ? OFFSET ?", most,
         from);
-    call.store.run("UPDATE friends SET seen = 1 WHERE player = ? AND seen = 0", call.player);
+    for (Json& one : reply["friends"])
+      one["is_new"] = call.store.run("UPDATE friends SET seen = 1 WHERE player = ? AND other = ? AND seen = 0", call.player, one["user_id"].get<std::int64_t>()) != 0;
   }
   if (lists & 2)
     reply["requests"] = profilsOf(
@@ -120,11 +144,16 @@ Json listFriends(Call& call) {
 
 Json actOnFriend(Call& call) {
   const std::string& command = call.parts.at(1);
+  if (call.idInPath() == 0) return actOnAll(call, command);
   const std::int64_t other = otherOf(call, Code::friendNoPlayer);
   if (isBlocked(call, call.player, other))
     throw Refusal(Code::friendBlocked, "the player has blocked this one");
   if (isBlocked(call, other, call.player))
     throw Refusal(Code::friendBeBlocked, "this player does not want it");
+  if (command == "request" && hasRequested(call, other, call.player)) {
+    accept(call, other);
+    return {{"errorcode", static_cast<int>(Code::friendAtOnce)}, {"message", "ともだちになりました"}, {"profils", Json::array({seenBy(call, other)})}};
+  }
   if (command == "request") {
     request(call, other);
   } else if (command == "accept") {

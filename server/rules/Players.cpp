@@ -42,6 +42,18 @@ bool holdsForbiddenWord(Call& call, const std::string& text) {
   return false;
 }
 
+// Every other player's game loads what these two name. What is stored already may stay.
+void checkLooks(Call& call, const std::string& favourite, const std::string& image) {
+  const Json stored = ownProfilOf(call.store, call.player);
+  const auto isMonster = [&call](const std::string& id) { return id.empty() || call.world.masters.table("monster").findRow("id", id); };
+  if (stored["faviorMonster"] != favourite && !isMonster(favourite)) throw Refusal(Code::refused, "there is no such monster");
+  if (image.empty() || stored["profilImage"] == image) return;
+  const std::size_t colon = std::min(image.find(':'), image.size() - 1);
+  const std::string kind = image.substr(0, colon), id = image.substr(colon + 1);
+  const bool isAccount = (kind == "twitter" || kind == "facebook") && stored["relationids"].contains(kind) && stored["relationids"][kind] == id;
+  if (kind == "monster" ? !isMonster(id) : !isAccount) throw Refusal(Code::refused, "this picture cannot be used");
+}
+
 }  // namespace
 
 Json loadUser(Call& call) {
@@ -70,8 +82,10 @@ Json saveProfil(Call& call) {
   if (unitsOf(comment) > longestComment || holdsControls(comment) || holdsForbiddenWord(call, comment)) {
     throw Refusal(Code::commentRefused, "this comment cannot be used");
   }
+  const std::string favourite = call.text("faviorMonster", 32), image = call.text("profilImage", 200);
+  checkLooks(call, favourite, image);
   call.store.run("UPDATE players SET name = ?, comment = ?, favourite = ?, image = ? WHERE id = ?", name,
-                 comment, call.text("faviorMonster", 32), call.text("profilImage", 200), call.player);
+                 comment, favourite, image, call.player);
   return emptyObject();
 }
 

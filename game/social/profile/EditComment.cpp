@@ -22,7 +22,7 @@ void EditComment::EditEvent() { confirm(&UserInfo::profilComment, "コメント�
 void EditName::EditEvent() {
   const std::string typed = m_inputField->text();
   std::string_view name = typed;
-  for (std::string_view rest = name; !rest.empty() && isSpace(nextSign(rest));) name = rest;
+  for (std::string_view rest = name; !rest.empty() && engine::isSpace(nextSign(rest));) name = rest;
   m_inputField->setText(std::string(name));
   if (name.empty()) return refuse("新しい名前", "入力されていません。");
   confirm(&UserInfo::userName, "新しい名前", "名前の変更に失敗しました。");

@@ -10,7 +10,6 @@
 #include "game/social/UserID.h"
 #include "game/social/profile/EditComment.h"
 #include "game/social/profile/ProfileChange.h"
-#include "game/social/profile/ProfileFriendButton.h"
 #include "game/ui/Connecting_Anim.h"
 #include "game/ui/ProfileIconFactory.h"
 #include "game/ui/UIController.h"

@@ -3,8 +3,7 @@
 #include "engine/ui/Pointers.h"
 #include "game/base/Engine.h"
 #include "game/data/player/UserData.h"
-
-class ProfileFriendButton;
+#include "game/social/profile/ProfileFriendButton.h"
 
 // A player's page: name, words, picture and favourite monster. On the own one all of them can be changed; the
 // dialogs for that save by themselves, and the page shows what the player's record says.

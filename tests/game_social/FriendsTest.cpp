@@ -1,0 +1,117 @@
+#include <fmt/format.h>
+
+#include "game/net/api/BlockRequest.h"
+#include "game/net/api/CheckUser.h"
+#include "game/net/api/FriendRequest.h"
+#include "game/net/api/GetBlockList.h"
+#include "game/net/api/GetFriendList.h"
+#include "tests/game_social/SocialTest.h"
+
+namespace {
+
+using namespace Orvane;
+using namespace Orvane::Net::Api;
+using Command = FriendRequest::FriendRequestCommand;
+
+class Friends : public Social {
+ protected:
+  void search(std::int64_t id) {
+    player.tapPath("Search/Id");
+    player.type(fmt::format("{:012}", id));
+    player.tapPath("Search/Go");
+  }
+  // New players who have asked the player, or whom he has asked.
+  void strangers(int count, bool haveAsked) {
+    PreparedWorld prepared(server);
+    for (int i = 0; i < count; ++i) {
+      prepared.sql("INSERT INTO players(login, created_at, last_access, name, comment, level, friends_max, image)"
+                   " SELECT hex(randomblob(8)), created_at, last_access - ?2 * 5000, 'たびびと' || ?2, 'よろしくおねがいします',"
+                   " 3 + ?2 * 7, 20, image FROM players WHERE id = ?1", i);
+      prepared.sql(haveAsked ? "INSERT INTO requests SELECT max(id), ?2, 1 FROM players WHERE ?1"
+                             : "INSERT INTO requests SELECT ?2, max(id), 1 FROM players WHERE ?1", me);
+    }
+  }
+  GetFriendList::Response lists() { return ask<GetFriendList>(GetFriendList::Friends | GetFriendList::Requests | GetFriendList::Requested); }
+};
+
+TEST_F(Friends, OneIsFoundByHisIdAskedAndRemovedAgain) {
+  goHome();
+  open(MENUTYPE::FRIENDSEARCH, "FriendSearchManager");
+  shot("social/01-search");
+  search(other);
+  answer("<size=90>はな", true, "02-found");
+  answer("ともだち申請しました");
+  EXPECT_TRUE(otherAsks<FriendRequest>(Command::accept, me).success);
+
+  open(MENUTYPE::FRIENDLIST, "FriendListManager");
+  EXPECT_TRUE(shows("FriendElement(Clone)/Player/New"));
+  shot("social/03-list");
+  player.tapPath("FriendElement(Clone)");
+  at("UIProfile");
+  EXPECT_TRUE(reads("UIProfile(Clone)", "いっしょに歩こう"));
+  EXPECT_TRUE(shows("Other/remove"));
+  shot("social/04-his-profile");
+  player.pressBack();
+  at("FriendListManager");
+  EXPECT_FALSE(shows("FriendElement(Clone)/Player/New"));
+  player.tapPath("FriendElement(Clone)/Remove");
+  answer("フレンドを解除しました");
+  shot("social/05-nobody");
+  EXPECT_FALSE(otherAsks<CheckUser>(me).profil.friend_flag);
+  EXPECT_EQ(App::locks(), "");
+}
+
+TEST_F(Friends, TwoWhoAskEachOtherAreFriends) {
+  otherAsks<FriendRequest>(Command::request, me);
+  goHome();
+  open(MENUTYPE::FRIENDSEARCH, "FriendSearchManager");
+  search(other);
+  answer("送りますか");
+  answer("ともだちになりました");
+  EXPECT_EQ(lists().friends.size(), 1u);
+  EXPECT_TRUE(lists().requested.empty());
+}
+
+TEST_F(Friends, RequestsAreAnsweredAllAtOnceAsFarAsThereIsRoom) {
+  PreparedWorld(server).set("friends_max", 4);
+  goHome();
+  strangers(7, true);
+  strangers(12, false);
+  open(MENUTYPE::FRIENDAPPROVAL, "ApprovalListManager");
+  shot("social/06-approval");
+  player.tapPath("ApprovalElement(Clone)/Accept");
+  answer("承認しました");
+  player.tapPath("AcceptAll");
+  answer("よろしいですか");
+  answer("承認しました");
+  EXPECT_TRUE(reads("Count", "4 / 4"));
+  EXPECT_EQ(lists().requested.size(), 3u);
+  player.tapPath("RefuseAll");
+  answer("よろしいですか");
+  answer("拒否しました");
+  EXPECT_TRUE(shows("Nobody"));
+
+  open(MENUTYPE::FRIENDLIST, "FriendListManager");
+  shot("social/07-friends");
+  player.tapPath("RightTab");
+  player.wait(10);
+  shot("social/08-asked");
+  player.tapPath("CancelAll");
+  answer("取消しました");
+  EXPECT_FALSE(world().find("FriendElementRight(Clone)"));
+  const auto now = lists();
+  EXPECT_EQ(std::tuple(now.friends.size(), now.requests.size(), now.requested.size()), std::tuple(4u, 0u, 0u));
+}
+
+TEST_F(Friends, TheOthersLimitCountsAndABlockEndsEverything) {
+  PreparedWorld(server).sql("UPDATE players SET friends_max = 0 WHERE id = ?2 AND ?1", other);
+  otherAsks<FriendRequest>(Command::request, me);
+  EXPECT_FALSE(ask<FriendRequest>(Command::accept, other).success);
+  EXPECT_TRUE(ask<FriendRequest>(Command::accept, 0).profils.empty());
+  EXPECT_TRUE(ask<BlockRequest>(BLOCKWORD, other).success);
+  EXPECT_EQ(ask<GetBlockList>().blocks.size(), 1u);
+  EXPECT_TRUE(lists().requested.empty());
+  EXPECT_FALSE(otherAsks<FriendRequest>(Command::request, me).success);
+}
+
+}  // namespace

@@ -1,0 +1,151 @@
+#include "engine/platform/Preferences.h"
+#include "engine/ui/InputField.h"
+#include "game/core/OrvaneKey.h"
+#include "game/net/api/CheckUser.h"
+#include "game/net/api/SaveProfil.h"
+#include "game/net/api/SetRelationID.h"
+#include "game/social/accounts/OAuthWebView.h"
+#include "game/social/accounts/TwitterAPI.h"
+#include "game/social/accounts/TwitterManager.h"
+#include "game/ui/CharacterBoxScript.h"
+#include "tests/game_social/SocialTest.h"
+
+namespace {
+
+using namespace Orvane;
+using namespace Orvane::Net::Api;
+
+class Profile : public Social {
+ protected:
+  void openProfile() {
+    goHome();
+    open(MENUTYPE::PROFILE, "UIProfile");
+  }
+  void retype(const std::string& text) {
+    dialog().object().findInChildren<InputField>()->setText("");
+    player.tapPath("Field");
+    player.type(text);
+  }
+  // On the page of a stand-in; its buttons stand below the line for the name.
+  void signIn(const std::string& name, bool allow, const std::string& picture = {}) {
+    appears("Page/Page/name");
+    player.wait(20);
+    player.tapPath("Page/Page/name");
+    player.type(name);
+    if (!picture.empty()) shot("social/" + picture);
+    player.tapAt(ScriptedPlayer::reach(ScriptedPlayer::find("Page/Page/name")) - Vec2{0, allow ? 94.f : 168.f});
+    disappears("UITwitterOAuthDialog(Clone)");
+  }
+  UserData::UserProfilData asSeen() { return otherAsks<CheckUser>(me).profil; }
+};
+
+TEST_F(Profile, WhatThePlayerChangesIsSeenByOthers) {
+  PreparedWorld(server).monsters(30);
+  openProfile();
+  EXPECT_FALSE(shows("Links/Twitter") || shows("Links/Facebook"));
+  player.tapPath("EditNameButton");
+  retype("　あおぞら");
+  answer("新しい名前", true, "10-name");
+  player.tapPath("Own/EditComment");
+  retype("きょうも<b>1万歩</b>！");
+  answer("コメント", true, "11-comment");
+  player.tapPath("EditLeader");
+  const Ref<UIDialog> box = dialog();
+  shot("social/12-favourite");
+  CharacterBoxScript& cell = *box->object().allInChildren<CharacterBoxScript>().at(7);
+  const std::string favourite = cell._MyIntId;
+  player.tapAt(cell.object().toWorld()({0, 0}));
+  player.waitFor("the choice", [box] { return !box; });
+  player.wait(20);
+  shot("social/13-own");
+  player.tapPath("Own/Diamonds");
+  answer("無償ダイヤ", true, "14-diamonds");
+
+  const auto seen = asSeen();
+  EXPECT_EQ(seen.name, "あおぞら");
+  EXPECT_EQ(seen.profilComment, "きょうも<b>1万歩</b>！");
+  EXPECT_EQ(seen.faviorMonster, favourite);
+  EXPECT_EQ(seen.profilImage, "monster:" + favourite);
+  EXPECT_EQ(App::locks(), "");
+}
+
+TEST_F(Profile, ItNamesOnlyMonstersThatExistAndAccountsThatAreLinked) {
+  goHome();
+  for (const char* image : {"monster:7", "twitter:7", "https://elsewhere.example"}) {
+    UserInfo changed = game().user->userInfo;
+    changed.profilImage = image;
+    EXPECT_FALSE(ask<SaveProfil>(changed).success) << image;
+  }
+  UserInfo changed = game().user->userInfo;
+  changed.faviorMonster = "7";
+  EXPECT_FALSE(ask<SaveProfil>(changed).success);
+}
+
+TEST_F(Profile, AccountsAreLinkedShowTheirPicturesAndAreReleased) {
+  OrvaneKey::load(server.keys());
+  openProfile();
+  player.tapPath("Links/Twitter/Button");
+  answer("連携しますか");
+  signIn("sora", false);
+  answer("失敗しました");
+  for (const auto& [service, kind] : {std::pair<std::string, std::string>("Facebook", "facebook:"), {"Twitter", "twitter:"}}) {
+    player.tapPath("Links/" + service + "/Button");
+    answer("連携しますか");
+    signIn("そら & co", true, "15-" + service);
+    answer("と連携しました");
+
+    player.wait(10);
+    EXPECT_TRUE(world().find("Card/Icon")->children().back()->child("Image").get<Image>().sprite);
+    EXPECT_TRUE(asSeen().profilImage.starts_with(kind));
+  }
+  shot("social/16-linked");
+  player.tapPath("EditIcon");
+  player.wait(20);
+  answer("プロフィール画像", true, "17-pictures");
+
+  // Another player takes the account, and the picture goes with it.
+  otherAsks<SetRelationID>("twitter", TwitterManager::UserID(), std::vector<std::string>(), true);
+  EXPECT_TRUE(asSeen().profilImage.starts_with("monster:"));
+  for (const std::string service : {"Facebook", "Twitter"}) {
+    player.tapPath("Links/" + service + "/Button");
+    answer("連携を解除しました");
+  }
+  EXPECT_EQ(TwitterManager::UserID(), "");
+  EXPECT_EQ(App::locks(), "");
+}
+
+TEST_F(Profile, TheTitleLinksTwitterAfterTheLogin) {
+  OrvaneKey::load(server.keys());
+  beKnown({"FstMyPage", "FstMap"});
+  enter("Title");
+  arriveAt("Title");
+  player.wait(40);
+  shot("social/18-title");
+  player.tapPath("TitleMain/Twitter");
+  signIn("sora", true);
+  player.tapPath("TitleMain/Start");
+  player.waitFor("the link", [] { return Preferences::current().number(TwitterManager::TWITTER_AUTHED_KEY) == 1; });
+}
+
+TEST_F(Profile, ASignInThatAnswersAnotherRequestIsNotTaken) {
+  OrvaneKey::load(server.keys());
+  openProfile();
+  player.tapPath("Links/Twitter/Button");
+  answer("連携しますか");
+  appears("Page/Page/name");
+  world().findType<OAuthWebView>()->_webView->load(Twitter::API::AuthorizationURL("foreign"));
+  player.wait(5);
+  signIn("mallory", true);
+  answer("失敗しました");
+  EXPECT_EQ(TwitterManager::UserID(), "");
+}
+
+// The example of RFC 5849, 1.2.
+TEST(OAuth, SignsAsTheStandardDoes) {
+  const Twitter::API::Parameters all = {{"file", "vacation.jpg"}, {"size", "original"}, {"oauth_consumer_key", "dpf43f3p2l4k3l03"},
+      {"oauth_token", "nnch734d00sl2jdk"}, {"oauth_signature_method", "HMAC-SHA1"}, {"oauth_timestamp", "137131202"}, {"oauth_nonce", "chapoH"},
+      {"oauth_consumer_secret", "kd94hf93k423kf44"}, {"oauth_token_secret", "pfkkdhi9sl3r4s00"}};
+  EXPECT_EQ(Twitter::API::GenerateSignature("GET", "http://photos.example.net:80/photos?file=vacation.jpg", all), "MdpQcU8iPSUjWoN/UDMsK2sui9I=");
+}
+
+}  // namespace

@@ -1,0 +1,49 @@
+#pragma once
+#include "game/net/api/DoLogin.h"
+#include "tests/PreparedWorld.h"
+#include "tests/WithDialogs.h"
+
+// A player at home who plays by touch, and a second account on the same server that makes its calls between.
+class Social : public WithDialogs<HomeTest> {
+ protected:
+  Social() {
+    pictures = "social/";
+    const std::string first = Orvane::UserInfo::GetUUID();
+    other = PreparedWorld(server).sql("UPDATE players SET name = ?2, comment = ?3 WHERE id = ?1", "<size=90>はな", "いっしょに歩こう！").player;
+    otherLogin_ = first;
+    ask<Orvane::Net::Api::CreateUser>("");
+    me = PreparedWorld(server).sql("UPDATE players SET name = ?2 WHERE id = ?1", "そら").player;
+  }
+
+  template <class Call, class... Arguments>
+  typename Call::Response ask(const Arguments&... arguments) {
+    const auto call = Orvane::Net::Api::send<Call>(nullptr, arguments...);
+    player.waitFor("the server", [&] { return !call->isProcessing(); });
+    return call->GetResponse();
+  }
+  template <class Call, class... Arguments>
+  typename Call::Response otherAsks(const Arguments&... arguments) {
+    const std::string own = Orvane::UserInfo::GetUUID();
+    EXPECT_TRUE(ask<Orvane::Net::Api::DoLogin>(otherLogin_).success);
+    const auto reply = ask<Call>(arguments...);
+    EXPECT_TRUE(ask<Orvane::Net::Api::DoLogin>(own).success);
+    return reply;
+  }
+
+  void open(MENUTYPE menu, const std::string& screen) {
+    game().setUITransition(menu);
+    at(screen);
+  }
+  void at(const std::string& screen) {
+    appears(screen + "(Clone)");
+    player.wait(30);
+  }
+  static bool reads(const std::string& path, const std::string& words) {
+    return textsOf(*world().find(path)).find(words) != std::string::npos;
+  }
+
+  std::int64_t me = 0, other = 0;
+
+ private:
+  std::string otherLogin_;
+};
