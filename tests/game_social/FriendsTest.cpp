@@ -108,7 +108,7 @@ TEST_F(Friends, TheOthersLimitCountsAndABlockEndsEverything) {
   otherAsks<FriendRequest>(Command::request, me);
   EXPECT_FALSE(ask<FriendRequest>(Command::accept, other).success);
   EXPECT_TRUE(ask<FriendRequest>(Command::accept, 0).profils.empty());
-  EXPECT_TRUE(ask<BlockRequest>(BLOCKWORD, other).success);
+  EXPECT_TRUE(ask<BlockRequest>(BlockRequest::BlockRequestCommand::block, other).success);
   EXPECT_EQ(ask<GetBlockList>().blocks.size(), 1u);
   EXPECT_TRUE(lists().requested.empty());
   EXPECT_FALSE(otherAsks<FriendRequest>(Command::request, me).success);
