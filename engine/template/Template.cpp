@@ -186,6 +186,12 @@ class Builder {
         target->setActive(attribute.as_bool());
         continue;
       }
+      if (name == "x" || name == "y") {
+        Vec2 place = target->anchoredPosition();
+        (name == "x" ? place.x : place.y) = attribute.as_float();
+        target->setAnchoredPosition(place);
+        continue;
+      }
       if (name == "size") {
         Vec2 size;
         if (!TextForm<Vec2>::parse(size, attribute.value()))

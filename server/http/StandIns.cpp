@@ -70,7 +70,7 @@ Values signedValuesOf(const httplib::Request& request) {
   for (std::size_t at = 0; (at = header.find("oauth_", at)) != std::string::npos;) {
     const std::size_t open = header.find("=\"", at), close = open == std::string::npos ? open : header.find('"', open + 2);
     if (close == std::string::npos) break;
-    values[header.substr(at, open - at)] = header.substr(open + 2, close - open - 2);
+    values[header.substr(at, open - at)] = escaped(header.substr(open + 2, close - open - 2));  // the library has decoded it
     at = close;
   }
   return values;

@@ -108,7 +108,7 @@ Json actOnAll(Call& call, const std::string& command) {
     } else {
       continue;
     }
-    changed.push_back(seenBy(call, other));
+    changed.push_back(profilSeenBy(call, other));
   }
   return {{"profils", changed}};
 }
@@ -152,7 +152,7 @@ Json actOnFriend(Call& call) {
     throw Refusal(Code::friendBeBlocked, "this player does not want it");
   if (command == "request" && hasRequested(call, other, call.player)) {
     accept(call, other);
-    return {{"errorcode", static_cast<int>(Code::friendAtOnce)}, {"message", "ともだちになりました"}, {"profils", Json::array({seenBy(call, other)})}};
+    return {{"errorcode", static_cast<int>(Code::friendAtOnce)}, {"message", "ともだちになりました"}, {"profils", Json::array({profilSeenBy(call, other)})}};
   }
   if (command == "request") {
     request(call, other);

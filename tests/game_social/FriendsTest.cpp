@@ -39,7 +39,7 @@ TEST_F(Friends, OneIsFoundByHisIdAskedAndRemovedAgain) {
   open(MENUTYPE::FRIENDSEARCH, "FriendSearchManager");
   shot("social/01-search");
   search(other);
-  answer("<size=90>はな", true, "02-found");
+  answer("<size=9>はな", true, "02-found");
   answer("ともだち申請しました");
   EXPECT_TRUE(otherAsks<FriendRequest>(Command::accept, me).success);
 

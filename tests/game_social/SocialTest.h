@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/platform/Preferences.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/net/api/DoLogin.h"
 #include "tests/PreparedWorld.h"
 #include "tests/WithDialogs.h"
@@ -8,10 +10,10 @@ class Social : public WithDialogs<HomeTest> {
  protected:
   Social() {
     pictures = "social/";
-    const std::string first = Orvane::UserInfo::GetUUID();
-    other = PreparedWorld(server).sql("UPDATE players SET name = ?2, comment = ?3 WHERE id = ?1", "<size=90>はな", "いっしょに歩こう！").player;
-    otherLogin_ = first;
-    ask<Orvane::Net::Api::CreateUser>("");
+    otherLogin_ = ask<Orvane::Net::Api::CreateUser>("").UUID;
+    other = PreparedWorld(server).sql("UPDATE players SET name = ?2, comment = ?3 WHERE id = ?1", "<size=9>はな", "いっしょに歩こう！").player;
+    login_ = ask<Orvane::Net::Api::CreateUser>("").UUID;
+    Preferences::current().set(Orvane::OrvaneCommon::UUIDPrefsKey, login_);
     me = PreparedWorld(server).sql("UPDATE players SET name = ?2 WHERE id = ?1", "そら").player;
   }
 
@@ -23,10 +25,9 @@ class Social : public WithDialogs<HomeTest> {
   }
   template <class Call, class... Arguments>
   typename Call::Response otherAsks(const Arguments&... arguments) {
-    const std::string own = Orvane::UserInfo::GetUUID();
     EXPECT_TRUE(ask<Orvane::Net::Api::DoLogin>(otherLogin_).success);
     const auto reply = ask<Call>(arguments...);
-    EXPECT_TRUE(ask<Orvane::Net::Api::DoLogin>(own).success);
+    EXPECT_TRUE(ask<Orvane::Net::Api::DoLogin>(login_).success);
     return reply;
   }
 
@@ -45,5 +46,5 @@ class Social : public WithDialogs<HomeTest> {
   std::int64_t me = 0, other = 0;
 
  private:
-  std::string otherLogin_;
+  std::string login_, otherLogin_;
 };
