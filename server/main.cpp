@@ -22,11 +22,13 @@ using Options = std::map<std::string, std::string>;
 constexpr const char* usage =
     "usage: orvane-server --state FILE [--port N] [--address A] [--data DIR] [--trust-file FILE]\n"
     "                     [--announcements FILE] [--time UNIX] [--clock-file FILE] [--seed N]\n"
-    "                     [--stand-ins FILE]  plays Twitter and Facebook too; writes the game's keys for them\n";
+    "                     [--stand-ins FILE]  plays Twitter and Facebook too; writes the game's keys for "
+    "them\n";
 
 Options optionsOf(int count, char** values) {
-  Options options = {{"--port", "0"}, {"--address", "127.0.0.1"}, {"--state", ""}, {"--trust-file", ""},
-                     {"--time", "0"}, {"--clock-file", ""},       {"--seed", ""},  {"--announcements", ""}, {"--stand-ins", ""}};
+  Options options = {{"--port", "0"},    {"--address", "127.0.0.1"}, {"--state", ""}, {"--trust-file", ""},
+                     {"--time", "0"},    {"--clock-file", ""},       {"--seed", ""},  {"--announcements", ""},
+                     {"--stand-ins", ""}};
   options["--data"] = std::filesystem::path(values[0]).parent_path() / "data";
   for (int i = 1; i < count; i += 2) {
     if (!options.contains(values[i]) || i + 1 == count)
@@ -59,7 +61,8 @@ void serve(Options options) {
   if (!options["--stand-ins"].empty()) {
     const StandIns standIns(world.secret);
     server.offer(standIns);
-    std::ofstream(options["--stand-ins"]) << standIns.keys("https://" + options["--address"] + ":" + std::to_string(port));
+    std::ofstream(options["--stand-ins"])
+        << standIns.keys("https://" + options["--address"] + ":" + std::to_string(port));
   }
   std::printf("ready %d\n", port);
   std::fflush(stdout);

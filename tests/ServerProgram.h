@@ -74,7 +74,7 @@ class ServerProgram {
   const std::filesystem::path folder;  // its file "announcements" is told to every caller
   std::filesystem::path trust() const { return folder / "trust.pem"; }
   std::filesystem::path clockFile() const { return folder / "clock"; }  // without it, the real time
-  std::filesystem::path keys() const { return folder / "keys"; }  // of its Twitter and Facebook
+  std::filesystem::path keys() const { return folder / "keys"; }        // of its Twitter and Facebook
   std::string address() const { return "https://127.0.0.1:" + std::to_string(port); }
   int port = 0;
 

@@ -31,7 +31,8 @@ struct Meter {
   double logic = 0, longestLogic = 0, drawing = 0, longestDrawing = 0;
 
   void report(const char* what) {
-    fmt::print("{:<34} {:3} frames: logic {:6.1f}, longest {:5.1f}; drawing {:7.1f}, longest {:5.1f}\n", what, frames, logic, longestLogic, drawing, longestDrawing);
+    fmt::print("{:<34} {:3} frames: logic {:6.1f}, longest {:5.1f}; drawing {:7.1f}, longest {:5.1f}\n", what,
+               frames, logic, longestLogic, drawing, longestDrawing);
     *this = {};
   }
 };
@@ -41,8 +42,11 @@ void addFriends(PreparedWorld& prepared, int count) {
   auto kind = game().master.dicMonster->begin();
   for (int i = 0; i < count; ++i) {
     if (++kind == game().master.dicMonster->end()) kind = game().master.dicMonster->begin();
-    prepared.sql("INSERT INTO players(login, created_at, last_access, name, comment, image) SELECT hex(randomblob(8)), 1, ?1,"
-                 " 'たびびと' || ?2, 'よろしくおねがいします', 'monster:' || ?3", i, kind->first);
+    prepared.sql(
+        "INSERT INTO players(login, created_at, last_access, name, comment, image) SELECT "
+        "hex(randomblob(8)), 1, ?1,"
+        " 'たびびと' || ?2, 'よろしくおねがいします', 'monster:' || ?3",
+        i, kind->first);
     prepared.sql("INSERT INTO friends SELECT ?1, max(id), 1, 1 FROM players");
   }
 }
@@ -51,7 +55,11 @@ void addFriends(PreparedWorld& prepared, int count) {
 
 int main() {
   ServerProgram server;
-  App app({.server = server.address(), .trust = server.trust(), .data = BUILD_DIR "/data", .scene = "Stage", .virtualTime = true});
+  App app({.server = server.address(),
+           .trust = server.trust(),
+           .data = BUILD_DIR "/data",
+           .scene = "Stage",
+           .virtualTime = true});
   Screen screen({.title = "bench", .visible = false, .vsync = false});
   Meter meter;
   ScriptedPlayer player([&] {
@@ -60,9 +68,12 @@ int main() {
     const double stepped = threadMilliseconds();
     screen.draw(world());
     const double logic = stepped - start, drawing = threadMilliseconds() - stepped;
-    meter = {meter.frames + 1, meter.logic + logic, std::max(meter.longestLogic, logic), meter.drawing + drawing, std::max(meter.longestDrawing, drawing)};
+    meter = {meter.frames + 1, meter.logic + logic, std::max(meter.longestLogic, logic),
+             meter.drawing + drawing, std::max(meter.longestDrawing, drawing)};
   });
-  const auto await = [&player](const auto& call) { player.waitFor("the server", [&call] { return !call->isProcessing(); }); };
+  const auto await = [&player](const auto& call) {
+    player.waitFor("the server", [&call] { return !call->isProcessing(); });
+  };
   player.wait(2);
   loadLocalContent(BUILD_DIR "/data");
   await(send<CreateUser>(nullptr, ""));

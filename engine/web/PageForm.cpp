@@ -67,7 +67,8 @@ std::string PageForm::encoded(const Part& button) const {
   std::string pairs;
   for (const Part& part : parts) {
     if (part.name.empty() || (part.kind == Part::submit && &part != &button)) continue;
-    pairs += (pairs.empty() ? "" : "&") + escaped(part.name) + "=" + escaped(part.field ? part.field->text() : part.value);
+    pairs += (pairs.empty() ? "" : "&") + escaped(part.name) + "=" +
+             escaped(part.field ? part.field->text() : part.value);
   }
   return pairs;
 }

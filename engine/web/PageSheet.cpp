@@ -41,7 +41,6 @@ img, button, br { display: inline-block; }
 input, form button { display: block; margin: 10px 0; height: 64px; line-height: 64px; border-radius: 12px; }
 input { border: 2px solid #d9c3a0; background-color: #fff; } input[type=hidden] { display: none; }
 input[type=submit], form button { border: 0; background-color: #c0622a; color: #fff; text-align: center; }
-input[type=submit]:before { content: attr(value); }
 )";
 
 Color colorOf(litehtml::web_color color) {
@@ -114,13 +113,19 @@ std::vector<PageForm> PageSheet::forms() const {
   std::vector<PageForm> found;
   for (const auto& element : document_->root()->select_all("form")) {
     const std::string_view method = element->get_attr("method", "");
-    PageForm form{resolve(element->get_attr("action", ""), nullptr), method == "post" || method == "POST", {}};
+    PageForm form{
+        resolve(element->get_attr("action", ""), nullptr), method == "post" || method == "POST", {}};
     for (const char* tag : {"input", "button"})
       for (const auto& control : element->select_all(tag)) {
-        const std::string_view type = control->get_attr("type", tag == std::string_view("input") ? "text" : "submit");
+        const std::string_view type =
+            control->get_attr("type", tag == std::string_view("input") ? "text" : "submit");
         if (type == "checkbox" || type == "radio" || type == "file" || type == "button") continue;
-        const Part::Kind kind = type == "submit" ? Part::submit : type == "hidden" ? Part::hidden : type == "password" ? Part::password : Part::text;
-        form.parts.push_back({kind, control->get_attr("name", ""), control->get_attr("value", ""), rectOf(control->get_placement())});
+        const Part::Kind kind = type == "submit"     ? Part::submit
+                                : type == "hidden"   ? Part::hidden
+                                : type == "password" ? Part::password
+                                                     : Part::text;
+        form.parts.push_back({kind, control->get_attr("name", ""), control->get_attr("value", ""),
+                              rectOf(control->get_placement())});
       }
     found.push_back(std::move(form));
   }
@@ -143,6 +148,13 @@ void PageSheet::record() {
   boxes_.clear();
   bands_.clear();
   document_->draw(0, 0, 0, nullptr);
+  for (const auto& button : document_->root()->select_all("input[type=submit]")) {
+    const char* label = button->get_attr("value", "OK");
+    litehtml::position at = button->get_placement();
+    at.x += (at.width - text_width(label, button->get_font())) / 2;
+    at.y += (at.height - button->get_font_size()) / 2;
+    draw_text(0, label, button->get_font(), button->get_color("color", true, litehtml::web_color()), at);
+  }
   for (auto& [number, band] : bands_)
     for (auto& [bold, letters] : band.letters) {
       TextStyle style;

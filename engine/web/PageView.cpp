@@ -30,7 +30,8 @@ PageView::Answer following(const std::string& address, Arrival arrive, int left 
   return [address, arrive, left](PageView::Reply reply) {
     if (reply.location.empty() || left == 0) return arrive(address, std::move(reply));
     const litehtml::url place(reply.location);
-    const std::string next = place.has_scheme() ? reply.location : litehtml::resolve(litehtml::url(address), place).string();
+    const std::string next =
+        place.has_scheme() ? reply.location : litehtml::resolve(litehtml::url(address), place).string();
     if (!isWeb(next) || !PageView::fetch) return arrive(next, std::move(reply));
     PageView::fetch(next.substr(0, next.find('#')), following(next, arrive, left - 1));
   };
@@ -156,7 +157,8 @@ void PageView::finish() {
 void PageView::fit() {
   if (!sheet_->fit(object().size())) return;
   const std::vector<PageForm> before = std::exchange(forms_, sheet_->forms());
-  for (std::size_t i = 0; i < forms_.size(); ++i) forms_[i].addFields(*content, i < before.size() ? &before[i] : nullptr);
+  for (std::size_t i = 0; i < forms_.size(); ++i)
+    forms_[i].addFields(*content, i < before.size() ? &before[i] : nullptr);
 }
 
 void PageView::setShown(bool shown) {

@@ -15,8 +15,8 @@ class PageView : public ScrollRect {
   // or later.
   struct Reply {
     bool ok = false;
-    std::string body;   // the bytes, unpacked
-    std::string error;  // when not ok
+    std::string body;           // the bytes, unpacked
+    std::string error;          // when not ok
     std::string location = {};  // of a redirect, which is not ok
   };
   using Answer = std::function<void(Reply reply)>;

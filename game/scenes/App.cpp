@@ -129,7 +129,8 @@ void App::keepPreferences() {
   std::filesystem::create_directories(options_.state);
   auto store = std::make_unique<FilePreferences>(options_.state / "preferences.json");
   // Whoever has the account's key can play as its owner.
-  store->keepSecret({OrvaneCommon::UUIDPrefsKey, TwitterManager::TWITTER_ACCESS_TOKEN_KEY, TwitterManager::TWITTER_ACCESS_SECRET_KEY},
+  store->keepSecret({OrvaneCommon::UUIDPrefsKey, TwitterManager::TWITTER_ACCESS_TOKEN_KEY,
+                     TwitterManager::TWITTER_ACCESS_SECRET_KEY},
                     std::make_unique<FileCredentials>(options_.state / "account"));
   Preferences::use(std::move(store));
 }
@@ -164,9 +165,12 @@ void App::connect() {
     });
   };
   LoadManager::setDownload([](const std::string& url, auto done) {
-    WebRequest::send({.url = url, .timeout = 30000, .isFile = true}, [done](const HttpReply& reply) { done(reply.body, errorOf(reply)); });
+    WebRequest::send({.url = url, .timeout = 30000, .isFile = true},
+                     [done](const HttpReply& reply) { done(reply.body, errorOf(reply)); });
   });
-  PageView::fetch = [](const std::string& address, const PageView::Answer& answer) { sendForPage({.url = address}, answer); };
+  PageView::fetch = [](const std::string& address, const PageView::Answer& answer) {
+    sendForPage({.url = address}, answer);
+  };
   PageView::post = [](const std::string& address, const std::string& form, const PageView::Answer& answer) {
     sendForPage({"POST", address, {{"Content-Type", "application/x-www-form-urlencoded"}}, form}, answer);
   };

@@ -25,7 +25,7 @@ class App {
     bool virtualTime = false;
     std::filesystem::path clockFile;  // on virtual time: where the server reads the clock
     std::filesystem::path route;      // a recorded walk, see engine::Walker
-    std::filesystem::path keys;  // for outside services, see OrvaneKey; empty: keys.txt in the content
+    std::filesystem::path keys;       // for outside services, see OrvaneKey; empty: keys.txt in the content
   };
   static constexpr float frameSeconds = 1 / 30.f;
 

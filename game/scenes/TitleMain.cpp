@@ -39,7 +39,8 @@ StateManager& gameState() { return game().state; }
 void TitleMain::created() {
   StartButton->onClick.add(*this, [this] { OnStartButtonClick(); });
   TwitterButton->onClick.add(*this, [this] { run(OnTwitterButtonClick()); });
-  TwitterButton->object().setActive(TwitterManager::isOffered() && Preferences::current().number(TwitterManager::TWITTER_AUTHED_KEY) != 1);
+  TwitterButton->object().setActive(TwitterManager::isOffered() &&
+                                    Preferences::current().number(TwitterManager::TWITTER_AUTHED_KEY) != 1);
   CacheButton->onClick.add(*this, [this] { OnCacheButtonClick(); });
   DataMigrationButton->onClick.add(*this, [this] { OnDataMigrationButtonClick(); });
   gameState().SetQuitAppInTitle(false);
@@ -163,7 +164,8 @@ void TitleMain::startOver() {
 Step<> TitleMain::AsyncNextScene() {
   Connecting_Anim::getInstance()->show(true);
   if (isTWLinkage) {
-    const auto link = send<SetRelationID>(nullptr, OrvApiConst::IDRelationType_Twitter, TwitterManager::UserID(), std::vector<std::string>(), true);
+    const auto link = send<SetRelationID>(nullptr, OrvApiConst::IDRelationType_Twitter,
+                                          TwitterManager::UserID(), std::vector<std::string>(), true);
     co_await *link;
     if (!link->GetResponse().success) {
       TwitterManager::Logout();

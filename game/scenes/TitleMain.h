@@ -48,5 +48,5 @@ class TitleMain : public Component {
   void ViewErrorDialog(const std::string& reason, const Response* response = nullptr);
 
   bool isTWLinkage = false;  // he has signed in to Twitter here; the link is made after the login
-  Ref<UIDialog> transfer_;  // while it is open
+  Ref<UIDialog> transfer_;   // while it is open
 };

@@ -107,7 +107,8 @@ Api::Outcome Api::carryOut(const Request& request, const std::optional<Json>& pa
 
   // A rule names a code itself when the game is to hear one although all was carried out.
   const auto outcomeOf = [](Json response) {
-    const Code code = response.contains("errorcode") ? static_cast<Code>(response["errorcode"].get<int>()) : Code::ok;
+    const Code code =
+        response.contains("errorcode") ? static_cast<Code>(response["errorcode"].get<int>()) : Code::ok;
     return Outcome{code, std::move(response)};
   };
   // A call and its answer are written together, so a call that was carried out is never carried out again,

@@ -27,18 +27,20 @@ std::string escaped(const std::string& text) {
   return out;
 }
 
-std::uint64_t numberFrom(const std::string& text) { return std::stoull(hashOf(text).substr(0, 12), nullptr, 16); }
+std::uint64_t numberFrom(const std::string& text) {
+  return std::stoull(hashOf(text).substr(0, 12), nullptr, 16);
+}
 
 // `carried` comes back with the name.
-void sendForm(const char* service, const char* carried, const httplib::Request& request, httplib::Response& response) {
-  response.set_content(
-      fmt::format(R"(<html><body style="margin:24px"><h1>{0} のかわりのページ</h1>
+void sendForm(const char* service, const char* carried, const httplib::Request& request,
+              httplib::Response& response) {
+  response.set_content(fmt::format(R"(<html><body style="margin:24px"><h1>{0} のかわりのページ</h1>
 <p>ほんものの {0} にはつながりません。すきな名前で、連携をためせます。</p>
 <form method="post"><input type="hidden" name="{1}" value="{2}"><b>ユーザー名</b><input name="name">
 <input type="submit" name="allow" value="連携する" style="background-color:#3f8fd0;margin-top:28px">
 <input type="submit" name="deny" value="やめる" style="background-color:#a39887"></form></body></html>)",
-                  service, carried, escaped(request.get_param_value(carried))),
-      "text/html; charset=utf-8");
+                                   service, carried, escaped(request.get_param_value(carried))),
+                       "text/html; charset=utf-8");
 }
 
 bool wantsForm(const httplib::Request& request) {
@@ -47,7 +49,8 @@ bool wantsForm(const httplib::Request& request) {
 
 // Head and shoulders on a colour of the account's own.
 std::string portraitOf(const std::string& account) {
-  constexpr std::uint32_t side = 152, grounds[] = {0x3f8fd0, 0xe9806e, 0x58b368, 0xa678d8, 0xe8a838, 0x3fb6b2};
+  constexpr std::uint32_t side = 152,
+                          grounds[] = {0x3f8fd0, 0xe9806e, 0x58b368, 0xa678d8, 0xe8a838, 0x3fb6b2};
   const std::uint32_t ground = grounds[numberFrom(account) % std::size(grounds)];
   std::vector<std::uint32_t> pixels;
   for (double y = 0.5; y < side; ++y)
@@ -68,9 +71,11 @@ Values signedValuesOf(const httplib::Request& request) {
   for (const auto& [name, value] : request.params) values[escaped(name)] = escaped(value);
   const std::string header = request.get_header_value("Authorization");
   for (std::size_t at = 0; (at = header.find("oauth_", at)) != std::string::npos;) {
-    const std::size_t open = header.find("=\"", at), close = open == std::string::npos ? open : header.find('"', open + 2);
+    const std::size_t open = header.find("=\"", at),
+                      close = open == std::string::npos ? open : header.find('"', open + 2);
     if (close == std::string::npos) break;
-    values[header.substr(at, open - at)] = escaped(header.substr(open + 2, close - open - 2));  // the library has decoded it
+    values[header.substr(at, open - at)] =
+        escaped(header.substr(open + 2, close - open - 2));  // the library has decoded it
     at = close;
   }
   return values;
@@ -85,7 +90,8 @@ bool isSigned(const std::string& method, const std::string& address, Values valu
   const std::string base = method + "&" + escaped(address) + "&" + escaped(pairs);
   unsigned char digest[EVP_MAX_MD_SIZE], text[2 * EVP_MAX_MD_SIZE];
   unsigned length = 0;
-  HMAC(EVP_sha1(), key.data(), static_cast<int>(key.size()), reinterpret_cast<const unsigned char*>(base.data()), base.size(), digest, &length);
+  HMAC(EVP_sha1(), key.data(), static_cast<int>(key.size()),
+       reinterpret_cast<const unsigned char*>(base.data()), base.size(), digest, &length);
   EVP_EncodeBlock(text, digest, static_cast<int>(length));
   return escaped(reinterpret_cast<const char*>(text)) == signature;
 }
@@ -102,7 +108,9 @@ std::string StandIns::keys(const std::string& origin) const {
       origin, proofOf("consumer"));
 }
 
-std::string StandIns::proofOf(const std::string& text) const { return signatureOf(text, secret).substr(0, 32); }
+std::string StandIns::proofOf(const std::string& text) const {
+  return signatureOf(text, secret).substr(0, 32);
+}
 
 std::string StandIns::tokenOf(const std::string& account, const std::string& purpose) const {
   return account + "-" + proofOf(purpose + " " + account);
@@ -113,13 +121,15 @@ std::string StandIns::accountOf(const std::string& token, const std::string& pur
   return token == tokenOf(account, purpose) ? account : "";
 }
 
-void StandIns::answer(const httplib::Request& request, const std::string& origin, httplib::Response& response) const {
+void StandIns::answer(const httplib::Request& request, const std::string& origin,
+                      httplib::Response& response) const {
   const std::string& path = request.path;
   if (path.ends_with("/picture")) return response.set_content(portraitOf(path), "image/png");
   path.starts_with("/outside/twitter/") ? twitter(request, origin, response) : facebook(request, response);
 }
 
-void StandIns::twitter(const httplib::Request& request, const std::string& origin, httplib::Response& response) const {
+void StandIns::twitter(const httplib::Request& request, const std::string& origin,
+                       httplib::Response& response) const {
   const std::string& path = request.path;
   Values values = signedValuesOf(request);
   const std::string token = values.contains("oauth_token") ? values["oauth_token"] : "";
@@ -127,21 +137,27 @@ void StandIns::twitter(const httplib::Request& request, const std::string& origi
     if (wantsForm(request)) return sendForm("Twitter", "oauth_token", request, response);
     if (request.has_param("deny")) return response.set_redirect("gorlen://?denied=" + token);
     const std::string account = std::to_string(numberFrom(request.get_param_value("name")));
-    return response.set_redirect("gorlen://?oauth_token=" + token + "&oauth_verifier=" + tokenOf(account, token));
+    return response.set_redirect("gorlen://?oauth_token=" + token +
+                                 "&oauth_verifier=" + tokenOf(account, token));
   }
   const bool isMember = !accountOf(token, "twitter").empty();
   response.status = 401;
-  if (!isSigned(request.method, origin + path, values, proofOf("consumer") + "&" + (isMember ? proofOf(token) : ""))) return;
+  if (!isSigned(request.method, origin + path, values,
+                proofOf("consumer") + "&" + (isMember ? proofOf(token) : "")))
+    return;
   std::string reply;
   if (path.ends_with("/oauth/request_token")) {
     reply = "oauth_token=" + randomText(12) + "&oauth_token_secret=&oauth_callback_confirmed=true";
   } else if (path.ends_with("/oauth/access_token")) {
-    const std::string account = accountOf(values["oauth_verifier"], token), access = tokenOf(account, "twitter");
+    const std::string account = accountOf(values["oauth_verifier"], token),
+                      access = tokenOf(account, "twitter");
     if (account.empty()) return;
-    reply = fmt::format("oauth_token={0}&oauth_token_secret={1}&user_id={2}&screen_name=user{2}", access, proofOf(access), account);
+    reply = fmt::format("oauth_token={0}&oauth_token_secret={1}&user_id={2}&screen_name=user{2}", access,
+                        proofOf(access), account);
   } else if (path.ends_with("/users/lookup.json") && isMember) {
     const std::string& account = values["user_id"];
-    const Json user = {{"id_str", account}, {"profile_image_url_https", origin + "/outside/twitter/" + account + "/picture"}};
+    const Json user = {{"id_str", account},
+                       {"profile_image_url_https", origin + "/outside/twitter/" + account + "/picture"}};
     reply = Json::array({user}).dump(-1, ' ', false, Json::error_handler_t::replace);
   } else {
     return;
@@ -156,7 +172,8 @@ void StandIns::facebook(const httplib::Request& request, httplib::Response& resp
     const std::string back = "gorlen://facebook#state=" + escaped(request.get_param_value("state"));
     if (request.has_param("deny")) return response.set_redirect(back + "&error=access_denied");
     const std::string account = std::to_string(numberFrom(request.get_param_value("name")));
-    return response.set_redirect(back + "&granted_scopes=public_profile,user_friends&access_token=" + tokenOf(account, "facebook"));
+    return response.set_redirect(
+        back + "&granted_scopes=public_profile,user_friends&access_token=" + tokenOf(account, "facebook"));
   }
   const std::string header = request.get_header_value("Authorization");
   const std::string account = accountOf(header.substr(header.find(' ') + 1), "facebook");

@@ -122,7 +122,8 @@ Json setRelation(Call& call) {
   if (kind.empty()) throw Refusal(Code::refused, "relation_id_type is missing");
   // Whoever loses an account by this loses its picture too.
   call.store.run(
-      "UPDATE players SET image = 'monster:' || favourite WHERE (id, image) IN (SELECT player, kind || ':' || account"
+      "UPDATE players SET image = 'monster:' || favourite WHERE (id, image) IN (SELECT player, kind || ':' "
+      "|| account"
       " FROM relations WHERE kind = ?2 AND (player = ?1) != (account = ?3))",
       call.player, kind, account);
   if (account.empty()) {

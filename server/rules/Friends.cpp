@@ -93,9 +93,12 @@ Json profilsOf(Call& call, const char* query, std::int64_t most = INT32_MAX, std
 // Everybody who waits for the player's answer, or whose answer he waits for. Accepting skips those for whom
 // either list has no room; they go on waiting.
 Json actOnAll(Call& call, const std::string& command) {
-  if (command != "accept" && command != "refuse" && command != "cancel") throw Refusal(Code::friendNoPlayer, "no such player");
+  if (command != "accept" && command != "refuse" && command != "cancel")
+    throw Refusal(Code::friendNoPlayer, "no such player");
   std::vector<std::int64_t> waiting;
-  const char* query = command == "cancel" ? "SELECT other FROM requests WHERE player = ?" : "SELECT player FROM requests WHERE other = ? ORDER BY time, player";
+  const char* query = command == "cancel"
+                          ? "SELECT other FROM requests WHERE player = ?"
+                          : "SELECT player FROM requests WHERE other = ? ORDER BY time, player";
   for (Query row(call.store, query, call.player); row.next();) waiting.push_back(row.number(0));
   Json changed = Json::array();
   for (const std::int64_t other : waiting) {
@@ -129,7 +132,9 @@ Json listFriends(Call& call) {
         call, "SELECT other FROM friends WHERE player = ? ORDER BY since DESC, other LIMIT ? OFFSET ?", most,
         from);
     for (Json& one : reply["friends"])
-      one["is_new"] = call.store.run("UPDATE friends SET seen = 1 WHERE player = ? AND other = ? AND seen = 0", call.player, one["user_id"].get<std::int64_t>()) != 0;
+      one["is_new"] =
+          call.store.run("UPDATE friends SET seen = 1 WHERE player = ? AND other = ? AND seen = 0",
+                         call.player, one["user_id"].get<std::int64_t>()) != 0;
   }
   if (lists & 2)
     reply["requests"] = profilsOf(
@@ -152,7 +157,9 @@ Json actOnFriend(Call& call) {
     throw Refusal(Code::friendBeBlocked, "this player does not want it");
   if (command == "request" && hasRequested(call, other, call.player)) {
     accept(call, other);
-    return {{"errorcode", static_cast<int>(Code::friendAtOnce)}, {"message", "ともだちになりました"}, {"profils", Json::array({profilSeenBy(call, other)})}};
+    return {{"errorcode", static_cast<int>(Code::friendAtOnce)},
+            {"message", "ともだちになりました"},
+            {"profils", Json::array({profilSeenBy(call, other)})}};
   }
   if (command == "request") {
     request(call, other);

@@ -45,13 +45,18 @@ bool holdsForbiddenWord(Call& call, const std::string& text) {
 // Every other player's game loads what these two name. What is stored already may stay.
 void checkLooks(Call& call, const std::string& favourite, const std::string& image) {
   const Json stored = ownProfilOf(call.store, call.player);
-  const auto isMonster = [&call](const std::string& id) { return id.empty() || call.world.masters.table("monster").findRow("id", id); };
-  if (stored["faviorMonster"] != favourite && !isMonster(favourite)) throw Refusal(Code::refused, "there is no such monster");
+  const auto isMonster = [&call](const std::string& id) {
+    return id.empty() || call.world.masters.table("monster").findRow("id", id);
+  };
+  if (stored["faviorMonster"] != favourite && !isMonster(favourite))
+    throw Refusal(Code::refused, "there is no such monster");
   if (image.empty() || stored["profilImage"] == image) return;
   const std::size_t colon = std::min(image.find(':'), image.size() - 1);
   const std::string kind = image.substr(0, colon), id = image.substr(colon + 1);
-  const bool isAccount = (kind == "twitter" || kind == "facebook") && stored["relationids"].contains(kind) && stored["relationids"][kind] == id;
-  if (kind == "monster" ? !isMonster(id) : !isAccount) throw Refusal(Code::refused, "this picture cannot be used");
+  const bool isAccount = (kind == "twitter" || kind == "facebook") && stored["relationids"].contains(kind) &&
+                         stored["relationids"][kind] == id;
+  if (kind == "monster" ? !isMonster(id) : !isAccount)
+    throw Refusal(Code::refused, "this picture cannot be used");
 }
 
 }  // namespace

@@ -24,8 +24,14 @@ std::vector<UserMonster> duplicates(std::size_t count) {
     one.sold = !one.eaten;
     if (one.sold) one.soldInfo = {.money_get = 99999, .medal_get = 999};
     if (one.eaten)
-      one.composedInfo = {.monster_id = id, .monster_uuid = id, .exp_get = 9999, .level_before = 10, .level_after = 20,
-                          .askill_exp_get = 100, .askill_level_before = 1, .askill_level_after = 2};
+      one.composedInfo = {.monster_id = id,
+                          .monster_uuid = id,
+                          .exp_get = 9999,
+                          .level_before = 10,
+                          .level_after = 20,
+                          .askill_exp_get = 100,
+                          .askill_level_before = 1,
+                          .askill_level_after = 2};
   }
   return monsters;
 }

@@ -17,19 +17,27 @@ UIProfileMenu::Profile talkative() {
   return player;
 }
 
-void openDialog(const char* head, const char* body) { Dialog().head(head).body(Template(body)).close().open(); }
+void openDialog(const char* head, const char* body) {
+  Dialog().head(head).body(Template(body)).close().open();
+}
 
 }  // namespace
 
-SCREEN(ProfileOfAnother) { UIProfileMenu::create()->SetProfilePattern(UIProfileMenu::OTHER_PROFILE, talkative()); }
-SCREEN(ProfilePopup) { UIProfileMenu::create()->SetProfilePattern(UIProfileMenu::OTHER_PROFILE_SIMPLE, talkative()); }
+SCREEN(ProfileOfAnother) {
+  UIProfileMenu::create()->SetProfilePattern(UIProfileMenu::OTHER_PROFILE, talkative());
+}
+SCREEN(ProfilePopup) {
+  UIProfileMenu::create()->SetProfilePattern(UIProfileMenu::OTHER_PROFILE_SIMPLE, talkative());
+}
 SCREEN(ProfileName) { openDialog("新しい名前", "Prefabs/UI/MainMenu/Profile/EditName"); }
 SCREEN(ProfileComment) { openDialog("コメントを編集", "Prefabs/UI/MainMenu/Profile/EditComment"); }
 
 SCREEN(FriendRows) {
   float y = 800;
-  for (const std::string kind : {"FriendElement", "FriendElementRight", "ApprovalElement", "FriendDialogView"}) {
-    Object& row = Template("Prefabs/UI/FriendList/" + kind).instantiate(Orvane::LayerSet::getParentCanvasPoint("UIPoint"));
+  for (const std::string kind :
+       {"FriendElement", "FriendElementRight", "ApprovalElement", "FriendDialogView"}) {
+    Object& row = Template("Prefabs/UI/FriendList/" + kind)
+                      .instantiate(Orvane::LayerSet::getParentCanvasPoint("UIPoint"));
     row.setLocalPosition({270, y});
     y -= row.size().y + 50;
     row.findInChildren<FriendInfoBase>(true)->SetFriendInfo(talkative());

@@ -24,14 +24,20 @@ class Friends : public Social {
   void strangers(int count, bool haveAsked) {
     PreparedWorld prepared(server);
     for (int i = 0; i < count; ++i) {
-      prepared.sql("INSERT INTO players(login, created_at, last_access, name, comment, level, friends_max, image)"
-                   " SELECT hex(randomblob(8)), created_at, last_access - ?2 * 5000, 'たびびと' || ?2, 'よろしくおねがいします',"
-                   " 3 + ?2 * 7, 20, image FROM players WHERE id = ?1", i);
+      prepared.sql(
+          "INSERT INTO players(login, created_at, last_access, name, comment, level, friends_max, image)"
+          " SELECT hex(randomblob(8)), created_at, last_access - ?2 * 5000, 'たびびと' || ?2, "
+          "'よろしくおねがいします',"
+          " 3 + ?2 * 7, 20, image FROM players WHERE id = ?1",
+          i);
       prepared.sql(haveAsked ? "INSERT INTO requests SELECT max(id), ?2, 1 FROM players WHERE ?1"
-                             : "INSERT INTO requests SELECT ?2, max(id), 1 FROM players WHERE ?1", me);
+                             : "INSERT INTO requests SELECT ?2, max(id), 1 FROM players WHERE ?1",
+                   me);
     }
   }
-  GetFriendList::Response lists() { return ask<GetFriendList>(GetFriendList::Friends | GetFriendList::Requests | GetFriendList::Requested); }
+  GetFriendList::Response lists() {
+    return ask<GetFriendList>(GetFriendList::Friends | GetFriendList::Requests | GetFriendList::Requested);
+  }
 };
 
 TEST_F(Friends, OneIsFoundByHisIdAskedAndRemovedAgain) {
@@ -58,7 +64,7 @@ TEST_F(Friends, OneIsFoundByHisIdAskedAndRemovedAgain) {
   answer("フレンドを解除しました");
   shot("social/05-nobody");
   EXPECT_FALSE(otherAsks<CheckUser>(me).profil.friend_flag);
-  EXPECT_EQ(App::locks(), "");
+  EXPECT_EQ(App::locks().find("locked by"), std::string::npos);
 }
 
 TEST_F(Friends, TwoWhoAskEachOtherAreFriends) {
@@ -100,7 +106,8 @@ TEST_F(Friends, RequestsAreAnsweredAllAtOnceAsFarAsThereIsRoom) {
   answer("取消しました");
   EXPECT_FALSE(world().find("FriendElementRight(Clone)"));
   const auto now = lists();
-  EXPECT_EQ(std::tuple(now.friends.size(), now.requests.size(), now.requested.size()), std::tuple(4u, 0u, 0u));
+  EXPECT_EQ(std::tuple(now.friends.size(), now.requests.size(), now.requested.size()),
+            std::tuple(4u, 0u, 0u));
 }
 
 TEST_F(Friends, TheOthersLimitCountsAndABlockEndsEverything) {

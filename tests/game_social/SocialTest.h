@@ -11,7 +11,10 @@ class Social : public WithDialogs<HomeTest> {
   Social() {
     pictures = "social/";
     otherLogin_ = ask<Orvane::Net::Api::CreateUser>("").UUID;
-    other = PreparedWorld(server).sql("UPDATE players SET name = ?2, comment = ?3 WHERE id = ?1", "<size=9>はな", "いっしょに歩こう！").player;
+    other = PreparedWorld(server)
+                .sql("UPDATE players SET name = ?2, comment = ?3 WHERE id = ?1", "<size=9>はな",
+                     "いっしょに歩こう！")
+                .player;
     login_ = ask<Orvane::Net::Api::CreateUser>("").UUID;
     Preferences::current().set(Orvane::OrvaneCommon::UUIDPrefsKey, login_);
     me = PreparedWorld(server).sql("UPDATE players SET name = ?2 WHERE id = ?1", "そら").player;

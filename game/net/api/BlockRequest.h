@@ -22,7 +22,8 @@ class BlockRequest : public ApiCall<BlockRequestResponse> {
  private:
   void read(const BaseResponse& reply) override {
     const Json& data = reply.ApiResponse;
-    if (data.find("error") && data["error"].truth() && data["code"].whole() >= -3 && data["code"].whole() <= 0)
+    if (data.find("error") && data["error"].truth() && data["code"].whole() >= -3 &&
+        data["code"].whole() <= 0)
       throw engine::JsonError("refused with code " + data["code"].dump());
     if (!data["profil"].isObject()) throw engine::JsonError("the profile is missing");
     engine::fromJson(data["profil"], response.profil);

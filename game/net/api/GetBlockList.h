@@ -11,7 +11,8 @@ struct GetBlockListResponse : OrvApiBase::APIResponseBase {
 // Whom the player wants nothing to do with.
 class GetBlockList : public ApiCall<GetBlockListResponse> {
  public:
-  explicit GetBlockList(ApiCallback done) : ApiCall(OrvApiInfo::getBlockList, SuccessBy::reading, std::move(done)) {}
+  explicit GetBlockList(ApiCallback done)
+      : ApiCall(OrvApiInfo::getBlockList, SuccessBy::reading, std::move(done)) {}
 
  private:
   void read(const BaseResponse& reply) override {

@@ -15,5 +15,6 @@ Step<> Exchange::wait(Exchange call) {
 
 void Exchange::loadPicture(const std::string& address, std::function<void(std::shared_ptr<Texture>)> answer) {
   if (!address.starts_with("https://") && !address.starts_with("http://")) return answer(nullptr);
-  Orvane::LoadManager::LoadServerImage(address, [answer](Orvane::LoadServerImageState& state) { answer(state.m_texture); });
+  Orvane::LoadManager::LoadServerImage(
+      address, [answer](Orvane::LoadServerImageState& state) { answer(state.m_texture); });
 }

@@ -23,5 +23,6 @@ struct FBTitleLogin {
   static void RelationRelease();
 
   // Anybody's picture; null on every failure.
-  static void loadPicture(const std::string& facebookID, std::function<void(std::shared_ptr<Texture>)> answer);
+  static void loadPicture(const std::string& facebookID,
+                          std::function<void(std::shared_ptr<Texture>)> answer);
 };

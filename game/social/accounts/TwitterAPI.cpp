@@ -20,8 +20,12 @@ namespace {
 
 constexpr const char* callbackAddress = "gorlen://";
 
-bool isSecret(const std::string& name) { return name == "oauth_consumer_secret" || name == "oauth_token_secret"; }
-bool isForHeader(const std::string& name) { return name.starts_with("oauth_") && !isSecret(name) && name != "oauth_callback"; }
+bool isSecret(const std::string& name) {
+  return name == "oauth_consumer_secret" || name == "oauth_token_secret";
+}
+bool isForHeader(const std::string& name) {
+  return name.starts_with("oauth_") && !isSecret(name) && name != "oauth_callback";
+}
 
 HttpRequest signedRequest(const std::string& method, const std::string& path, API::Parameters map) {
   map.insert({{"oauth_version", "1.0"},
@@ -31,7 +35,10 @@ HttpRequest signedRequest(const std::string& method, const std::string& path, AP
               {"oauth_consumer_key", OrvaneKey::TWITTER_CONSUMER_KEY()},
               {"oauth_consumer_secret", OrvaneKey::TWITTER_CONSUMER_SECRET()}});
   const std::string url = OrvaneKey::TWITTER_API_URL() + path;
-  return {.method = method, .url = url, .headers = {{"Authorization", API::GetFinalOAuthHeader(method, url, map)}}, .timeout = 10000};
+  return {.method = method,
+          .url = url,
+          .headers = {{"Authorization", API::GetFinalOAuthHeader(method, url, map)}},
+          .timeout = 10000};
 }
 
 }  // namespace
@@ -48,15 +55,17 @@ std::string API::AuthorizationURL(const std::string& requestToken) {
 }
 
 HttpRequest API::GetAccessToken(const std::string& requestToken, const std::string& pin) {
-  HttpRequest request = signedRequest("POST", "/oauth/access_token", {{"oauth_token", requestToken}, {"oauth_verifier", pin}});
+  HttpRequest request =
+      signedRequest("POST", "/oauth/access_token", {{"oauth_token", requestToken}, {"oauth_verifier", pin}});
   request.headers.emplace_back("Content-Type", "application/octet-stream");
   request.body = std::string(1, '\0');
   return request;
 }
 
 HttpRequest API::UserLookup(const std::string& userId, const AccessTokenResponse& access) {
-  HttpRequest request = signedRequest("GET", "/1.1/users/lookup.json",
-                                      {{"user_id", userId}, {"oauth_token", access.Token}, {"oauth_token_secret", access.TokenSecret}});
+  HttpRequest request = signedRequest(
+      "GET", "/1.1/users/lookup.json",
+      {{"user_id", userId}, {"oauth_token", access.Token}, {"oauth_token_secret", access.TokenSecret}});
   request.url += "?user_id=" + Util::EscapeURI(userId);
   return request;
 }
@@ -71,21 +80,27 @@ std::string API::valueOf(const std::string& reply, const std::string& name) {
 std::string API::GenerateSignature(const std::string& method, const std::string& url, const Parameters& map) {
   std::string pairs;
   for (const auto& [name, value] : map)
-    if (!isSecret(name)) pairs += (pairs.empty() ? "" : "&") + Util::EscapeURI(name) + "=" + Util::EscapeURI(value);
+    if (!isSecret(name))
+      pairs += (pairs.empty() ? "" : "&") + Util::EscapeURI(name) + "=" + Util::EscapeURI(value);
   const std::string base = method + "&" + Util::EscapeURI(NormalizeUrl(url)) + "&" + Util::EscapeURI(pairs);
-  const auto secret = [&map](const char* name) { return map.contains(name) ? Util::EscapeURI(map.at(name)) : ""; };
+  const auto secret = [&map](const char* name) {
+    return map.contains(name) ? Util::EscapeURI(map.at(name)) : "";
+  };
   const std::string key = secret("oauth_consumer_secret") + "&" + secret("oauth_token_secret");
   unsigned char digest[EVP_MAX_MD_SIZE];
   unsigned length = 0;
-  HMAC(EVP_sha1(), key.data(), static_cast<int>(key.size()), reinterpret_cast<const unsigned char*>(base.data()), base.size(), digest, &length);
+  HMAC(EVP_sha1(), key.data(), static_cast<int>(key.size()),
+       reinterpret_cast<const unsigned char*>(base.data()), base.size(), digest, &length);
   return engine::toBase64({reinterpret_cast<const char*>(digest), length});
 }
 
-std::string API::GetFinalOAuthHeader(const std::string& method, const std::string& url, const Parameters& map) {
+std::string API::GetFinalOAuthHeader(const std::string& method, const std::string& url,
+                                     const Parameters& map) {
   std::string header = "OAuth realm=\"Twitter API\"";
   for (const auto& [name, value] : map)
     if (isForHeader(name)) header += fmt::format(",{}=\"{}\"", name, Util::EscapeURI(value));
-  return header + fmt::format(",oauth_signature=\"{}\"", Util::EscapeURI(GenerateSignature(method, url, map)));
+  return header +
+         fmt::format(",oauth_signature=\"{}\"", Util::EscapeURI(GenerateSignature(method, url, map)));
 }
 
 std::string API::NormalizeUrl(const std::string& url) {

@@ -24,8 +24,10 @@ struct API {
   static std::string valueOf(const std::string& reply, const std::string& name);
 
   // The parameters are all that is signed, and the secrets, which are never sent.
-  static std::string GenerateSignature(const std::string& method, const std::string& url, const Parameters& map);
-  static std::string GetFinalOAuthHeader(const std::string& method, const std::string& url, const Parameters& map);
+  static std::string GenerateSignature(const std::string& method, const std::string& url,
+                                       const Parameters& map);
+  static std::string GetFinalOAuthHeader(const std::string& method, const std::string& url,
+                                         const Parameters& map);
   static std::string NormalizeUrl(const std::string& url);
   static std::string GenerateNonce();
 };

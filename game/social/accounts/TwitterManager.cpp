@@ -45,26 +45,30 @@ Step<bool> TwitterManager::Connect() {
   const Exchange granted(API::GetAccessToken(requestToken, answer.at("oauth_verifier")));
   co_await Exchange::wait(granted);
   if (!granted.succeeded()) co_return false;
-  static constexpr std::pair<const char*, const char*> kept[] = {{TWITTER_ACCESS_TOKEN_KEY, "oauth_token"},
-                                                                 {TWITTER_ACCESS_SECRET_KEY, "oauth_token_secret"},
-                                                                 {TWITTER_USER_ID_KEY, "user_id"},
-                                                                 {TWITTER_SCREEN_NAME_KEY, "screen_name"}};
+  static constexpr std::pair<const char*, const char*> kept[] = {
+      {TWITTER_ACCESS_TOKEN_KEY, "oauth_token"},
+      {TWITTER_ACCESS_SECRET_KEY, "oauth_token_secret"},
+      {TWITTER_USER_ID_KEY, "user_id"},
+      {TWITTER_SCREEN_NAME_KEY, "screen_name"}};
   for (const auto& [key, name] : kept)
     if (API::valueOf(granted.reply().body, name).empty()) co_return false;
   bool stored = true;
-  for (const auto& [key, name] : kept) stored &= Preferences::current().set(key, API::valueOf(granted.reply().body, name));
+  for (const auto& [key, name] : kept)
+    stored &= Preferences::current().set(key, API::valueOf(granted.reply().body, name));
   co_return stored;
 }
 
 std::string TwitterManager::UserID() { return Preferences::current().text(TWITTER_USER_ID_KEY); }
 
 void TwitterManager::Logout() {
-  for (const char* key : {TWITTER_AUTHED_KEY, TWITTER_USER_ID_KEY, TWITTER_SCREEN_NAME_KEY, TWITTER_ACCESS_TOKEN_KEY, TWITTER_ACCESS_SECRET_KEY})
+  for (const char* key : {TWITTER_AUTHED_KEY, TWITTER_USER_ID_KEY, TWITTER_SCREEN_NAME_KEY,
+                          TWITTER_ACCESS_TOKEN_KEY, TWITTER_ACCESS_SECRET_KEY})
     Preferences::current().erase(key);
   Preferences::current().flush();
 }
 
-void TwitterManager::ProfileImageRequest(const std::string& twitterID, std::function<void(std::shared_ptr<Texture>)> answer) {
+void TwitterManager::ProfileImageRequest(const std::string& twitterID,
+                                         std::function<void(std::shared_ptr<Texture>)> answer) {
   if (!isOffered()) return answer(nullptr);
   Twitter::AccessTokenResponse access;
   access.Token = Preferences::current().text(TWITTER_ACCESS_TOKEN_KEY);

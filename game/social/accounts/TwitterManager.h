@@ -21,5 +21,6 @@ struct TwitterManager {
   static void Logout();
 
   // Anybody's picture. Twitter shows them only to who has signed in; null then, and on every failure.
-  static void ProfileImageRequest(const std::string& twitterID, std::function<void(std::shared_ptr<Texture>)> answer);
+  static void ProfileImageRequest(const std::string& twitterID,
+                                  std::function<void(std::shared_ptr<Texture>)> answer);
 };

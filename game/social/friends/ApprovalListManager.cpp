@@ -35,7 +35,9 @@ class ApprovalListManager : public UIListViewBase<ApprovalListManager> {
       AppManager::getInstance().checkError({}, "フレンド申請に失敗しました。", &call->GetResponse());
       co_return;
     }
-    ShowDialog(headOf(accept), FriendInfoBase::plain(name) + "さんからの\nともだち申請を" + verbOf(accept) + "しました", true);
+    ShowDialog(headOf(accept),
+               FriendInfoBase::plain(name) + "さんからの\nともだち申請を" + verbOf(accept) + "しました",
+               true);
     DeleteLeftElement(id);
     ApplyFrieandCount(accept ? 1 : 0);
   }
@@ -91,12 +93,15 @@ class ApprovalListManager : public UIListViewBase<ApprovalListManager> {
     }
     const std::vector<Profile>& answered = call->GetResponse().profils;
     for (const Profile& player : answered)
-      if (const Ref<Object>* row = DicLeftObject.get(player.user_id)) scaleTo(**row, 0, 0.3f).ease(Ease::inOutExpo);
+      if (const Ref<Object>* row = DicLeftObject.get(player.user_id))
+        scaleTo(**row, 0, 0.3f).ease(Ease::inOutExpo);
     if (!answered.empty()) co_await seconds(0.35);
     for (const Profile& player : answered) DeleteLeftElement(player.user_id);
     LeftFrame->get<ScrollRect>().toTop();
     ApplyFrieandCount(accept ? std::ssize(answered) : 0);
-    ShowDialog("ともだち申請", "ともだち申請を" + verbOf(accept) + (answered.empty() ? "できませんでした" : "しました"), true);
+    ShowDialog("ともだち申請",
+               "ともだち申請を" + verbOf(accept) + (answered.empty() ? "できませんでした" : "しました"),
+               true);
   }
 
   std::int64_t friendsCount_ = 0;

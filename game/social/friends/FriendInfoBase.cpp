@@ -15,7 +15,8 @@ std::string FriendInfoBase::GetLateTime(std::int64_t lateTime) {
 }
 
 void FriendInfoBase::sort(std::vector<Profile>& players) {
-  std::ranges::stable_sort(players, std::greater(), [](const Profile& one) { return std::pair(one.is_new, one.lastAccess); });
+  std::ranges::stable_sort(players, std::greater(),
+                           [](const Profile& one) { return std::pair(one.is_new, one.lastAccess); });
 }
 
 std::string FriendInfoBase::plain(const std::string& name) {
@@ -33,5 +34,6 @@ void FriendInfoBase::SetFriendInfo(const Profile& player) {
   UserRank->text = std::to_string(player.level);
   LastLogin->text = GetLateTime(player.lastAccess);
   NewLabel->setActive(player.is_new);
-  Orvane::ProfileIconFactory::Create(player.profilImage, [this](Object& icon) { icon.setParent(Thumbnail.get()); });
+  Orvane::ProfileIconFactory::Create(player.profilImage,
+                                     [this](Object& icon) { icon.setParent(Thumbnail.get()); });
 }

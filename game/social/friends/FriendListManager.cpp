@@ -35,7 +35,8 @@ class FriendListManager : public UIListViewBase<FriendListManager> {
   Step<> remove(std::shared_ptr<const Profile> player, bool isFriend) {
     const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("a row is removed");
     playSE(tapSound);
-    const auto call = send<FriendRequest>(nullptr, isFriend ? Command::remove : Command::cancel, player->user_id);
+    const auto call =
+        send<FriendRequest>(nullptr, isFriend ? Command::remove : Command::cancel, player->user_id);
     co_await *call;
     if (!call->GetResponse().success) {
       AppManager::getInstance().checkError({}, {}, &call->GetResponse());
@@ -43,7 +44,8 @@ class FriendListManager : public UIListViewBase<FriendListManager> {
       ShowDialog("フレンドリスト", "フレンドを解除しました。", true);
       DeleteLeftElement(player->user_id);
     } else {
-      ShowDialog("ともだち申請取消", FriendInfoBase::plain(player->name) + "さんへの\nともだち申請を取消しました", true);
+      ShowDialog("ともだち申請取消",
+                 FriendInfoBase::plain(player->name) + "さんへの\nともだち申請を取消しました", true);
       DeleteRightElement(player->user_id);
     }
   }
@@ -52,7 +54,8 @@ class FriendListManager : public UIListViewBase<FriendListManager> {
   Step<> Initialize() override {
     ParentMenu = FooterType::Friend;
     ListView::OnViewChange(true);
-    const auto call = std::make_shared<GetFriendList>(keepReply(), GetFriendList::Friends | GetFriendList::Requests);
+    const auto call =
+        std::make_shared<GetFriendList>(keepReply(), GetFriendList::Friends | GetFriendList::Requests);
     {
       const Connecting busy;
       co_await RequestAndWait(call);
@@ -62,7 +65,8 @@ class FriendListManager : public UIListViewBase<FriendListManager> {
     friReqs = call->GetResponse().requests;
     FriendInfoBase::sort(friends);
     FriendInfoBase::sort(friReqs);
-    FriendCount->text = UINumber::grouped(std::ssize(friends)) + " / " + std::to_string(call->GetResponse().friends_max);
+    FriendCount->text =
+        UINumber::grouped(std::ssize(friends)) + " / " + std::to_string(call->GetResponse().friends_max);
     completeInitialize = true;
   }
 
@@ -122,7 +126,10 @@ class FriendElement : public Component {
   Ref<FriendInfoBase> player;
   bool isFriend = true;  // else the player has asked him
   FIELDS(player, isFriend)
-  void operations(Operations& list) override { OPERATION(OnRemoveButtonClick) OPERATION(ShowProfile) }
+  void operations(Operations& list) override {
+    OPERATION(OnRemoveButtonClick)
+    OPERATION(ShowProfile)
+  }
 
  private:
   void OnRemoveButtonClick() {

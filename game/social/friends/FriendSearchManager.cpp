@@ -28,7 +28,10 @@ class FriendSearchManager : public UIListViewBase<FriendSearchManager> {
   Ref<InputField> InputUserId;
   Ref<Text> FriendCount, MyUserID;
   FIELDS_OF(ListView, SearchButton, InputUserId, FriendCount, MyUserID)
-  void operations(Operations& list) override { OPERATION(OnSearchButtonClick) OPERATION(OnCopyButtonClick) }
+  void operations(Operations& list) override {
+    OPERATION(OnSearchButtonClick)
+    OPERATION(OnCopyButtonClick)
+  }
 
  protected:
   Step<> Initialize() override {
@@ -48,7 +51,8 @@ class FriendSearchManager : public UIListViewBase<FriendSearchManager> {
       co_await RequestAndWait(call);
     }
     if (!CheckResponse()) co_return;
-    FriendCount->text = UINumber::grouped(call->GetResponse().friend_counts) + " / " + std::to_string(call->GetResponse().friends_max);
+    FriendCount->text = UINumber::grouped(call->GetResponse().friend_counts) + " / " +
+                        std::to_string(call->GetResponse().friends_max);
   }
 
  private:
@@ -82,7 +86,8 @@ class FriendSearchManager : public UIListViewBase<FriendSearchManager> {
     const std::string text = figures();
     std::int64_t id = 0;
     // The id 0 stands for everybody in the calls about friends.
-    if (std::from_chars(text.data(), text.data() + text.size(), id).ptr != text.data() + text.size() || id == 0)
+    if (std::from_chars(text.data(), text.data() + text.size(), id).ptr != text.data() + text.size() ||
+        id == 0)
       co_return tell("入力エラー", "正しいIDを入力して下さい。");
     const auto call = send<CheckUser>(nullptr, id);
     co_await *call;
@@ -95,7 +100,8 @@ class FriendSearchManager : public UIListViewBase<FriendSearchManager> {
         .body(Template("Prefabs/UI/FriendList/FriendDialogView"))
         .yes(whileAlive([this, id] { run(RequestFriend(id)); }))
         .no();
-    if (question.open()) question.openedBody()->findInChildren<FriendInfoBase>()->SetFriendInfo(call->GetResponse().profil);
+    if (question.open())
+      question.openedBody()->findInChildren<FriendInfoBase>()->SetFriendInfo(call->GetResponse().profil);
   }
 
   Step<> RequestFriend(std::int64_t id) {

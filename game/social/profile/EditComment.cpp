@@ -14,10 +14,14 @@ COMPONENT(EditName)
 
 char16_t EditComment::OnValidateInput(const std::string&, int, char16_t addedChar) {
   const bool surrogate = addedChar >= 0xd800 && addedChar < 0xe000;
-  return surrogate || addedChar == '\r' || addedChar == '\n' || isEmoji(addedChar) || isInvisible(addedChar) ? u'\0' : addedChar;
+  return surrogate || addedChar == '\r' || addedChar == '\n' || isEmoji(addedChar) || isInvisible(addedChar)
+             ? u'\0'
+             : addedChar;
 }
 
-void EditComment::EditEvent() { confirm(&UserInfo::profilComment, "コメントを編集", "コメント編集に失敗しました。"); }
+void EditComment::EditEvent() {
+  confirm(&UserInfo::profilComment, "コメントを編集", "コメント編集に失敗しました。");
+}
 
 void EditName::EditEvent() {
   const std::string typed = m_inputField->text();
@@ -29,7 +33,8 @@ void EditName::EditEvent() {
 }
 
 void EditComment::confirm(std::string UserInfo::*field, const char* head, const char* failure) {
-  if (SurrogateCheck::CheckStringIsSurrogate(m_inputField->text())) return refuse(head, "使用できない文字が含まれています。");
+  if (SurrogateCheck::CheckStringIsSurrogate(m_inputField->text()))
+    return refuse(head, "使用できない文字が含まれています。");
   run(save(field, failure));
 }
 

@@ -1,10 +1,10 @@
 // The body of the dialog in which the player picks his favourite among the monsters in his box.
 #include "game/core/GameManager.h"
+#include "game/data/SortObject.h"
 #include "game/monster/MonsterPages.h"
 #include "game/social/profile/ProfileChange.h"
 #include "game/ui/CharacterBoxScript.h"
 #include "game/ui/UIDialog.h"
-#include "game/data/SortObject.h"
 
 using namespace Orvane;
 

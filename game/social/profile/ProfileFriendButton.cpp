@@ -56,7 +56,12 @@ void ProfileFriendButton::RequestFriendDialog() {
 
 void ProfileFriendButton::RemoveFriendDialog() {
   playSE(tapSound);
-  Dialog().head("ともだち解除").text("ともだちを解除します\nよろしいですか？").yes(whileAlive([this] { run(RemoveFriend()); })).no().open();
+  Dialog()
+      .head("ともだち解除")
+      .text("ともだちを解除します\nよろしいですか？")
+      .yes(whileAlive([this] { run(RemoveFriend()); }))
+      .no()
+      .open();
 }
 
 Step<> ProfileFriendButton::RequestFriend() {
@@ -64,8 +69,10 @@ Step<> ProfileFriendButton::RequestFriend() {
   const auto call = send<FriendRequest>(nullptr, Command::request, player_->user_id);
   co_await *call;
   const FriendRequest::Response& reply = call->GetResponse();
-  if (reply.success || reply.errorcode == Code::Friend_Request_Already_Requested) player_->friend_request_flag = true;
-  if (reply.errorcode == Code::Friend_Request_Already_Friend || reply.errorcode == Code::Friend_Request_Friended)
+  if (reply.success || reply.errorcode == Code::Friend_Request_Already_Requested)
+    player_->friend_request_flag = true;
+  if (reply.errorcode == Code::Friend_Request_Already_Friend ||
+      reply.errorcode == Code::Friend_Request_Friended)
     player_->friend_flag = true;
   show(*player_);
   if (const char* answer = answerTo(reply))

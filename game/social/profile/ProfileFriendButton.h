@@ -13,7 +13,10 @@ class ProfileFriendButton : public Component {
 
   void RequestFriendDialog();
   void RemoveFriendDialog();
-  void operations(Operations& list) override { OPERATION(RequestFriendDialog) OPERATION(RemoveFriendDialog) }
+  void operations(Operations& list) override {
+    OPERATION(RequestFriendDialog)
+    OPERATION(RemoveFriendDialog)
+  }
 
  private:
   Step<> RequestFriend();

@@ -23,7 +23,9 @@ class ProfileLinkButton : public Component {
   void operations(Operations& list) override { OPERATION(OnTap) }
 
  protected:
-  void created() override { object().setActive(isTwitter() ? TwitterManager::isOffered() : FBTitleLogin::isOffered()); }
+  void created() override {
+    object().setActive(isTwitter() ? TwitterManager::isOffered() : FBTitleLogin::isOffered());
+  }
 
   // When the profile has been loaded. The server's word holds: the account may have gone to another player.
   void started() override {
@@ -47,11 +49,17 @@ class ProfileLinkButton : public Component {
     if (isLinked())
       run(RelationRelease());
     else
-      Dialog().head(service() + "連携").text(service() + "と連携しますか？").yes(whileAlive([this] { run(link()); })).no().open();
+      Dialog()
+          .head(service() + "連携")
+          .text(service() + "と連携しますか？")
+          .yes(whileAlive([this] { run(link()); }))
+          .no()
+          .open();
   }
 
   // An empty account releases the link.
-  Step<std::shared_ptr<SetRelationID>> SetRelationSNSID(std::string account, std::vector<std::string> friends) {
+  Step<std::shared_ptr<SetRelationID>> SetRelationSNSID(std::string account,
+                                                        std::vector<std::string> friends) {
     const auto call = send<SetRelationID>(nullptr, type, account, friends, true);
     const Connecting busy;
     co_await *call;
@@ -80,7 +88,8 @@ class ProfileLinkButton : public Component {
       forget();
       co_return tell(service() + "との連携に失敗しました。");
     }
-    Preferences::current().set(isTwitter() ? TwitterManager::TWITTER_AUTHED_KEY : FBTitleLogin::PrefsKey_Relation, 1);
+    Preferences::current().set(
+        isTwitter() ? TwitterManager::TWITTER_AUTHED_KEY : FBTitleLogin::PrefsKey_Relation, 1);
     Preferences::current().flush();
     const std::string image = type + ":" + account;
     const ProfileSave save = co_await changeProfile(&UserInfo::profilImage, image);
@@ -106,7 +115,11 @@ class ProfileLinkButton : public Component {
       co_return;
     }
     forget();
-    Dialog().head(isTwitter() ? "Twitter連携" : "Facebook連携解除").text(service() + "連携を解除しました").close().open();
+    Dialog()
+        .head(isTwitter() ? "Twitter連携" : "Facebook連携解除")
+        .text(service() + "連携を解除しました")
+        .close()
+        .open();
   }
 };
 

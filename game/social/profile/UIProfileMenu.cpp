@@ -60,13 +60,15 @@ Step<> UIProfileMenu::LoadProfile() {
       co_await *call;
     }
     if (!call->GetResponse().success) {
-      AppManager::getInstance().checkError(whileAlive([this] { BackButtonEvent(); }), {}, &call->GetResponse());
+      AppManager::getInstance().checkError(whileAlive([this] { BackButtonEvent(); }), {},
+                                           &call->GetResponse());
       co_return;
     }
     game().user->userInfo = UserData::convertUserInfoFromAPI(call->GetResponse().profil);
     m_id_text->text = UserID::shown(game().user->userInfo.userID);
   } else {
-    show(m_profileData.name, m_profileData.profilComment, m_profileData.profilImage, m_profileData.faviorMonster);
+    show(m_profileData.name, m_profileData.profilComment, m_profileData.profilImage,
+         m_profileData.faviorMonster);
     m_friend->show(m_profileData);
   }
   const bool popup = m_pattern == OTHER_PROFILE_SIMPLE;
@@ -99,7 +101,9 @@ void UIProfileMenu::show(const std::string& name, const std::string& comment, co
   const auto fit = [](Object* figure) {
     if (figure) figure->setScale(std::min(210 / figure->size().x, 180 / figure->size().y));
   };
-  if (monster) game().createMonsterActorObject(m_leaderIconParent.get(), *monster, 0, 0, MONSTERTYPE::UI, fit, MOTION::IDLE);
+  if (monster)
+    game().createMonsterActorObject(m_leaderIconParent.get(), *monster, 0, 0, MONSTERTYPE::UI, fit,
+                                    MOTION::IDLE);
 }
 
 // --- leaving
@@ -125,7 +129,8 @@ bool UIProfileMenu::backPressed() {
 void UIProfileMenu::edit(const char* head, const char* body, const std::string& text) {
   playSE(tapSound);
   Dialog form;
-  UIDialog* dialog = form.head(head).body(Template(body)).ok(UIPageFooter::ENTER).cancel(UIPageFooter::CANCEL).open();
+  UIDialog* dialog =
+      form.head(head).body(Template(body)).ok(UIPageFooter::ENTER).cancel(UIPageFooter::CANCEL).open();
   if (!dialog) return;
   EditComment& editor = form.openedBody()->get<EditComment>();
   editor.m_inputField->setText(text);
@@ -142,12 +147,20 @@ void UIProfileMenu::EditCommentButtonEvent() {
 
 void UIProfileMenu::ProfileIconSettingButtonEvent() {
   playSE(tapSound);
-  Dialog().head("プロフィール画像変更").body(Template("Prefabs/UI/MainMenu/Profile/ProfileIconSelect")).close().open();
+  Dialog()
+      .head("プロフィール画像変更")
+      .body(Template("Prefabs/UI/MainMenu/Profile/ProfileIconSelect"))
+      .close()
+      .open();
 }
 
 void UIProfileMenu::LeaderMonsterSelectButtonEvent() {
   playSE(tapSound);
-  Dialog(UIDialog::MEDIUM).head("リーダーモンスター設定").body(Template("Prefabs/UI/MainMenu/Profile/FavoriteMonsterSelect"), true).close().open();
+  Dialog(UIDialog::MEDIUM)
+      .head("リーダーモンスター設定")
+      .body(Template("Prefabs/UI/MainMenu/Profile/FavoriteMonsterSelect"), true)
+      .close()
+      .open();
 }
 
 void UIProfileMenu::CopyIDToClipboard() { UserID::copyOwn(); }
@@ -164,7 +177,8 @@ Step<> UIProfileMenu::LoadDiamndCurrency() {
     co_return;
   }
   Dialog notice;
-  if (!notice.head("所持内訳").body(Template("Prefabs/UI/MainMenu/Profile/diamond_breakdown")).close().open()) co_return;
+  if (!notice.head("所持内訳").body(Template("Prefabs/UI/MainMenu/Profile/diamond_breakdown")).close().open())
+    co_return;
   BreakdownDiamond& diamonds = notice.openedBody()->get<BreakdownDiamond>();
   diamonds.SetFreeDiamond(call->GetResponse().currency.free);
   diamonds.SetPaidDiamond(call->GetResponse().currency.charged);

@@ -23,12 +23,14 @@ class UIProfileMenu : public Component, public BackListener {
   Ref<Object> m_profileIconParent, m_leaderIconParent;
   Ref<Object> m_myProfile, m_otherProfile, m_popupProfile, m_titleHeader;
   Ref<ProfileFriendButton> m_friend;
-  FIELDS(m_name_text, m_id_text, m_comment, m_monsterName, m_profileIconParent, m_leaderIconParent, m_myProfile,
-         m_otherProfile, m_popupProfile, m_titleHeader, m_friend)
+  FIELDS(m_name_text, m_id_text, m_comment, m_monsterName, m_profileIconParent, m_leaderIconParent,
+         m_myProfile, m_otherProfile, m_popupProfile, m_titleHeader, m_friend)
 
   // Before its first frame. Without it the page is the player's own.
   void SetProfilePattern(ProfilePattern pattern, Profile frienddata);
-  void SetSimpleProfileCallback(OnReturnEvent callback) { m_returnSimpleProfileCallback = std::move(callback); }
+  void SetSimpleProfileCallback(OnReturnEvent callback) {
+    m_returnSimpleProfileCallback = std::move(callback);
+  }
 
   void operations(Operations& list) override;
   bool backPressed() override;
@@ -39,7 +41,8 @@ class UIProfileMenu : public Component, public BackListener {
 
  private:
   Step<> LoadProfile();
-  void show(const std::string& name, const std::string& comment, const std::string& image, const std::string& favourite);
+  void show(const std::string& name, const std::string& comment, const std::string& image,
+            const std::string& favourite);
   void BackButtonEvent();
   void edit(const char* head, const char* body, const std::string& text);
   void EditNameButtonEvent();
