@@ -21,6 +21,9 @@ class HomeTest : public StartTest {
   // What the server knows of the progress: the first visits are over, and today's login bonus has come.
   void beKnown(std::initializer_list<const char*> steps) {
     for (const char* step : steps) game().user->setUserStep(step, 1);
+    for (const auto& [id, windows] : *game().master.dicCampaignInfo)  // whichever of them runs today
+      for (const auto& campaign : windows)
+        if (!campaign.scenarioId.empty()) game().user->setUserStep(campaign.scenarioId, 1);
     const auto save = Orvane::Net::Api::send<Orvane::Net::Api::SaveSteps>(nullptr, *game().user);
     player.waitFor("the steps", [&] { return !save->isProcessing(); });
     if (skipsLoginBonus) skipLoginBonus();

@@ -1,15 +1,44 @@
 #pragma once
+#include "engine/platform/Clock.h"
 #include "engine/text/Text.h"
 #include "game/base/Util.h"
 #include "game/net/api/GetItemList.h"
 #include "game/net/api/LoadCurrency.h"
 #include "game/net/api/PresentCalls.h"
+#include "game/net/http/OrvHttpManager.h"
 #include "game/ui/UIDialog.h"
 #include "tests/MapTest.h"
 #include "tests/PreparedWorld.h"
 
+// Bonuses, campaigns and trophies go by the calendar, so the game begins at noon of a Monday of our choice.
+struct OnAKnownDay {
+  static constexpr std::int64_t newYear = 1798729200;  // when 2027 begins in Japan
+  OnAKnownDay() {
+    engine::Clock::use([] { return (newYear - 18 * 86400 + 43200) * 1000; });
+  }
+};
+
+// Stands in the way of one call: the server carries it out, but its reply never arrives.
+class LostReply final : public engine::Http {
+ public:
+  void loseNext() {
+    using Manager = Orvane::Net::OrvHttpManager;
+    real_ = &Manager::sender();
+    Manager::start(*this, Manager::dispatcher());
+  }
+  void send(engine::HttpRequest request, Done done) override {
+    Orvane::Net::OrvHttpManager::start(*real_, Orvane::Net::OrvHttpManager::dispatcher());
+    real_->send(std::move(request), [done](const engine::HttpReply&) {
+      done({.failure = engine::HttpReply::Failure::connection});
+    });
+  }
+
+ private:
+  engine::Http* real_ = nullptr;
+};
+
 // For playing the full pages of the menus as a patient player does, with a server that follows the game's clock.
-class PageTest : public HomeTest {
+class PageTest : protected OnAKnownDay, public HomeTest {
  protected:
   PageTest() : HomeTest(true) {}
 
@@ -94,6 +123,7 @@ class PageTest : public HomeTest {
       EXPECT_EQ(held(stack->itemInfo->itemID), stack->value) << stack->itemInfo->itemID;
   }
 
+  LostReply network;
   // The call that this sets off finds no server at first.
   void withoutServer(const std::function<void()>& action) {
     server.kill();

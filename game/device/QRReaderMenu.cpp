@@ -55,9 +55,8 @@ bool QRCodeReader::startQRCodeRead() {
   return true;
 }
 
-void QRReaderMenu::Create() {
-  if (!world().findType<QRReaderMenu>())
-    Template("Prefabs/UI/QRReaderMenu").instantiate(LayerSet::getParentCanvasPoint("UIPoint"));
+Object& QRReaderMenu::Create() {
+  return Template("Prefabs/UI/QRReaderMenu").instantiate(LayerSet::getParentCanvasPoint("UIPoint"));
 }
 
 void QRReaderMenu::started() {

@@ -25,7 +25,7 @@ class QRCodeReader : public Component {
 // The reader's page: what the camera sees, and what the code says. It opens over another page.
 class QRReaderMenu : public Component {
  public:
-  static void Create();
+  static Object& Create();
 
   Ref<RawImage> view;
   Ref<Text> hint, result;

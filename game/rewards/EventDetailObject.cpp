@@ -119,9 +119,16 @@ void EventDetailObject::operations(Operations& list) {
   engine::detail::addOperation<EventDetailObject, int>(list, "SetInit", this, &EventDetailObject::SetInit);
 }
 
-void EventDetailObject::QRButtonPress() {
+// The reader lies over the page, which does not answer meanwhile, and does not outlive it.
+Step<> EventDetailObject::readQRCode() {
   playSE(tapSound);
-  QRReaderMenu::Create();
+  const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("the reader of QR codes");
+  reader_ = QRReaderMenu::Create();
+  co_await until([this] { return !reader_; });
+}
+
+void EventDetailObject::destroyed() {
+  if (reader_) reader_->destroy();
 }
 
 void EventDetailObject::started() {

@@ -23,11 +23,14 @@ class EventDetailObject : public Component {
 
  protected:
   void started() override;
+  void destroyed() override;
 
  private:
-  void QRButtonPress();
+  void QRButtonPress() { run(readQRCode()); }
+  Step<> readQRCode();
   void BackButtonPress() const;
 
+  Ref<Object> reader_;
   TransitionType _TransitionType = TransitionType::None;
   bool _ExternalInflag = false;  // it was not opened from the list of campaigns
 };

@@ -68,6 +68,6 @@ Step<> LoginBonusSheet::StampAnimation() {
 Step<> LoginBonusSheet::fade(bool in) {
   constexpr float m_fadeTime = 0.1666f;
   Tween fading = tween(object(), in ? 0 : 1, in ? 1 : 0, m_fadeTime,
-                             [this](float alpha) { object().get<CanvasGroup>().alpha = alpha; });
+                       [this](float alpha) { object().get<CanvasGroup>().alpha = alpha; });
   co_await fading;
 }

@@ -38,6 +38,11 @@ Step<> CouponGetView::present() {
   if (m_action) m_action();
 }
 
+bool CouponGetView::backPressed() {
+  if (m_nextButton->object().active()) tapped_ = true;
+  return true;
+}
+
 // A coupon that the tables lack keeps the template's texts and gets the common picture.
 Step<> CouponGetView::startProductionsInit() {
   Sprite banner;

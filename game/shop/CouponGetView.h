@@ -10,7 +10,7 @@
 
 // Presents a coupon that the player has just got: it comes out of a letter, and goes at a tap. Of several only
 // the first is shown. Both are set in the frame in which the view is made; the action runs on every way out.
-class CouponGetView : public Component {
+class CouponGetView : public Component, public BackListener {
  public:
   Ref<Button> m_nextButton;
   Ref<Object> m_ProductionPoint, m_characterPoint, m_couponPoint, m_couponWindow;
@@ -23,6 +23,7 @@ class CouponGetView : public Component {
   void setButtonEvent(std::function<void()> action) {
     if (action) m_action = std::move(action);
   }
+  bool backPressed() override;
 
  protected:
   void started() override { run(present()); }

@@ -136,7 +136,7 @@ void CouponListObject::SelectCoupon(Ref<CouponIcon> icon) {
   _SelectFrame->setActive(static_cast<bool>(icon));
   _EmptyObject->setActive(!icon);
   _CouponImage->object().setActive(static_cast<bool>(icon));
-  _CouponImage->show(kind.largeImage);
+  _CouponImage->show(kind.largeImage, icon ? icon->_couponImage->get<Image>().sprite : Sprite());
   const std::string words = withLineBreaks(kind.descriptionUse) + "\n\n";
   const std::size_t second = words.find('\n') + 1;
   _Text1->text = words.substr(0, second - 1);

@@ -13,6 +13,18 @@
 using namespace Orvane;
 using namespace Net::Api;
 
+namespace {
+
+// The server has reckoned with this purse what can be ordered, so it is the one to show beside the offers.
+void takePurse(const ShopItemList::Response& reply) {
+  game().user->money = reply.have_coin;
+  game().user->medal = reply.have_medal;
+  game().user->userInfo.gamePurchase = reply.have_dia;
+  game().updateUIHeader();
+}
+
+}  // namespace
+
 void UIExchangeShopBase::started() {
   UIPageFooter::Create(object())->SetReturnEvent([this] { game().setUITransition(wayBack()); });
   if (!m_bInit) run(GetShopInfo());
@@ -25,6 +37,7 @@ Step<> UIExchangeShopBase::GetShopInfo() {
     const Connecting busy;
     co_await *call;
   }
+  if (call->GetResponse().success) takePurse(call->GetResponse());
   SetShopInfo(call->GetResponse());
   if (!call->GetResponse().success) AppManager::getInstance().checkError([] {}, {}, &call->GetResponse());
 }
@@ -88,6 +101,8 @@ void UIExchangeShopBase::showTab(std::size_t index) {
 }
 
 void UIExchangeShopBase::OnPurchaseComplete(const ShopPurchase::Response& reply) {
+  takePurse(reply);
+  updateCurrency();
   run(LoadUserGameData());
   CreateItemListFromApi(reply.shop_items);
 }

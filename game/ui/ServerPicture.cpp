@@ -19,10 +19,10 @@ Step<Sprite> loadServerPicture(std::string name) {
 
 void ServerPicture::created() { standIn_ = object().get<Image>().sprite; }
 
-void ServerPicture::show(const std::string& name) {
+void ServerPicture::show(const std::string& name, const Sprite& meanwhile) {
   if (std::exchange(name_, name) == name) return;
   loading_.stop();
-  object().get<Image>().sprite = standIn_;
+  object().get<Image>().sprite = meanwhile ? meanwhile : standIn_;
   loading_ = runLasting(load(name));
 }
 

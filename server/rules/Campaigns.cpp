@@ -16,9 +16,12 @@ bool isWeekday(const std::string& wanted, std::int64_t now) {
   return wanted.empty() || wanted.starts_with(days[dayOf(now) % 7]);
 }
 
+bool isWithinDates(const Table::Row& row, std::int64_t now) {
+  return now >= timeOf(row.text("startDate"), 0) && now < timeOf(row.text("endDate"), INT64_MAX);
+}
+
 bool isOpen(const Table::Row& window, std::int64_t now) {
-  return now >= timeOf(window.text("startDate"), 0) && now < timeOf(window.text("endDate"), INT64_MAX) &&
-         isWeekday(window.text("dayOfWeek"), now);
+  return isWithinDates(window, now) && isWeekday(window.text("dayOfWeek"), now);
 }
 
 bool handsOutCoupons(Call& call, const Place& place) {
@@ -32,7 +35,7 @@ void giveCoupon(Call& call, const Place& place, Json& rewards) {
   if (dayOf(last) == dayOf(call.now)) return;
   for (const Table::Row& kind : call.world.masters.table("item_coupon")) {
     const std::string& item = kind.text("itemId");
-    if (kind.number("atPortals") == 0 || call.now > timeOf(kind.text("endDate"), INT64_MAX) ||
+    if (kind.number("atPortals") == 0 || !isWithinDates(kind, call.now) ||
         call.store.number(
             0, "SELECT 1 FROM coupons WHERE player = ? AND item = ? AND used_at = 0 AND NOT deleted",
             call.player, item) != 0) {

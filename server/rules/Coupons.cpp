@@ -60,7 +60,12 @@ Json listOf(Call& call, std::int64_t campaign, std::int64_t portal) {
 
 }  // namespace
 
-Json listCoupons(Call& call) { return listOf(call, call.idInPath(), 0); }
+// The page of a campaign that has no coupons of its own leads to all, not to a list that is always empty.
+Json listCoupons(Call& call) {
+  for (const Table::Row& kind : call.world.masters.table("item_coupon"))
+    if (kind.number("campaignId") == call.idInPath()) return listOf(call, call.idInPath(), 0);
+  return listOf(call, 0, 0);
+}
 
 Json listPortalCoupons(Call& call) { return listOf(call, 0, placeOf(call, call.idInPath()).id); }
 

@@ -81,8 +81,7 @@ TEST_F(DownloadTest, ANewPlayerReadsToTheEndWhileAllIsFetched) {
   EXPECT_EQ(SystemInfo::AssetBundleVersion(), *DownloadMain::DicCRCList.get("AssetBundleVersion"));
   EXPECT_TRUE(world().find("PedometerManager"));
   for (const auto& [id, item] : *game().master.dicItemInfo)
-    EXPECT_TRUE(!item.isAssetBundleLoad() || game().GetTextureSet().GetItemIcon(item.filePath))
-        << item.filePath;
+    EXPECT_EQ(game().GetTextureSet().GetItemIcon(item.filePath).name(), item.filePath);
   EXPECT_TRUE(game().master.dicItemCouponInfo->empty() ||
               game().master.dicItemInfo->contains(game().master.dicItemCouponInfo->begin()->first));
 

@@ -23,6 +23,12 @@ TEST_F(CampaignTest, ListLeadsToPagesAndCouponsAndBack) {
   onPage(MENUTYPE::CAMPAIGNDETAIL);
   player.wait(5);
   shot("campaigns/coupons");
+  tap("QR");
+  player.pressKey(key::back);  // too early for the reader, and not meant for the page below it
+  player.wait(20);
+  player.pressBack();
+  disappears("QRReaderMenu(Clone)");
+  onPage(MENUTYPE::CAMPAIGNDETAIL);
   tap("Coupons");
   onPage(MENUTYPE::CAMPAIGNCOUPON);
   EXPECT_TRUE(shows("クーポンを使う"));

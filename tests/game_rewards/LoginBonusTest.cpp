@@ -12,7 +12,7 @@ class LoginBonusTest : public PageTest {
  protected:
   LoginBonusTest() {
     skipsLoginBonus = false;
-    beKnown({"FstMyPage", "FstMap", "campaign_newyear"});
+    beKnown({"FstMyPage", "FstMap"});
     game().state.isInformation = true;
   }
   void arrive() {
@@ -49,6 +49,7 @@ TEST_F(LoginBonusTest, ComesEachDayOfAWeekAndBeginsAnew) {
     SCOPED_TRACE(day);
     arrive();
     if (day == 2) withoutServer([] {});
+    if (day == 4) network.loseNext();
     if (day == 3) {
       player.wait(45);
       shot("rewards/sheet");
@@ -67,6 +68,29 @@ TEST_F(LoginBonusTest, ComesEachDayOfAWeekAndBeginsAnew) {
   arrive();
   EXPECT_EQ(readRewards(), "");
   atHome();
+}
+
+TEST_F(LoginBonusTest, NewYearBeginsAndEnds) {
+  const auto celebrates = [] { return game().master.getNowCampaignInfo().back()->campaignId == 5; };
+  EXPECT_FALSE(celebrates());
+  letPass(static_cast<int>(newYear + 43200 - Util::UnixNow()));
+  arrive();
+  EXPECT_EQ(std::ranges::count(readRewards("rewards/new-year"), '\n'), 3);
+  atHome();
+  EXPECT_TRUE(celebrates());
+  footer().setTransition(MENUTYPE::TROPHY);
+  answer("お正月ボーナスを1回うけとる");
+  onPage(MENUTYPE::TROPHY);
+  EXPECT_TRUE(shows("1/7 23:59まで"));
+  shot("rewards/new-year-trophies");
+
+  letPass(7 * 86400);
+  arrive();
+  EXPECT_EQ(std::ranges::count(readRewards(), '\n'), 2);
+  atHome();
+  EXPECT_FALSE(celebrates());
+  openPage(MENUTYPE::TROPHY);
+  EXPECT_FALSE(shows("お正月ボーナスを7回"));
 }
 
 TEST_F(LoginBonusTest, HomeOpensWhateverIsMissing) {

@@ -30,6 +30,7 @@ TEST_F(PresentTest, OneByOneThenPageByPage) {
   shot("rewards/presents");
   withoutServer([this] { receiveFirst(); });
   answer("<color=#ffc000>コイン×500</color>\nをうけとりました！", "rewards/present-one");
+  network.loseNext();
   receiveFirst();
   answer("<color=#ffc000>ガチャチケット</color>をうけとりました！");
   for (const char* count : {"30件", "30件", "30件", "15件"}) {

@@ -62,6 +62,7 @@ TEST_F(TrophyTest, AreCelebratedAndPaidOnce) {
   EXPECT_EQ(presents(), bonuses + 4);  // the passive skill needs none
 
   did("win", 50);
+  network.loseNext();
   footer().setTransition(MENUTYPE::TROPHY);
   answer("トロフィー獲得報酬");
   tap("Tabs/Achieved");

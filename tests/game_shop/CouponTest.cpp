@@ -46,6 +46,7 @@ TEST_F(CouponTest, IsOpenedRunsOutAndIsDeleted) {
   tap("Buttons/Notes");
   answer("あそびのクーポンです", "coupons/all-notes");
 
+  network.loseNext();
   openCoupon();
   onPage(MENUTYPE::COUPON);
   EXPECT_TRUE(shows("TABI-2026"));
@@ -92,9 +93,9 @@ TEST_F(CouponTest, ViewOfANewOneEndsOnEveryWay) {
     view.setCouponData(ids);
     view.setButtonEvent([&] { ++ended; });
     if (!ids.empty()) {
-      player.wait(70);
+      player.wait(100);
       shot("coupons/got-" + ids.front());
-      tap("CouponGetView(Clone)/Next");
+      ids.size() == 1 ? player.pressBack() : tap("CouponGetView(Clone)/Next");
     }
     disappears("CouponGetView(Clone)");
     EXPECT_EQ(ended, 1);
@@ -110,6 +111,11 @@ TEST_F(CouponTest, BadgesBecomePointsOnceTheAccountIsLinked) {
       onPage(MENUTYPE::CAMPAIGNDETAIL).findChild("Center/EventPageBadge(Clone)/Buttons/Link")->active());
   shot("campaigns/badges");
   EXPECT_FALSE(ask<TPointExchange>(0).success);
+  tap("Buttons/Coupons");
+  onPage(MENUTYPE::CAMPAIGNCOUPON);
+  EXPECT_EQ(icons(), 1u);
+  player.pressBack();
+  onPage(MENUTYPE::CAMPAIGNDETAIL);
   tap("Buttons/Exchange");
   onPage(MENUTYPE::BADGEEXCHANGE);
   shot("badges/unlinked");
@@ -122,7 +128,8 @@ TEST_F(CouponTest, BadgesBecomePointsOnceTheAccountIsLinked) {
   follow("/link");
   follow("code=ok");
   tap("Linked/Exchange");
-  withoutServer([this] { answer("315ポイント", "badges/question"); });
+  network.loseNext();
+  answer("315ポイント", "badges/question");
   answer("交換申請を出しました", "badges/done");
   EXPECT_FALSE(onPage(MENUTYPE::BADGEEXCHANGE).child("Linked/Exchange").get<Button>().interactable);
   shot("badges/linked");

@@ -84,6 +84,7 @@ TEST_F(ShopTest, SetIsBoughtOnceForAllHaste) {
   order("旅のしたくセット");
   player.wait(20);
   const Vec2 ok = ScriptedPlayer::reach(ScriptedPlayer::find("UIButtonOK"));
+  network.loseNext();
   player.tapAt(ok);
   player.tapAt(ok);
   player.pressKey(key::back);
@@ -96,8 +97,11 @@ TEST_F(ShopTest, SetIsBoughtOnceForAllHaste) {
 
 TEST_F(ShopTest, RefusalsLeaveItOpen) {
   goHome();
+  PreparedWorld(server).diamonds(5);  // spent without the game's knowledge
   openPage(MENUTYPE::ITEMSHOP);
-  PreparedWorld(server).diamonds(0);  // spent on another device
+  order("旅のしたくセット");
+  answer("ダイヤが足りないみたいよ");
+  PreparedWorld(server).diamonds(0);
   order("ヒールドロップ×10");
   answer("購入するのね？");
   answer("ダイヤが足りません");
@@ -115,6 +119,18 @@ TEST_F(ShopTest, RefusalsLeaveItOpen) {
   EXPECT_TRUE(onPage(MENUTYPE::ITEMSHOP).allInChildren<ShopContentItem>(true).empty());
   player.pressBack();
   onPage(MENUTYPE::SHOPMENU);
+}
+
+TEST_F(ShopTest, UnknownBelongingsLeadToTheTitle) {
+  goHome();
+  openPage(MENUTYPE::ITEMSHOP);
+  order("旅のしたくセット");
+  answer("購入するのね？");
+  player.waitFor("the result", [] { return shows("を購入しました。"); });
+  change("ALTER TABLE players DROP COLUMN diamonds_charged");
+  answer("を購入しました。");
+  answer("タイトルに戻ります");
+  arriveAt("Title");
 }
 
 TEST_F(ShopTest, MedalsOfAnyOriginCanBeSpent) {
@@ -159,6 +175,7 @@ TEST_F(ShopTest, FoodBringsStaminaBack) {
   goHome();
   ItemMenuObject::StaminaRecoveryDialogCreate();
   EXPECT_FALSE(ScriptedPlayer::find("Left/Use").get<Button>().interactable);
+  network.loseNext();
   tap("Right/Use");
   player.waitFor("the result", [] { return shows("まんぷくべんとうを使用して"); });
   EXPECT_EQ(textOf(ScriptedPlayer::find("Dialog_ItemResult(Clone)"), "New"), "100");

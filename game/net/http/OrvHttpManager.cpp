@@ -33,6 +33,8 @@ void OrvHttpManager::stop() {
 
 bool OrvHttpManager::isCutOff() { return cutOff; }
 
+engine::Http& OrvHttpManager::sender() { return *http; }
+
 engine::Dispatcher& OrvHttpManager::dispatcher() {
   if (!frames) throw std::logic_error("a call to the server before OrvHttpManager::start");
   return *frames;
@@ -62,7 +64,7 @@ void OrvHttpManager::StartConnection() {
       OrvHttpCilent::receive(*component, std::move(reply));
       back.post([component] { FinishConnection(component); });
     };
-    http->send(OrvHttpCilent::request(*component), receive);
+    sender().send(OrvHttpCilent::request(*component), receive);
   }
 }
 

@@ -14,6 +14,7 @@ class OrvHttpManager {
   // Both must outlive the calls: stop() before they go.
   static void start(engine::Http& http, engine::Dispatcher& dispatcher);
   static void stop();
+  static engine::Http& sender();
   static engine::Dispatcher& dispatcher();
 
   // Returns the call's number. Asks for the list of servers first when there is none yet.
