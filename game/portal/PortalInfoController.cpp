@@ -34,11 +34,7 @@ COMPONENT(PortalPage)
 COMPONENT(PortalInfoController)
 
 Object& PortalInfoController::CreateMenu(const char* path) {
-  Object* point = LayerSet::getParentCanvasPoint("UIFPoint");
-  if (const Template page(path); page.exists()) return page.instantiate(point);
-  Object& plain = Template("Prefabs/UI/MenuList/MenuComingSoon").instantiate(point);
-  plain.add<PortalPage>();
-  return plain;
+  return Template(path).instantiate(LayerSet::getParentCanvasPoint("UIFPoint"));
 }
 
 void PortalInfoController::created() {

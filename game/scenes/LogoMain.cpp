@@ -1,11 +1,23 @@
-#include "game/scenes/LogoMain.h"
-
+#include "game/base/Engine.h"
 #include "game/core/AppManager.h"
 #include "game/core/OrvaneKey.h"
 #include "game/data/player/UserInfo.h"
 #include "game/device/OrvTrackingManager.h"
 #include "game/device/Plugin.h"
 #include "game/ui/UIFade.h"
+
+// The first scene: shows the logo while a new installation is reported, then leads to the title.
+class LogoMain : public Component {
+ public:
+  static constexpr int longestTracking = 150;  // frames
+
+ protected:
+  void started() override;
+
+ private:
+  Step<> GotoNextScene();
+  Step<> askForTRID();
+};
 
 using Orvane::AppManager;
 using Orvane::Net::OrvTrackingManager;

@@ -1,6 +1,8 @@
-#include "game/scenes/MyPageMain.h"
+#include <vector>
 
+#include "engine/ui/Control.h"
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/Engine.h"
 #include "game/battle/BattleManager.h"
 #include "game/battle_view/BattleEndConnect.h"
 #include "game/core/AppManager.h"
@@ -8,6 +10,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/MyPageUIManager.h"
 #include "game/core/SceneSteps.h"
+#include "game/data/master/CampaignMasters.h"
 #include "game/device/UIWebViewDialog.h"
 #include "game/net/api/CheckBadge.h"
 #include "game/net/api/LoadUser.h"
@@ -17,7 +20,39 @@
 #include "game/ui/LayerSet.h"
 #include "game/ui/ProfileIconFactory.h"
 #include "game/ui/UIDialog.h"
+#include "game/ui/UIFade.h"
 #include "game/ui/banner/MapBannerLink.h"
+
+// The root of the home scene, on the object "MyPageMain". Behind its curtain it brings the player's data up
+// to date; then come the guide, the notices, and the menu that another scene may have asked for.
+class MyPageMain : public Component {
+ public:
+  Ref<Button> TransitionButton;  // to the map
+  Ref<Orvane::UIFade> m_fadeObject;
+  FIELDS(TransitionButton, m_fadeObject)
+
+  void onClickTransitionButton();
+  // Campaigns with a scenario that every player sees once.
+  static std::vector<const Orvane::MasterCampaignInfo*> checkEventTutorial();
+  void operations(Operations& list) override { OPERATION(onClickTransitionButton) }
+
+ protected:
+  void started() override;
+
+ private:
+  Step<> Initialize();
+  Step<bool> LoadUser();
+  Step<> MypageEvent();
+  Step<> retryBattle();
+  Step<> onInitEvent();
+  Step<> onUpdateBadge();
+  void fadeIn();
+  void onWait();
+  void openFirstMenu();
+
+  bool m_bFadeIn = false, m_bRetryBattle = false, m_bInitInfomation = false, m_bUIJump = false,
+       leaving_ = false;
+};
 
 using namespace Orvane;
 using Net::Api::send;

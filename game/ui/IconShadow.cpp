@@ -1,4 +1,27 @@
-#include "game/ui/IconShadow.h"
+#include <string>
+
+#include "engine/draw/Image.h"
+#include "game/base/Engine.h"
+
+// A dark copy of the object's picture, a little beside it and on a layer of its own.
+class IconShadow : public Component {
+ public:
+  bool updateEnabled = true;  // follows the picture
+  std::string sortingLayerName = "Icon";
+  int sortingOrder = 0;
+  Color shadowColor{0, 0, 0, 0.5f};
+  FIELDS(updateEnabled, sortingLayerName, sortingOrder, shadowColor)
+  void UpdateShadow();
+
+ protected:
+  void started() override;
+  void lateFrame() override {
+    if (updateEnabled) UpdateShadow();
+  }
+
+ private:
+  Ref<Image> shadow_;
+};
 
 COMPONENT(IconShadow)
 

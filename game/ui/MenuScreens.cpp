@@ -7,7 +7,6 @@
 #include "game/ui/FooterMenu.h"
 #include "game/ui/LayerSet.h"
 #include "game/ui/UIController.h"
-#include "game/ui/UIPageFooter.h"
 
 namespace Orvane {
 namespace {
@@ -35,8 +34,6 @@ bool FooterMenu::Transition(const MenuInfo& info, const Action& callersAction) {
   const bool hasScreen = *info.screen;
   if (const auto own = loaders().find(info.menuType); own != loaders().end())
     own->second(*this, info, action);
-  else if (hasScreen && !info.prefab().exists())
-    buildStandIn(info);
   else if (info.action == needed && !action)
     returnToMainScene();
   else if (hasScreen)
@@ -72,25 +69,6 @@ void FooterMenu::afterTransitionProcess(const MenuInfo& info, Object& screen, co
   m_tempObject = screen;
   if (action) action(screen);
   if (info.fadesInLast) screen.get<UIController>().startFadeIn();
-}
-
-// A plain page for a type whose screen does not exist, with the way back that the screen would have.
-void FooterMenu::buildStandIn(const MenuInfo& info) {
-  Object& screen =
-      Template("Prefabs/UI/MenuList/MenuComingSoon").instantiate(game().layerSet->m_UIPoint.get());
-  m_tempObject = screen;
-  if (info.isDrawMenu) {
-    screen.get<UIController>().setFadeInEnd([this] {
-      game().setUIProcessing(false);
-      setBackMenuActiveScene();
-    });
-    return;
-  }
-  const MenuInfo* from = findMenuInfo(m_prevMenuType);
-  const bool fromMenu = from && from->isDrawMenu && from->gameState == StateManager::STATE::UI;
-  UIPageFooter::Create(screen)->SetReturnEvent([this, back = fromMenu ? m_prevMenuType : MENUTYPE::NONE] {
-    back == MENUTYPE::NONE ? returnToMainScene() : setTransition(back);
-  });
 }
 
 }  // namespace Orvane

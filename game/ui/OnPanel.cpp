@@ -1,8 +1,20 @@
-#include "game/ui/OnPanel.h"
+#include <string>
 
+#include "game/base/Engine.h"
 #include "game/ui/LayerSet.h"
 
 namespace Orvane {
+
+// Takes its object to a canvas of the scene, behind everything that is placed at the points of that canvas.
+// So a scene's file can keep together what belongs together.
+class OnPanel : public Component {
+ public:
+  std::string panel;
+  FIELDS(panel)
+
+ protected:
+  void created() override;
+};
 
 COMPONENT(OnPanel)
 

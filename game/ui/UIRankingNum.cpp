@@ -1,3 +1,6 @@
-#include "game/ui/UIRankingNum.h"
+#include "game/base/Engine.h"
+
+// Marks the place of a rank in a ranking's row.
+class UIRankingNum : public Component {};
 
 COMPONENT(UIRankingNum)

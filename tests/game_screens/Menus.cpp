@@ -38,4 +38,3 @@ SCREEN(MainMenu) { openMenu("Prefabs/UI/MenuList/MenuListMain"); }
 SCREEN(MonsterMenu) { openMenu("Prefabs/UI/MenuList/MenuListMonster"); }
 SCREEN(FriendMenu) { openMenu("Prefabs/UI/MenuList/MenuListFriend"); }
 SCREEN(ShopMenu) { openMenu("Prefabs/UI/MenuList/MenuListShop"); }
-SCREEN(ComingSoon) { openMenu("Prefabs/UI/MenuList/MenuComingSoon"); }
