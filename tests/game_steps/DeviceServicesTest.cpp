@@ -56,6 +56,7 @@ TEST_F(QrReader, ShowsWhatACodeSays) {
 
   player.pressBack();
   disappears("QRReaderMenu(Clone)");
+  player.wait(1);  // the page below answers again
   EXPECT_EQ(footer().selected(), MENUTYPE::CAMPAIGNDETAIL);
   player.pressBack();
 }
