@@ -1,5 +1,6 @@
 #include "engine/ui/ScrollRect.h"
 #include "game/device/UIWebViewDialog.h"
+#include "game/shop/BreakdownDiamond.h"
 #include "game/shop/ItemMenuObject.h"
 #include "game/shop/ShopContentItem.h"
 #include "game/ui/ItemIcon.h"
@@ -131,6 +132,18 @@ TEST_F(ShopTest, UnknownBelongingsLeadToTheTitle) {
   answer("を購入しました。");
   answer("タイトルに戻ります");
   arriveAt("Title");
+}
+
+TEST_F(ShopTest, ProfileTellsPaidDiamondsFromFreeOnes) {
+  PreparedWorld(server).diamonds(1200).set("diamonds_charged", 34);
+  goHome();
+  openPage(MENUTYPE::PROFILE);
+  tap("Diamonds");
+  const auto& breakdown = appears("diamond_breakdown(Clone)").get<BreakdownDiamond>();
+  EXPECT_EQ(breakdown.m_free_Diamond->text, "1,200");
+  EXPECT_EQ(breakdown.m_paid_Diamond->text, "34");
+  answer("所持内訳", "shop/breakdown");
+  onPage(MENUTYPE::PROFILE);
 }
 
 TEST_F(ShopTest, MedalsOfAnyOriginCanBeSpent) {
