@@ -92,7 +92,8 @@ class PageTest : protected OnAKnownDay, public HomeTest {
   void answer(const std::string& saying, const std::string& picture = "",
               const char* button = "window/UIButtonOK") {
     player.waitFor(
-        saying.c_str(), [&] { return shows(saying); }, 600);
+        saying.c_str(),
+        [&] { return shows(saying) && ScriptedPlayer::findText(saying).findInParents<UIDialog>(); }, 600);
     const Ref<Object> dialog = ScriptedPlayer::findText(saying).findInParents<UIDialog>()->object();
     player.wait(8);
     if (!picture.empty()) shot(picture);
