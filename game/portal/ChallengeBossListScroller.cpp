@@ -25,7 +25,7 @@ class ChallengeBossListElement : public Component {
                            : stage.boss_type == Net::Api::PortalBattleData::BossType::Guardian ? OWNER
                                                                                                : NORMAL;
     for (std::size_t i = 0; i < m_typeFrames.size(); ++i) m_typeFrames[i]->setActive(i == type);
-    m_stageNo->text = type == ENDLESS ? "∞" : type == OWNER ? "ヌシ" : std::to_string(stage.stage_num);
+    m_stageNo->text = type == ENDLESS ? "∞" : type == OWNER ? "大ボス" : std::to_string(stage.stage_num);
     m_nextArrow->setActive(type != ENDLESS);
     m_clearIcon->setActive(stage.finished);
     CharacterBoxScript* cell = type == ENDLESS ? nullptr : showBossIcon(*m_iconParent, stage.enemy_id);

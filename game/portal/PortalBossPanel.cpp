@@ -74,7 +74,7 @@ void PortalBossPanel::show(const Response& reply) {
     cost_ = level ? level->SummonCrystalNum : 0;
     const auto crystals = game().user->userItemInfo.find(crystalItem);
     showCost(sprite("Textures/UI/uiitemicon:item_crystal"), crystals ? crystals->value : 0,
-             type == BossType::Guardian ? "ヌシを召喚" : "ボスを召喚");
+             type == BossType::Guardian ? "大ボス召喚" : "ボスを召喚");
   }
   if (type == BossType::Guardian) m_back->sprite = sprite("Textures/UI/uiportal:stage_owner");
 }
@@ -88,9 +88,10 @@ void PortalBossPanel::showStatus(const Response& reply) {
       {isGuidesOwn(reply) ? "ここにはボスは来ません" : "", "small_night"},
       {"アクセスレベルが足りません", "small_off"},
       {"ポータルボス出現中！", "small_coral"},
-      {"ヌシ出現中！", "small_coral"},
+      {"大ボス出現中！", "small_coral"},
       {"制覇したポータル", "small_gold"},
-      {before > 0 ? "ヌシまで あと" + std::to_string(before) + "体" : "ヌシに挑戦できます", "small_night"},
+      {before > 0 ? "大ボスまで あと" + std::to_string(before) + "体" : "大ボスに挑戦できます",
+       "small_night"},
       {"エンドレスチャレンジ", "small_gold"},
   };
   const auto& [text, plate] = looks[static_cast<int>(statusOf(reply, game().user->portalAccessLevel))];

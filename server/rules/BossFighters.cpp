@@ -152,7 +152,8 @@ void joinFight(Call& call, const BossFight& fight) {
   call.store.run(
       "INSERT INTO fighters(fight, player, joined_at, seen_at, present, challenges) VALUES(?1, ?2, ?3, ?4, "
       "1, 1)"
-      " ON CONFLICT DO UPDATE SET joined_at = ?3, seen_at = ?4, present = 1, challenges = challenges + 1",
+      " ON CONFLICT DO UPDATE SET joined_at = ?3, seen_at = ?4, present = 1,"
+      " challenges = min(challenges + 1, paid + 2)",
       fight.id, call.player, call.now, call.now + entrance);
   if (comes && !(isFirst && fight.finder == call.player))
     logBoss(call, fight, {call.player, call.now}, BossFight::join);

@@ -8,7 +8,8 @@ namespace {
 
 constexpr std::int64_t costPerLevel = 100, strongest = 5;  // the rarity of guardians
 constexpr std::int64_t lasts = 30 * 60;
-constexpr int multiplied = 2;  // how a boss's own numbers change those of its level
+constexpr std::int64_t mostLogs = 500;  // in one reply
+constexpr int multiplied = 2;           // how a boss's own numbers change those of its level
 
 std::int64_t hpOf(Call& call, const std::string& enemy, std::int64_t type, std::int64_t level) {
   const Table::Row own = call.world.masters.table("portal_boss_status").row("enemy_id", enemy);
@@ -47,15 +48,21 @@ std::string enemyOf(Call& call, const Place& place, std::int64_t stage, bool isG
   return enemies.at(static_cast<std::size_t>(place.id * 31 + stage * 7) % enemies.size());
 }
 
-Json profilsOf(Call& call, const BossFight& fight, bool onlyPresent) {
-  Json profils = Json::array();
+struct Profils {
+  Json present = Json::array(), all = Json::array();
+};
+
+Profils profilsOf(Call& call, const BossFight& fight) {
+  Profils profils;
   for (Query row(call.store,
-                 "SELECT player, damage FROM fighters WHERE fight = ? AND joined_at > 0 AND (present OR NOT "
-                 "?) LIMIT 30",
-                 fight.id, onlyPresent);
+                 "SELECT player, damage, present FROM fighters WHERE fight = ? AND joined_at > 0"
+                 " ORDER BY present DESC, player LIMIT 30",
+                 fight.id);
        row.next();) {
-    profils.push_back(profilSeenBy(call, row.number(0)));
-    profils.back()["contribution"] = row.number(1);
+    Json profil = profilSeenBy(call, row.number(0));
+    profil["contribution"] = row.number(1);
+    if (row.flag(2)) profils.present.push_back(profil);
+    profils.all.push_back(std::move(profil));
   }
   return profils;
 }
@@ -151,9 +158,12 @@ Json bossStatOf(Call& call, const BossFight& fight) {
       called = own.flag(2), rewarded = own.flag(3), joined = own.flag(4);
     }
   }
+  Profils profils = profilsOf(call, fight);
   const std::int64_t finisher =
-      call.store.number(0, "SELECT player FROM fight_logs WHERE fight = ? AND action = ?", fight.id,
-                        static_cast<int>(BossFight::finishBlow));
+      !fight.isDefeated()
+          ? 0
+          : call.store.number(0, "SELECT player FROM fight_logs WHERE fight = ? AND action = ?", fight.id,
+                              static_cast<int>(BossFight::finishBlow));
   return {{"portal_boss_id", fight.id},
           {"before_hp", fight.remainHp},
           {"remain_hp", fight.remainHp},
@@ -170,8 +180,8 @@ Json bossStatOf(Call& call, const BossFight& fight) {
           {"combos", 0},
           {"combo_bonus", 0},
           {"special_flag", 0},
-          {"battlers", profilsOf(call, fight, true)},
-          {"helpers", profilsOf(call, fight, false)},
+          {"battlers", std::move(profils.present)},
+          {"helpers", std::move(profils.all)},
           {"finisher", finisher ? profilOf(call.store, finisher) : Json()},
           {"retry_cost", retryCostOf(call, fight)},
           {"info_created_at", stampFor(call, fight)}};
@@ -186,8 +196,8 @@ Json bossLogsOf(Call& call, const BossFight& fight, std::int64_t after) {
   for (Query row(
            call.store,
            "SELECT seq, time, player, name, action, before_hp, damage, after_hp, message FROM fight_logs"
-           " JOIN players ON players.id = player WHERE fight = ? AND seq > ? ORDER BY seq LIMIT 500",
-           fight.id, after);
+           " JOIN players ON players.id = player WHERE fight = ? AND seq > ? ORDER BY seq LIMIT ?",
+           fight.id, after, mostLogs);
        row.next();) {
     logs.push_back({{"log_seq", row.number(0)},
                     {"action_time", row.number(1)},
@@ -203,6 +213,12 @@ Json bossLogsOf(Call& call, const BossFight& fight, std::int64_t after) {
                     {"message", row.text(8)}});
   }
   return logs;
+}
+
+Json latestBossLogsOf(Call& call, const BossFight& fight) {
+  return bossLogsOf(
+      call, fight,
+      call.store.number(0, "SELECT max(seq) FROM fight_logs WHERE fight = ?", fight.id) - mostLogs);
 }
 
 void logBoss(Call& call, const BossFight& fight, BossFight::Deed deed, BossFight::Action action,

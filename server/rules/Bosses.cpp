@@ -23,7 +23,7 @@ struct Spoils {
     const auto add = [](Json& to, const Json& from) { to.insert(to.end(), from.begin(), from.end()); };
     if (fight.finder == call.player) add(finder, giveDrops(call, "boss_finder"));
     add(attack, giveDrops(call, "boss_attack"));
-    add(drop, giveDrops(call, "boss_drop"));
+    add(drop, giveDrops(call, "boss_drop", standingOf(call, call.player, fight.portal).luck));
     exp += accessExp * fight.level;
     count(call, "boss_win");
     call.store.run("UPDATE fighters SET rewarded = 1 WHERE fight = ? AND player = ?", fight.id, call.player);
@@ -37,6 +37,12 @@ std::vector<BossFight> fightsOf(Call& call, const char* query) {
   std::vector<BossFight> fights;
   for (const std::int64_t id : ids) fights.push_back(fightOf(call, id, Code::refused));
   return fights;
+}
+
+// He has fallen or come in again, and has not paid for the next attempt.
+bool isDown(Call& call, const BossFight& fight) {
+  return call.store.number(0, "SELECT challenges > paid + 1 FROM fighters WHERE fight = ? AND player = ?",
+                           fight.id, call.player) != 0;
 }
 
 }  // namespace
@@ -83,7 +89,7 @@ Json enterBossFight(Call& call) {
   return {{"status", true},
           {"reason", 0},
           {"boss_detail", bossDetailOf(call, fight)},
-          {"battle_logs", bossLogsOf(call, fight, 0)}};
+          {"battle_logs", latestBossLogsOf(call, fight)}};
 }
 
 Json payForRetry(Call& call) {
@@ -91,7 +97,8 @@ Json payForRetry(Call& call) {
   if (fight.isOver(call.now)) throw Refusal(Code::chargeFinished, "this fight is over");
   if (!takeItem(call, ItemCategory::coins, "1", retryCostOf(call, fight)))
     throw Refusal(Code::chargeNoMoney, "the player cannot pay for it");
-  call.store.run("UPDATE fighters SET paid = paid + 1 WHERE fight = ? AND player = ?", fight.id, call.player);
+  call.store.run("UPDATE fighters SET paid = paid + 1, challenges = paid + 2 WHERE fight = ? AND player = ?",
+                 fight.id, call.player);
   return emptyObject();
 }
 
@@ -124,19 +131,24 @@ Json callForHelp(Call& call) {
   return {{"called", called}};
 }
 
-// Without damage it is a sign of life.
+// Without damage, or from somebody who is down, it is a sign of life.
 Json attackBoss(Call& call) {
   BossFight fight = attendFight(call, call.idInPath(), Code::attackNoBoss);
   const std::int64_t damage = call.number("damage", 0, INT32_MAX);
   atLeast(call, "max_damage", call.number("max_damage", 0, INT32_MAX));
   count(call, "skill_use", call.number("askill_count", 0, 100000));
-  if (damage > 0 && !fight.isOver(call.now)) strikeBoss(call, fight, {call.player, call.now}, damage);
+  if (damage > 0 && !fight.isOver(call.now) && !isDown(call, fight))
+    strikeBoss(call, fight, {call.player, call.now}, damage);
   return emptyObject();
 }
 
-// What the game says of its outcome changes nothing; what was earned is fetched afterwards.
+// In a fight that still runs it means that the player has fallen, whatever the game says of its outcome. What
+// was earned is fetched afterwards.
 Json finishBossFight(Call& call) {
   const BossFight fight = attendFight(call, call.idInPath(), Code::refused);
+  if (!fight.isOver(call.now))
+    call.store.run("UPDATE fighters SET challenges = paid + 2 WHERE fight = ? AND player = ?", fight.id,
+                   call.player);
   return {{"reward_finder", Json::array()},
           {"reward_attack", Json::array()},
           {"reward_drop", Json::array()},
@@ -193,14 +205,14 @@ Json listBossFights(Call& call) {
        fightsOf(call,
                 "SELECT fight FROM fighters JOIN fights ON fights.id = fight"
                 " WHERE player = ?1 AND finished_at = 0 AND end_at >= ?2 AND start_at > ?3"
-                " ORDER BY fight DESC LIMIT 30")) {
+                " ORDER BY fight DESC LIMIT 100")) {
     open.push_back(bossDetailOf(call, fight));
   }
   for (const BossFight& fight :
        fightsOf(call,
                 "SELECT fight FROM fighters JOIN fights ON fights.id = fight"
                 " WHERE player = ?1 AND joined_at > 0 AND start_at > ?3"
-                " AND (finished_at > 0 OR end_at < ?2) ORDER BY fight DESC LIMIT 30")) {
+                " AND (finished_at > 0 OR end_at < ?2) ORDER BY fight DESC LIMIT 100")) {
     over.push_back(bossDetailOf(call, fight));
   }
   return {{"battle_bosslist", open}, {"finish_bosslist", over}};

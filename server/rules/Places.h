@@ -31,5 +31,14 @@ Place placeOf(Call& call, const Landscape::Portal& portal);
 Json portalInfoOf(const Place& place);
 Json portalStatOf(Call& call, const Place& place);
 
+// What a player has done for a portal, the title that this has earned there, and what that gives.
+struct Standing {
+  std::int64_t checkIns = 0, contribution = 0, title = 0;
+  std::int64_t minutesSaved = 0;   // until the next check-in
+  std::int64_t extraCheckIns = 0;  // that each one counts for
+  double luck = 0;                 // for what its bosses drop
+};
+Standing standingOf(Call& call, std::int64_t player, std::int64_t portal);
+
 // Experience for what is done at portals. Members "portal_access_level_exp" and "portal_access_level".
 Json trainAccess(Call& call, std::int64_t exp);

@@ -48,29 +48,6 @@ Json statsOf(Call& call, const std::vector<Place>& places) {
   return stats;
 }
 
-// What a player has done for a portal, and the title that this has earned there.
-struct Standing {
-  std::int64_t checkIns = 0, contribution = 0, title = 0, minutesSaved = 0;
-};
-
-Standing standingOf(Call& call, std::int64_t player, std::int64_t portal) {
-  Standing standing;
-  standing.checkIns =
-      call.store.number(0, "SELECT times FROM visits WHERE player = ? AND portal = ?", player, portal);
-  const std::int64_t victories =
-      call.store.number(0,
-                        "SELECT count(*) FROM fights CROSS JOIN fighters ON fight = fights.id"
-                        " WHERE portal = ? AND remain_hp = 0 AND player = ? AND damage > 0",
-                        portal, player);
-  standing.contribution = standing.checkIns * pointsOfCheckIn + victories * pointsOfVictory;
-  for (const Table::Row& row : call.world.masters.table("portal_official")) {
-    if (standing.checkIns < row.number("totalCheckIn") || standing.contribution < row.number("contribution"))
-      break;
-    standing.title = row.number("titleID"), standing.minutesSaved = row.number("cooldownReduce");
-  }
-  return standing;
-}
-
 // Who came last stands last.
 Json visitorsOf(Call& call, std::int64_t portal) {
   std::vector<Visit> visits = neighboursAt(call, portal);
@@ -95,10 +72,11 @@ void enter(Call& call, std::int64_t portal) {
   const std::int64_t open = call.store.number(
       0, "SELECT cooldown_to FROM visits WHERE player = ? AND portal = ?", call.player, portal);
   if (open > call.now) throw Refusal(Code::checkInTooEarly, "the player was here a moment ago");
+  const Standing own = standingOf(call, call.player, portal);
   call.store.run(
       "INSERT INTO visits(player, portal, last_at, cooldown_to) VALUES(?1, ?2, ?3, ?3 + ?4)"
-      " ON CONFLICT(player, portal) DO UPDATE SET last_at = ?3, cooldown_to = ?3 + ?4, times = times + 1",
-      call.player, portal, call.now, cooldown - 60 * standingOf(call, call.player, portal).minutesSaved);
+      " ON CONFLICT(player, portal) DO UPDATE SET last_at = ?3, cooldown_to = ?3 + ?4, times = times + ?5",
+      call.player, portal, call.now, cooldown - 60 * own.minutesSaved, 1 + own.extraCheckIns);
   count(call, "check_in");
   atLeast(call, "portal_kinds",
           call.store.number(0, "SELECT count(*) FROM visits WHERE player = ?", call.player));
@@ -140,6 +118,27 @@ bool sharesByItself(Call& call) {
 }
 
 }  // namespace
+
+Standing standingOf(Call& call, std::int64_t player, std::int64_t portal) {
+  Standing standing;
+  standing.checkIns =
+      call.store.number(0, "SELECT times FROM visits WHERE player = ? AND portal = ?", player, portal);
+  const std::int64_t victories =
+      call.store.number(0,
+                        "SELECT count(*) FROM fights CROSS JOIN fighters ON fight = fights.id"
+                        " WHERE portal = ? AND remain_hp = 0 AND player = ? AND damage > 0",
+                        portal, player);
+  standing.contribution = standing.checkIns * pointsOfCheckIn + victories * pointsOfVictory;
+  for (const Table::Row& row : call.world.masters.table("portal_official")) {
+    if (standing.checkIns < row.number("totalCheckIn") || standing.contribution < row.number("contribution"))
+      break;
+    standing.title = row.number("titleID");
+    standing.minutesSaved = row.number("cooldownReduce");
+    standing.extraCheckIns = row.number("searchBonus");
+    standing.luck = row.real("dropBonus");
+  }
+  return standing;
+}
 
 Json listPortals(Call& call) {
   const Area area(call);

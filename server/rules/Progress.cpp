@@ -78,11 +78,12 @@ Json rewardOf(std::int64_t category, const std::string& item, std::int64_t count
           {"sold", false}};
 }
 
-Json giveDroppedItems(Call& call, const std::string& place) {
+Json giveDroppedItems(Call& call, const std::string& place, double luck) {
   Json items = Json::array();
   for (const Table::Row& drop : call.world.drops) {
     if (drop.text("place") != place) continue;
-    if (std::uniform_int_distribution<int>(0, 99)(call.world.dice) >= drop.number("percent")) continue;
+    if (std::uniform_real_distribution<double>(0, 100)(call.world.dice) >= drop.real("percent") + luck)
+      continue;
     const std::string& item = drop.text("item");
     const std::int64_t category = call.world.masters.table("item").row("itemID", item).number("itemCategory");
     giveItem(call, category, item, drop.number("count"));
@@ -91,9 +92,9 @@ Json giveDroppedItems(Call& call, const std::string& place) {
   return items;
 }
 
-Json giveDrops(Call& call, const char* place) {
+Json giveDrops(Call& call, const char* place, double luck) {
   Json rewards = Json::array();
-  for (const Json& item : giveDroppedItems(call, place))
+  for (const Json& item : giveDroppedItems(call, place, luck))
     rewards.push_back(rewardOf(item.at("item_category"), item.at("item_id"), item.at("value")));
   return rewards;
 }

@@ -20,9 +20,10 @@ bool isOnOffer(const Table::Row& trophy, std::int64_t now);
 void findNewTrophies(Call& call);
 
 // Rolls for everything that the table "drops" offers at this place, gives it to the player and returns the
-// list of rewards as the game shows it.
-Json giveDrops(Call& call, const char* place);
-Json giveDroppedItems(Call& call, const std::string& place);  // the same, told as plain items
+// list of rewards as the game shows it. Luck is added to every chance, in per cent.
+Json giveDrops(Call& call, const char* place, double luck = 0);
+// The same, told as plain items.
+Json giveDroppedItems(Call& call, const std::string& place, double luck = 0);
 
 // One reward of such a list.
 Json rewardOf(std::int64_t category, const std::string& item, std::int64_t count);

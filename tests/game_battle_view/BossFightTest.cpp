@@ -138,8 +138,13 @@ TEST_F(BossTest, TwoPlayersSeeEachOther) {
     player.wait(100);
     shot("boss/retry");
     EXPECT_EQ(textAt("Price/Cost"), "×" + std::to_string(cost));
+    const int left = ask<GetPortalBattleStat>(other, boss, 0).boss_stat.remain_hp;
+    ask<AttackPortalBattle>(Stats::token, boss, 100, 0, 0);
+    EXPECT_EQ(ask<GetPortalBattleStat>(other, boss, 0).boss_stat.remain_hp, left) << "not before he has paid";
     player.tapPath("Offer/Window/Retry");
     fightRuns();
+    ask<AttackPortalBattle>(Stats::token, boss, 100, 0, 0);
+    EXPECT_LT(ask<GetPortalBattleStat>(other, boss, 0).boss_stat.remain_hp, left);
     EXPECT_EQ(game().user->money, coins - cost);
     EXPECT_EQ(battle().party().hp, battle().party().maxHP);
   }
@@ -232,6 +237,34 @@ TEST_F(BossTest, AKillThatTheServerMissedIsMadeGood) {
   reachEndPanel();
   EXPECT_TRUE(session().portalProgressInfo->stat.defeated);
   leaveFight();
+}
+
+TEST_F(BossTest, AWinnerWhoHearsNothingOfTheServerMayLeave) {
+  goHome();
+  summon();
+  fightRuns();
+  PreparedWorld(server).sql(
+      "UPDATE fighters SET seen_at = 0, present = 0 WHERE player = ?1");  // no blow counts
+  win();
+  player.waitFor(
+      "the hint", [] { return logHas("先に退出もできます"); }, 30 * 30);
+  player.wait(20);
+  shot("boss/no-outcome");
+  leaveFight("Overlay/Escape");
+}
+
+TEST_F(BossTest, WhoJoinsALongFightSeesNoOldBlowAgain) {
+  goHome();
+  summonAs(signUp("ハル"));
+  sendNeighboursAway();
+  PreparedWorld(server).sql(
+      "WITH RECURSIVE n(i) AS (SELECT 1 UNION SELECT i + 1 FROM n WHERE i < 700)"
+      " INSERT INTO fight_logs SELECT ?2, i, 1, ?1, 1, 0, 9000, 0, '' FROM n",
+      boss);
+  join();
+  fightRuns();
+  player.wait(300);
+  EXPECT_GT(enemy().hp, enemy().maxHp - 9000);
 }
 
 TEST_F(BossTest, NineFightAtMost) {

@@ -106,6 +106,60 @@ TEST_F(MapFight, ABossIsSummonedInTheLobbyAndMetAgainThere) {
   fightRuns();
 }
 
+TEST_F(MapFight, AGuardianIsMetAgainAtItsCardAndLeavesThePortalWon) {
+  PreparedWorld(server).item("5", 99);
+  goToPortals();
+  const auto portal = nearPortal([](const MapPortal& one) { return one.m_portalLevel == 1; });
+  PreparedWorld(server)
+      .sql(
+          "INSERT INTO fights(portal, type, level, enemy, finder, max_hp, remain_hp, start_at, end_at, "
+          "finished_at)"
+          " SELECT ?2, 0, 1, 12000001, ?1, 1, 0, 1, 1, 1 FROM (VALUES (1), (2), (3))",
+          portal->id)
+      .sql(
+          "INSERT INTO fighters(fight, player, joined_at, damage, rewarded) SELECT id, ?1, 1, 1, 1 FROM "
+          "fights");
+  approach(*portal);
+  checkIn();
+  player.wait(20);
+  shot("boss/guardian-lobby");
+  player.tapPath("Offer/Challenge");
+  player.pressKey(key::back);
+  player.wait(105);
+  shot("boss/guardian-arrival");
+  fightRuns();
+  player.pressBack();
+  answer("UIButtonOK");
+  leaveResult();
+  player.waitFor(
+      "the boss on the map", [&] { return portal->m_portalBossInfo.bExist(); }, 3000);
+  approach(*portal);
+  shot("boss/guardian-card");
+  player.tapPath("Cards/Chosen/Buttons/Button2");
+  answer("Offer/Window/Retry");
+  fightRuns();
+  battle().EnemyDamageADD(enemy().hp, true);
+  player.waitFor(
+      "the result", [] { return game().state.state == StateManager::STATE::RESULT; }, 600);
+  player.wait(30);
+  shot("boss/guardian-result");
+  const auto isAtTheEnd = [this] {
+    if (game().state.state == StateManager::STATE::RESULT) player.pressKey(key::back);
+    return ScriptedPlayer::find("Overlay").child("End").active();
+  };
+  player.waitFor("the end of the fight", isAtTheEnd, 1200);
+  answer("End/Window/Leave");
+  answer("UIButtonOK");
+  leaveResult();
+  expectSamePlayer();
+  approach(*portal);
+  player.wait(20);
+  shot("boss/guardian-gone");
+  checkIn();
+  EXPECT_EQ(textAt("Stage/Status/Text"), "エンドレスチャレンジ");
+  EXPECT_TRUE(portal->m_bOoccupied);
+}
+
 TEST_F(MapFight, TheMapLivesWhenNoBattleCanBegin) {
   PreparedWorld(server).level(5);
   goToMap();

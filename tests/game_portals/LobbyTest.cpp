@@ -1,9 +1,11 @@
 #include <random>
 
+#include "game/base/Util.h"
 #include "game/map/SideMenu.h"
 #include "game/net/api/SaveOption.h"
 #include "game/portal/PlayerRows.h"
 #include "game/portal/RowList.h"
+#include "game/portal/UIPortalInfomationLobby.h"
 #include "game/ui/RewardItemIcon.h"
 #include "tests/PortalTest.h"
 
@@ -84,8 +86,7 @@ TEST_F(Lobby, ACheckInGivesRewardsAndALevelAndLeadsThroughAllPages) {
   EXPECT_TRUE(shows("15pt"));
   tapAndWait("PortalInfomation(Clone)/Titles");
   tapAndWait("Tabs/HighTab");
-  EXPECT_TRUE(shows(
-      "参加者の攻撃力＋5.5％、\nレアアイテムドロップ率＋3.3％、\n探索回数＋1、\n探索時の待ち時間2分短縮"));
+  EXPECT_TRUE(shows("レアアイテムドロップ率＋3.3％、\n探索回数＋1、\n探索時の待ち時間2分短縮"));
   shot("portals/titles");
   back();
   tapAndWait("PortalInfomation(Clone)/Visitors");
@@ -118,6 +119,23 @@ TEST_F(Lobby, ACheckInGivesRewardsAndALevelAndLeadsThroughAllPages) {
   shot("portals/cooling-down");
   checkIn();  // only a look
   EXPECT_EQ(game().user->money, coins + 100);
+}
+
+TEST_F(Lobby, ATitleGivesWhatItPromises) {
+  goToPortals();
+  const auto portal = nearPortal();
+  PreparedWorld(server).sql(
+      "INSERT INTO visits(player, portal, last_at, cooldown_to, times) VALUES(?1, ?2, 0, 0, 80)", portal->id);
+  approach(*portal);
+  const std::int64_t before = Util::UnixNow();
+  checkIn();
+  const auto& detail = *UIPortalInfomationLobby::portalResponse()->detail;
+  const MasterPortalOfficialInfo& title = *game().master.getPortalOfficialInfo(detail.standing.title_id);
+  ASSERT_TRUE(title.searchBonus > 0 && title.cooldownReduce > 0);
+  EXPECT_EQ(detail.standing.check_ins, 81 + title.searchBonus);
+  EXPECT_NEAR(static_cast<double>(detail.stat.cooldown_to - before), 60 * (30 - title.cooldownReduce), 10);
+  for (const auto& [id, any] : *game().master.dicPortalOfficialInfo)
+    EXPECT_EQ(any.battleBonus, 0) << "no battle knows of titles";
 }
 
 TEST_F(Lobby, WithoutTheAutomaticShareThePlayerIsAsked) {
@@ -220,7 +238,7 @@ TEST_F(Lobby, RandomFingersLeaveNothingBehind) {
   const auto portal = nearPortal([](const MapPortal& one) { return one.m_portalLevel == 1; });
   approach(*portal);
   checkIn();
-  std::mt19937 dice(7);
+  std::mt19937 dice(getenv("SEED") ? atoi(getenv("SEED")) : 7);
   const auto among = [&dice](int from, int to) { return std::uniform_int_distribution(from, to)(dice); };
   for (int turn = 0; turn < 400; ++turn) {
     if (game().state.state == StateManager::STATE::MAP && !world().find("PortalCheckinView(Clone)")) {
@@ -273,9 +291,7 @@ TEST_P(Lists, AreScrolledToTheirEnds) {
                                    {MENUTYPE::RELIEFMENU, "relief"},
                                    {MENUTYPE::PORTALMENU, "bosses"}}) {
     SCOPED_TRACE(name);
-    // The server names only the latest fights.
-    const auto wanted =
-        static_cast<std::size_t>(menu == MENUTYPE::PORTALSHAREMENU ? count : std::min(count, 30));
+    const auto wanted = static_cast<std::size_t>(count);
     const std::string picture = "portals/" + std::string(name) + "-" + std::to_string(count);
     footer().setTransition(menu);
     player.wait(20);

@@ -60,7 +60,7 @@ void MapBattleManager::PortalBattleEnd(EndPattern pattern) {
   portalManager->BattleEnd();
   const Ref<PortalBossConnection> exchange = portalManager->connection;
   if (pattern == End::Lose) {
-    exchange->Start_FinishPortalBoss(false);
+    exchange->Start_FinishPortalBoss_LOSE();
     return CheckPortalBattleStart(false);
   }
 

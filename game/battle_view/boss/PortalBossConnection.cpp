@@ -19,6 +19,7 @@ using namespace Net::Api;
 using End = MapBattleManager::EndPattern;
 
 constexpr double interval = 3;  // seconds
+constexpr float patience = 20;  // seconds behind the indicator
 constexpr int pollsBeforeForce = 4;
 
 PortalBattleProgressInfo& fight() { return *game().battle->portalProgressInfo; }
@@ -89,17 +90,28 @@ void PortalBossConnection::judge(const Stat& stat) {
 
   _isResultCreate = true;
   Connecting_Anim::getInstance()->hide();
-  Start_FinishPortalBoss(won);
+  battle().portalManager->uiUpdater->CloseDialog();
+  send<FinishPortalBattle>(nullptr, fight().portalBossID(), won);
   if (won)
     run(GetPortalBattleRewards());
   else
     battle().portalManager->uiUpdater->SetViewingBattleEndUI(false);
 }
 
+// The server may be out of reach, or know of life in the boss that nobody takes. Then the player may wait on,
+// or leave.
 void PortalBossConnection::awaitOutcome() {
   if (_isResultCreate) return;
   _isUserWaitingMode = pollNow_ = true;
   Connecting_Anim::getInstance()->show(false);
+  after(object(), patience, [this] {
+    if (_isResultCreate) return;
+    Connecting_Anim::getInstance()->hide();
+    PortalBattleManager& boss = *battle().portalManager;
+    boss.uiUpdater->isEndCloseFlag = false;
+    boss.tell({.action_type = PortalBattleData::PortalBattleActionType::SysMessage,
+               .message = "結果を待っています。先に退出もできます。"});
+  });
 }
 
 // The boss has fallen here and not on the server, so a blow was lost on its way. With nobody else to finish
@@ -112,8 +124,15 @@ void PortalBossConnection::forceLostKill(const Stat& stat) {
   FiringAttackSend();
 }
 
-void PortalBossConnection::Start_FinishPortalBoss(bool won) {
-  send<FinishPortalBattle>(nullptr, fight().portalBossID(), won);
+void PortalBossConnection::Start_FinishPortalBoss_LOSE() { fall_ = run(reportFall()); }
+
+// From this call until he has paid, the server counts no blow of the player. So it goes after the last one,
+// and before the coins.
+Step<> PortalBossConnection::reportFall() {
+  co_await lastAttackArrived();
+  if (battle().endPattern != End::Lose) co_return;
+  const auto call = send<FinishPortalBattle>(nullptr, fight().portalBossID(), false);
+  co_await *call;
 }
 
 // After a failure the player may leave: the rescue list hands out what still waits.
@@ -153,9 +172,11 @@ void PortalBossConnection::Start_ChallengeAgain() { run(ChallengeAgain()); }
 
 Step<> PortalBossConnection::ChallengeAgain() {
   const int cost = fight().stat.retry_cost;  // as shown: a poll may bring the next price meanwhile
-  const auto call = send<ChargePortalBattle>(nullptr, fight().portalBossID());
+  const auto call = std::make_shared<ChargePortalBattle>(nullptr, fight().portalBossID());
   {
     const Connecting busy;
+    co_await until([this] { return !fall_.running(); });
+    call->Request();
     co_await *call;
   }
   pollNow_ = true;

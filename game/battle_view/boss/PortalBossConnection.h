@@ -23,7 +23,7 @@ class PortalBossConnection : public Y_BattleBase {
   void awaitOutcome();  // the words of victory or of time up have been shown
   bool isResultCreate() const { return _isResultCreate; }
 
-  void Start_FinishPortalBoss(bool won);
+  void Start_FinishPortalBoss_LOSE();  // the party has fallen
   void Start_ChallengeAgain();
   void Start_ExitPortalBoss(ConnectionDelegate callback);
   void Start_CallHelp();
@@ -37,11 +37,13 @@ class PortalBossConnection : public Y_BattleBase {
   Step<> lastAttackArrived();
   void judge(const Stat& stat);
   void forceLostKill(const Stat& stat);
+  Step<> reportFall();
   Step<> GetPortalBattleRewards();
   Step<> ChallengeAgain();
   Step<> ExitPortalBoss(ConnectionDelegate callback);
 
   std::shared_ptr<Net::Api::OrvApiBase> attack_;  // the one sent last
+  Routine fall_;                                  // until the server knows of it
   bool pollNow_ = false;
   bool _isUserWaitingMode = false;  // behind the indicator, for the server to confirm the end
   int _UserWaitingCount = 0;
