@@ -1,3 +1,5 @@
+#include <random>
+
 #include "game/battle_view/boss/PortalBattleManager.h"
 #include "game/battle_view/boss/PortalBossChatObject.h"
 #include "game/net/api/GetPortalBattleRewards.h"
@@ -265,6 +267,38 @@ TEST_F(BossTest, WhoJoinsALongFightSeesNoOldBlowAgain) {
   fightRuns();
   player.wait(300);
   EXPECT_GT(enemy().hp, enemy().maxHp - 9000);
+}
+
+// Whatever is tapped while the party falls and the boss dies, the back key and "yes" lead home.
+TEST_F(BossTest, RandomFingersLeaveNothingBehind) {
+  goHome();
+  summon();
+  fightRuns();
+  std::mt19937 dice(7);
+  const auto among = [&dice](int from, int to) { return std::uniform_int_distribution(from, to)(dice); };
+  const auto isOn = [] {
+    return MapBattleManager::getInstance() && battle().endPattern != EndPattern::PortalEscape;
+  };
+  const int lastBlow = among(30, 150);
+  for (int turn = 0; turn < 250 && isOn(); ++turn) {
+    if (turn == lastBlow) PreparedWorld(server).sql("UPDATE fights SET remain_hp = 1 WHERE finder = ?1");
+    if (isFighting() && among(0, 20) == 0) battle().UserDamageADD(100000);
+    if (among(0, 7) == 0 || (game().state.isDialog && among(0, 9) > 0))
+      player.pressKey(key::back);
+    else
+      player.tapAt({static_cast<float>(among(-260, 260)), static_cast<float>(among(-470, 470))});
+    player.wait(1 + among(0, 1) * among(0, 20));
+  }
+  for (int turn = 0; turn < 60 && isOn(); ++turn, player.wait(30)) {
+    Object* yes = world().find("UIButtonOK");
+    if (yes && yes->get<Button>().usable())
+      yes->get<Button>().press();
+    else
+      player.pressKey(key::back);
+  }
+  leaveResult();
+  expectSamePlayer();
+  EXPECT_EQ(App::locks(), "");
 }
 
 TEST_F(BossTest, NineFightAtMost) {

@@ -136,7 +136,9 @@ TEST_F(MapFight, AGuardianIsMetAgainAtItsCardAndLeavesThePortalWon) {
   approach(*portal);
   shot("boss/guardian-card");
   player.tapPath("Cards/Chosen/Buttons/Button2");
-  answer("Offer/Window/Retry");
+  shows("Offer/Window/Retry");
+  player.wait(30);
+  player.tapPath("Offer/Window/Retry");
   fightRuns();
   battle().EnemyDamageADD(enemy().hp, true);
   player.waitFor(

@@ -238,7 +238,7 @@ TEST_F(Lobby, RandomFingersLeaveNothingBehind) {
   const auto portal = nearPortal([](const MapPortal& one) { return one.m_portalLevel == 1; });
   approach(*portal);
   checkIn();
-  std::mt19937 dice(getenv("SEED") ? atoi(getenv("SEED")) : 7);
+  std::mt19937 dice(7);
   const auto among = [&dice](int from, int to) { return std::uniform_int_distribution(from, to)(dice); };
   for (int turn = 0; turn < 400; ++turn) {
     if (game().state.state == StateManager::STATE::MAP && !world().find("PortalCheckinView(Clone)")) {
