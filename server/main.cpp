@@ -61,8 +61,10 @@ void serve(Options options) {
   if (!options["--stand-ins"].empty()) {
     const StandIns standIns(world.secret);
     server.offer(standIns);
-    std::ofstream(options["--stand-ins"])
-        << standIns.keys("https://" + options["--address"] + ":" + std::to_string(port));
+    std::ofstream keys(options["--stand-ins"]);
+    using std::filesystem::perms;
+    std::filesystem::permissions(options["--stand-ins"], perms::owner_read | perms::owner_write);
+    keys << standIns.keys("https://" + options["--address"] + ":" + std::to_string(port));
   }
   std::printf("ready %d\n", port);
   std::fflush(stdout);

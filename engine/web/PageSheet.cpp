@@ -38,7 +38,8 @@ tr { display: table-row; } thead { display: table-header-group; } tbody { displa
 tfoot { display: table-footer-group; } td, th { display: table-cell; padding: 5px 8px; vertical-align: middle; }
 center { text-align: center; } pre { white-space: pre; }
 img, button, br { display: inline-block; }
-input, form button { display: block; margin: 10px 0; height: 64px; line-height: 64px; border-radius: 12px; }
+input, form button { display: block; margin: 10px 0; height: 88px; line-height: 88px; border-radius: 16px;
+  font-size: 26px; }
 input { border: 2px solid #d9c3a0; background-color: #fff; } input[type=hidden] { display: none; }
 input[type=submit], form button { border: 0; background-color: #c0622a; color: #fff; text-align: center; }
 )";

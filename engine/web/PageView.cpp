@@ -24,6 +24,11 @@ std::string schemeOf(const std::string& address) {
 
 bool isWeb(const std::string& address) { return schemeOf(address) == "http" || schemeOf(address) == "https"; }
 
+// What began encrypted does not go on in the clear.
+bool mayLead(const std::string& from, const std::string& to) {
+  return schemeOf(to) == "https" || (schemeOf(to) == "http" && schemeOf(from) != "https");
+}
+
 // Follows redirects while they stay on the web. The answer comes with the address that they have led to.
 using Arrival = std::function<void(const std::string& address, PageView::Reply reply)>;
 PageView::Answer following(const std::string& address, Arrival arrive, int left = 5) {
@@ -32,7 +37,7 @@ PageView::Answer following(const std::string& address, Arrival arrive, int left 
     const litehtml::url place(reply.location);
     const std::string next =
         place.has_scheme() ? reply.location : litehtml::resolve(litehtml::url(address), place).string();
-    if (!isWeb(next) || !PageView::fetch) return arrive(next, std::move(reply));
+    if (!mayLead(address, next) || !PageView::fetch) return arrive(next, std::move(reply));
     PageView::fetch(next.substr(0, next.find('#')), following(next, arrive, left - 1));
   };
 }
@@ -124,10 +129,14 @@ void PageView::goForward() {
 
 void PageView::open(const std::string& address, float scrolled, const std::string* form) {
   const int load = ++loads_;
+  sending_ = form != nullptr;
   const Ref<PageView> self = this;
   const Answer answer = following(address, [self, load, scrolled](const std::string& arrived, Reply reply) {
     if (!self || self->loads_ != load) return;
-    if (!reply.location.empty() && self->tell(arrived)) return;
+    self->sending_ = false;
+    // Only a finger sends the player out of the game, never a redirect.
+    if (!reply.location.empty() && std::ranges::count(self->schemes_, schemeOf(arrived)) != 0)
+      return self->onMessage.fire(messageOf(arrived));
     if (!reply.ok) return self->onLoaded.fire(false, reply.error);
     self->setHtml(std::move(reply.body), arrived);
     self->scrollTo_ = scrolled;
@@ -205,24 +214,24 @@ void PageView::clicked(const PointerEvent& event) {
   if (!address.empty()) return follow(address);
   for (const PageForm& form : forms_) {
     const PageForm::Part* button = form.buttonAt(content->toWorld().inverse()(event.position));
-    if (!button) continue;
-    const std::string values = form.encoded(*button), action = form.action;
-    if (!form.post) return follow(action.substr(0, action.find_first_of("?#")) + "?" + values);
-    if (isWeb(action)) return open(action, 0, &values);
+    if (button) return submit(form, *button);
   }
 }
 
-bool PageView::tell(const std::string& address) {
-  const bool outside = std::any_of(outside_.begin(), outside_.end(), [&address](const std::string& part) {
-    return address.find(part) != std::string::npos;
-  });
-  if (!outside && std::ranges::count(schemes_, schemeOf(address)) == 0) return false;
-  onMessage.fire(messageOf(address));
-  return true;
+void PageView::submit(const PageForm& form, const PageForm::Part& button) {
+  const std::string values = form.encoded(button), action = form.action;
+  if (sending_ || !mayLead(address_, action)) return;
+  form.post ? open(action, 0, &values) : load(action.substr(0, action.find_first_of("?#")) + "?" + values);
 }
 
 void PageView::follow(const std::string& address) {
-  if (!tell(address) && isWeb(address)) load(address);
+  const bool outside = std::any_of(outside_.begin(), outside_.end(), [&address](const std::string& part) {
+    return address.find(part) != std::string::npos;
+  });
+  if (outside || std::ranges::count(schemes_, schemeOf(address)) != 0)
+    onMessage.fire(messageOf(address));
+  else if (isWeb(address))
+    load(address);
 }
 
 }  // namespace engine

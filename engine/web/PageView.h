@@ -8,7 +8,8 @@ namespace engine {
 class PageSheet;
 
 // A web page inside the game, over its object's rectangle: HTML and CSS without scripts, scrolling, links,
-// simple forms, redirects, history. Links in the game's own schemes are not loaded but told to the game. Hidden until show().
+// simple forms, redirects, history. Links in the game's own schemes are not loaded but told to the game.
+// Hidden until show().
 class PageView : public ScrollRect {
  public:
   // How addresses are fetched: set once for all pages. `answer` is called once, on the frame thread, at once
@@ -57,7 +58,7 @@ class PageView : public ScrollRect {
 
  private:
   void open(const std::string& address, float scrolled, const std::string* form = nullptr);
-  bool tell(const std::string& address);  // the game, when the address is one of its own
+  void submit(const PageForm& form, const PageForm::Part& button);
   void fit();
   void follow(const std::string& address);
   void setShown(bool shown);
@@ -75,7 +76,8 @@ class PageView : public ScrollRect {
   int place_ = -1;
   int loads_ = 0;  // answers to older ones are dropped
   bool loading_ = false, shown_ = false;
-  float scrollTo_ = -1;  // once the page is set
+  bool sending_ = false;  // a form is on its way, and goes only once
+  float scrollTo_ = -1;   // once the page is set
   std::string address_;
 };
 

@@ -119,7 +119,8 @@ Json switchUser(Call& call) {
 Json setRelation(Call& call) {
   const std::string kind = call.text("relation_id_type", 32),
                     account = call.text("relation_id", longestIdentity);
-  if (kind.empty()) throw Refusal(Code::refused, "relation_id_type is missing");
+  if (kind != "twitter" && kind != "facebook" && kind != "offerwall")
+    throw Refusal(Code::refused, "there is no such service");
   // Whoever loses an account by this loses its picture too.
   call.store.run(
       "UPDATE players SET image = 'monster:' || favourite WHERE (id, image) IN (SELECT player, kind || ':' "

@@ -38,9 +38,12 @@ void answerRequest(Call& call, const Neighbour& neighbour) {
                      call.player, neighbour.id, call.now - answerAfter) == 0) {
     return;
   }
+  const bool askedToo =
+      call.store.run("DELETE FROM requests WHERE player = ? AND other = ?", neighbour.id, call.player) != 0;
   // Now and then one has a bad day; never with a player who has no friend yet.
-  if (reachedOf(call, "friend") > 0 && pick(call.player + call.now / 86400, neighbour.id, 5) == 0) return;
-  call.store.run("DELETE FROM requests WHERE player = ? AND other = ?", neighbour.id, call.player);
+  if (!askedToo && reachedOf(call, "friend") > 0 &&
+      pick(call.player + call.now / 86400, neighbour.id, 5) == 0)
+    return;
   call.store.run(
       "INSERT OR IGNORE INTO friends(player, other, since, seen) VALUES(?1, ?2, ?3, 0), (?2, ?1, ?3, 1)",
       call.player, neighbour.id, call.now);

@@ -11,8 +11,10 @@ constexpr std::int64_t offeredFunctions = 1 | 16 | 32 | 65536;
 
 constexpr std::size_t longestName = 12, longestComment = 200, mostSteps = 1000;
 
-bool holdsControls(const std::string& text) {
-  return std::any_of(text.begin(), text.end(), [](unsigned char sign) { return sign < 32 && sign != '\n'; });
+bool isBlank(std::string_view text) {
+  constexpr std::string_view spaces[] = {" ", "\u00a0", "\u3000"};
+  const auto space = std::ranges::find_if(spaces, [text](auto one) { return text.starts_with(one); });
+  return text.empty() || (space != std::end(spaces) && isBlank(text.substr(space->size())));
 }
 
 // Controls, joiners, direction marks and fillers show nothing: with them a name looks empty, or like another's,
@@ -80,11 +82,12 @@ Json loadProfil(Call& call) { return {{"profil", ownProfilOf(call.store, call.pl
 
 Json saveProfil(Call& call) {
   const std::string name = call.text("name", 200), comment = call.text("profilComment", 2000);
-  if (name.empty() || unitsOf(name) > longestName || holdsInvisibleSigns(name) ||
+  if (isBlank(name) || unitsOf(name) > longestName || holdsInvisibleSigns(name) ||
       holdsForbiddenWord(call, name)) {
     throw Refusal(Code::nameRefused, "this name cannot be used");
   }
-  if (unitsOf(comment) > longestComment || holdsControls(comment) || holdsForbiddenWord(call, comment)) {
+  if (unitsOf(comment) > longestComment || holdsInvisibleSigns(comment) ||
+      holdsForbiddenWord(call, comment)) {
     throw Refusal(Code::commentRefused, "this comment cannot be used");
   }
   const std::string favourite = call.text("faviorMonster", 32), image = call.text("profilImage", 200);

@@ -36,6 +36,7 @@ struct Web : testing::Test {
     PageView::fetch = [this](const std::string& address, const PageView::Answer& answer) {
       asked.push_back(address);
       if (late && address.ends_with(".css")) return static_cast<void>(waiting = answer);
+      if (moved.contains(address)) return answer({false, "", "302", moved.at(address)});
       const auto page = pages.find(address);
       answer(page == pages.end() ? PageView::Reply{false, "", "404"}
                                  : PageView::Reply{true, page->second, ""});
@@ -46,7 +47,7 @@ struct Web : testing::Test {
     view.onMessage.add([this](const PageView::Message& message) { messages.push_back(message); });
     world.onFault = [](const std::string& fault) { ADD_FAILURE() << fault; };
   }
-  ~Web() override { PageView::fetch = nullptr; }
+  ~Web() override { PageView::fetch = nullptr, PageView::post = nullptr; }
 
   // Taps the middle of the first link whose place is known by trying the page row by row.
   bool tapUntil(const std::function<bool()>& done) {
@@ -61,6 +62,7 @@ struct Web : testing::Test {
   std::map<std::string, std::string> pages = {{"https://game.test/news/index.html", notice},
                                               {"https://game.test/game.css", style},
                                               {"https://game.test/news/more.html", "<p>二ページ目</p>"}};
+  std::map<std::string, std::string> moved;
   std::vector<std::string> asked, loads;
   std::vector<PageView::Message> messages;
   bool late = false;
@@ -129,6 +131,48 @@ TEST_F(Web, AnswersForAClosedPageAreDropped) {
   player.wait(1);
   waiting({true, style, ""});
   EXPECT_TRUE(loads.empty());
+}
+
+TEST_F(Web, RedirectsStayOnTheEncryptedWebOrEndInTheGame) {
+  view.addOutside("chat.test");
+  const std::string start = "https://game.test/news/old";
+  for (const auto& [to, calls, arrives] : {std::tuple("more.html", 2u, true),
+                                           {"old", 6u, false},
+                                           {"http://game.test/news/more.html", 1u, false},
+                                           {"file:///etc/passwd", 1u, false},
+                                           {"run:this?chat.test", 1u, false}}) {
+    asked.clear();
+    moved[start] = to;
+    view.load(start);
+    EXPECT_EQ(asked.size(), calls) << to;
+    EXPECT_EQ(loads.back() == "ok", arrives) << to;
+  }
+  EXPECT_TRUE(messages.empty());
+  moved[start] = "gorlen://done#token=7";
+  view.load(start);
+  EXPECT_EQ(messages.at(0).arguments.at("token"), "7");
+}
+
+TEST_F(Web, AFormGoesOnceAndNeverInTheClear) {
+  std::vector<std::string> posted;
+  PageView::post = [&](const std::string& address, const std::string& form, const PageView::Answer&) {
+    posted.push_back(address + " " + form);
+  };
+  view.show();
+  for (const std::string form : {"action='http://game.test/in'", "method=post action='http://game.test/in'",
+                                 "method=post action='file:///in'", "method=post action='in'"}) {
+    view.setHtml("<form " + form + "><input type=password name=word><input type=submit name=go value=1>" +
+                     "<input type=submit name=stop value=1></form>",
+                 "https://game.test/login");
+    player.wait(2);
+    player.tapPath("word");
+    player.type("a&b=ü");
+    const Vec2 button = ScriptedPlayer::reach(ScriptedPlayer::find("word")) - Vec2{0, 100};
+    player.tapAt(button);
+    player.tapAt(button);
+  }
+  EXPECT_TRUE(asked.empty());
+  EXPECT_EQ(posted, std::vector<std::string>{"https://game.test/in word=a%26b%3D%C3%BC&go=1"});
 }
 
 // To look at: build/page.png.

@@ -1,11 +1,19 @@
+#include "engine/platform/Clock.h"
+#include "game/base/OrvHttpSettings.h"
+#include "game/core/GameManager.h"
+#include "game/net/http/OrvHttpManager.h"
+#include "game/social/accounts/OAuthWebView.h"
 #include "game/social/friends/FriendInfoBase.h"
 #include "game/social/profile/UIProfileMenu.h"
 #include "game/ui/LayerSet.h"
+#include "game/ui/UIController.h"
 #include "game/ui/UIDialog.h"
 #include "tests/game_screens/Screens.h"
 
-// Profiles and the rows of friends. The lists themselves ask the server; tests/game_social has their pictures.
+// Profiles, friends and the sign-in to an outside service.
 namespace {
+
+using namespace Orvane;
 
 UIProfileMenu::Profile talkative() {
   UIProfileMenu::Profile player;
@@ -16,6 +24,35 @@ UIProfileMenu::Profile talkative() {
   player.profilImage = "monster:101000010";
   return player;
 }
+
+// These screens load what they show: their one call is answered here.
+class SampleServer final : public engine::Http {
+ public:
+  static void open(const std::string& screen) {
+    static SampleServer server;
+    server.real_ = &Manager::sender();
+    Manager::start(server, Manager::dispatcher());
+    Net::OrvHttpSettings::api_url_base = "https://sample.invalid/";
+    UIController::create("Prefabs/UI/" + screen, "CanvasPoint", "UIPoint");
+  }
+
+  void send(engine::HttpRequest, Done done) override {
+    Manager::start(*real_, Manager::dispatcher());
+    Net::OrvHttpSettings::api_url_base.clear();
+    std::vector<UIProfileMenu::Profile> players(8, talkative());
+    for (std::int64_t id = 0; auto& player : players) player.user_id = ++id;
+    Json reply = Json().set("friends_max", 69).set("friend_counts", 69);
+    reply.set("profil", engine::toJson(talkative()));
+    for (const char* list : {"friends", "requests", "requested"}) reply.set(list, engine::toJson(players));
+    const Json whole =
+        Json().set("Status", 0).set("ServerTime", engine::Clock::now() / 1000).set("ApiResponse", reply);
+    done({.status = 200, .body = whole.dump()});
+  }
+
+ private:
+  using Manager = Net::OrvHttpManager;
+  engine::Http* real_ = nullptr;
+};
 
 void openDialog(const char* head, const char* body) {
   Dialog().head(head).body(Template(body)).close().open();
@@ -29,9 +66,38 @@ SCREEN(ProfileOfAnother) {
 SCREEN(ProfilePopup) {
   UIProfileMenu::create()->SetProfilePattern(UIProfileMenu::OTHER_PROFILE_SIMPLE, talkative());
 }
+SCREEN(ProfileOwn) { SampleServer::open("MainMenu/Profile/UIProfile"); }
+SCREEN(ProfilePictures) {
+  UserInfo& me = game().user->userInfo;
+  me.faviorMonster = "101000010";
+  me.relationID["twitter"] = me.relationID["facebook"] = "7";
+  openDialog("プロフィール画像変更", "Prefabs/UI/MainMenu/Profile/ProfileIconSelect");
+}
+SCREEN(ProfileFavourite) {
+  for (const auto& [id, monster] : *game().master.dicMonster)
+    game().user->userMonsterInfo.monsterDic[id] = std::make_shared<MonsterInfo>(monster);
+  Dialog(UIDialog::MEDIUM)
+      .head("リーダーモンスター設定")
+      .body(Template("Prefabs/UI/MainMenu/Profile/FavoriteMonsterSelect"), true)
+      .close()
+      .open();
+}
+SCREEN(SignIn) {
+  PageView& page =
+      *UIController::create("Prefabs/UI/UseWebview/UITwitterOAuthDialog", "CanvasPoint", "FrontPoint")
+           ->get<OAuthWebView>()
+           ._webView;
+  page.setHtml(
+      "<h1>ログイン</h1><form>ユーザー名<input name=name value=sora>パスワード"
+      "<input type=password name=word value=secret><input type=submit value=連携する></form>");
+  page.show();
+}
 SCREEN(ProfileName) { openDialog("新しい名前", "Prefabs/UI/MainMenu/Profile/EditName"); }
 SCREEN(ProfileComment) { openDialog("コメントを編集", "Prefabs/UI/MainMenu/Profile/EditComment"); }
 
+SCREEN(FriendList) { SampleServer::open("FriendList/FriendListManager"); }
+SCREEN(FriendApproval) { SampleServer::open("FriendList/ApprovalListManager"); }
+SCREEN(FriendSearch) { SampleServer::open("FriendList/FriendSearchManager"); }
 SCREEN(FriendRows) {
   float y = 800;
   for (const std::string kind :

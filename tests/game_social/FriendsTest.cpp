@@ -67,6 +67,40 @@ TEST_F(Friends, OneIsFoundByHisIdAskedAndRemovedAgain) {
   EXPECT_EQ(App::locks().find("locked by"), std::string::npos);
 }
 
+TEST_F(Friends, AProfileEndsAFriendshipAndAsksForItAgain) {
+  otherAsks<FriendRequest>(Command::request, me);
+  ask<FriendRequest>(Command::accept, other);
+  goHome();
+  open(MENUTYPE::FRIENDLIST, "FriendListManager");
+  player.tapPath("FriendElement(Clone)");
+  at("UIProfile");
+  player.tapPath("Other/remove");
+  answer("よろしいですか");
+  answer("解除しました");
+  player.tapPath("Other/request");
+  answer("ともだち申請を送ります");
+  answer("送りました");
+  EXPECT_TRUE(shows("Other/now"));
+  player.pressBack();
+  at("FriendListManager");
+  player.tapPath("RightTab");
+  player.wait(5);
+  player.tapPath("FriendElementRight(Clone)/Remove");
+  answer("＜size=9>はなさんへの");
+  EXPECT_FALSE(otherAsks<FriendRequest>(Command::accept, me).success);
+}
+
+TEST_F(Friends, NobodyAnswersInAnothersPlace) {
+  ask<FriendRequest>(Command::request, other);
+  for (const Command command : {Command::accept, Command::refuse, Command::remove})
+    for (const std::int64_t id : {other, me, other + 1000})
+      EXPECT_FALSE(ask<FriendRequest>(command, id).success);
+  EXPECT_TRUE(ask<FriendRequest>(Command::accept, 0).profils.empty());
+  EXPECT_FALSE(ask<FriendRequest>(Command::remove, 0).success);
+  EXPECT_FALSE(otherAsks<FriendRequest>(Command::cancel, me).success);
+  EXPECT_EQ(std::pair(lists().friends.size(), lists().requests.size()), std::pair(0ul, 1ul));
+}
+
 TEST_F(Friends, TwoWhoAskEachOtherAreFriends) {
   otherAsks<FriendRequest>(Command::request, me);
   goHome();

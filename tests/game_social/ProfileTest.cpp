@@ -34,7 +34,7 @@ class Profile : public Social {
     player.type(name);
     if (!picture.empty()) shot("social/" + picture);
     player.tapAt(ScriptedPlayer::reach(ScriptedPlayer::find("Page/Page/name")) -
-                 Vec2{0, allow ? 94.f : 168.f});
+                 Vec2{0, allow ? 118.f : 216.f});
     disappears("UITwitterOAuthDialog(Clone)");
   }
   UserData::UserProfilData asSeen() { return otherAsks<CheckUser>(me).profil; }
@@ -45,7 +45,7 @@ TEST_F(Profile, WhatThePlayerChangesIsSeenByOthers) {
   openProfile();
   EXPECT_FALSE(shows("Links/Twitter") || shows("Links/Facebook"));
   player.tapPath("EditNameButton");
-  retype("　あおぞら");
+  retype("　あお\u200b\u202eぞ\u2764ら\U0001f601");
   answer("新しい名前", true, "10-name");
   player.tapPath("Own/EditComment");
   retype("きょうも<b>1万歩</b>！");
@@ -68,6 +68,34 @@ TEST_F(Profile, WhatThePlayerChangesIsSeenByOthers) {
   EXPECT_EQ(seen.faviorMonster, favourite);
   EXPECT_EQ(seen.profilImage, "monster:" + favourite);
   EXPECT_EQ(App::locks().find("locked by"), std::string::npos);
+}
+
+TEST_F(Profile, ANameThatCannotBeHadIsExplainedAndTheOldOneStays) {
+  openProfile();
+  for (const auto& [name, words] : {std::pair(" 　", "入力されていません"),
+                                    {"か\u3099", "使用できない文字"},
+                                    {"しね", "名前の変更に失敗しました"}}) {
+    player.tapPath("EditNameButton");
+    dialog();
+    retype(name);
+    const Vec2 ok = ScriptedPlayer::reach(dialog().okButton().object());
+    player.tapAt(ok);
+    player.tapAt(ok);
+    disappears("EditName(Clone)");
+    answer(words);
+    EXPECT_TRUE(reads("Card/name", "そら"));
+  }
+  EXPECT_EQ(App::locks().find("locked by"), std::string::npos);
+
+  // The server does not rely on the field's filter.
+  for (const auto& [field, text] : {std::pair(&UserInfo::userName, " 　"),
+                                    {&UserInfo::userName, "そ\u202eら"},
+                                    {&UserInfo::profilComment, "し\u200bね"},
+                                    {&UserInfo::profilComment, "一\n二"}}) {
+    UserInfo changed = game().user->userInfo;
+    changed.*field = text;
+    EXPECT_FALSE(ask<SaveProfil>(changed).success) << text;
+  }
 }
 
 TEST_F(Profile, ItNamesOnlyMonstersThatExistAndAccountsThatAreLinked) {
@@ -141,6 +169,23 @@ TEST_F(Profile, ASignInThatAnswersAnotherRequestIsNotTaken) {
   signIn("mallory", true);
   answer("失敗しました");
   EXPECT_EQ(TwitterManager::UserID(), "");
+}
+
+TEST_F(Profile, TheBackKeyEndsASignInAndAServiceThatIsDownIsToldOf) {
+  OrvaneKey::load(server.keys());
+  openProfile();
+  player.tapPath("Links/Facebook/Button");
+  answer("連携しますか");
+  appears("UITwitterOAuthDialog(Clone)");
+  player.wait(2);
+  player.pressBack();
+  answer("失敗しました");
+  server.kill();
+  player.tapPath("Links/Twitter/Button");
+  answer("連携しますか");
+  answer("通信");
+  answer("Twitterとの連携に失敗しました");
+  EXPECT_EQ(App::locks().find("locked by"), std::string::npos);
 }
 
 // The example of RFC 5849, 1.2.

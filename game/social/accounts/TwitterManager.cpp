@@ -6,6 +6,7 @@
 #include "game/social/accounts/Exchange.h"
 #include "game/social/accounts/OAuthWebView.h"
 #include "game/social/accounts/TwitterAPI.h"
+#include "game/ui/Awaited.h"
 
 using Orvane::OrvaneKey;
 using Twitter::API;
@@ -35,6 +36,7 @@ bool TwitterManager::isOffered() {
 Step<bool> TwitterManager::Connect() {
   const Exchange asked(API::GetRequestToken());
   co_await Exchange::wait(asked);
+  if (!asked.succeeded()) co_await failureShown(nullptr);
   const std::string requestToken = API::valueOf(asked.reply().body, "oauth_token");
   if (!asked.succeeded() || requestToken.empty()) co_return false;
 

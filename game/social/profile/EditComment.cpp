@@ -45,7 +45,7 @@ void EditComment::refuse(const char* head, const char* text) {
 
 Step<> EditComment::save(std::string UserInfo::*field, const char* failure) {
   UIDialog& dialog = *object().findInParents<UIDialog>();
-  dialog.EventPermission = false;
+  const CanvasGroup::Lock lock = dialog.object().get<CanvasGroup>().lock("the profile is saved");
   const ProfileSave call = co_await changeProfile(field, m_inputField->text());
   if (!call->GetResponse().success) AppManager::getInstance().checkError({}, failure, &call->GetResponse());
   dialog.onCloseEventClick(0);

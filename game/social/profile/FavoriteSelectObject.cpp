@@ -39,7 +39,7 @@ class FavoriteSelectObject : public Component {
 
   Step<> SaveFavorite(std::string monsterID) {
     UIDialog& dialog = *object().findInParents<UIDialog>();
-    dialog.EventPermission = false;
+    const CanvasGroup::Lock lock = dialog.object().get<CanvasGroup>().lock("the profile is saved");
     const ProfileSave call = co_await changeProfile(&UserInfo::faviorMonster, monsterID);
     dialog.setOKButtonSE("SE-29BUTTON_TAP2");
     dialog.onCloseEventClick(call->GetResponse().success ? 0 : 1);

@@ -13,7 +13,10 @@ Step<ProfileSave> changeProfile(std::string UserInfo::*field, std::string value)
   const auto call = Net::Api::send<Net::Api::SaveProfil>(nullptr, changed);
   const Connecting busy;
   co_await *call;
-  if (call->GetResponse().success) game().user->userInfo = changed;
+  if (call->GetResponse().success) {
+    game().user->userInfo.*field = value;
+    game().user->userInfo.profilImage = changed.profilImage;
+  }
   co_return call;
 }
 

@@ -31,7 +31,7 @@ class ProfileIconSelector : public Component {
 
   Step<> choose() {
     UIDialog& dialog = *object().findInParents<UIDialog>();
-    dialog.EventPermission = false;
+    const CanvasGroup::Lock lock = dialog.object().get<CanvasGroup>().lock("the profile is saved");
     if (image_ != game().user->userInfo.profilImage) {
       const ProfileSave call = co_await changeProfile(&UserInfo::profilImage, image_);
       if (!call->GetResponse().success) AppManager::getInstance().checkError({}, {}, &call->GetResponse());

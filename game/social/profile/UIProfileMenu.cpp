@@ -83,7 +83,9 @@ Step<> UIProfileMenu::LoadProfile() {
 
 void UIProfileMenu::frame() {
   const UserInfo& me = game().user->userInfo;
-  if (m_myProfile->activeSelf()) show(me.userName, me.profilComment, ownImage(), me.faviorMonster);
+  if (!m_myProfile->activeSelf()) return;
+  show(me.userName, me.profilComment, ownImage(), me.faviorMonster);
+  m_noComment->setActive(me.profilComment.empty());
 }
 
 void UIProfileMenu::show(const std::string& name, const std::string& comment, const std::string& image,

@@ -20,11 +20,11 @@ class UIProfileMenu : public Component, public BackListener {
   static UIProfileMenu* create();  // for the last pattern; the others open through the menu table
 
   Ref<Text> m_name_text, m_id_text, m_comment, m_monsterName;
-  Ref<Object> m_profileIconParent, m_leaderIconParent;
+  Ref<Object> m_profileIconParent, m_leaderIconParent, m_noComment;
   Ref<Object> m_myProfile, m_otherProfile, m_popupProfile, m_titleHeader;
   Ref<ProfileFriendButton> m_friend;
   FIELDS(m_name_text, m_id_text, m_comment, m_monsterName, m_profileIconParent, m_leaderIconParent,
-         m_myProfile, m_otherProfile, m_popupProfile, m_titleHeader, m_friend)
+         m_noComment, m_myProfile, m_otherProfile, m_popupProfile, m_titleHeader, m_friend)
 
   // Before its first frame. Without it the page is the player's own.
   void SetProfilePattern(ProfilePattern pattern, Profile frienddata);

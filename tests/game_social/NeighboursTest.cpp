@@ -1,0 +1,65 @@
+#include "game/net/api/FriendRequest.h"
+#include "game/net/api/GetFriendList.h"
+#include "game/portal/PlayerRows.h"
+#include "tests/PageTest.h"
+
+// Friendships with the server's own players, who answer when some time has passed.
+namespace {
+
+using namespace Orvane;
+using namespace Orvane::Net::Api;
+using Command = FriendRequest::FriendRequestCommand;
+
+class Neighbours : public PageTest {
+ protected:
+  static constexpr std::int64_t first = 90001, last = 90010;
+
+  // Of those who were asked; the list is empty again afterwards.
+  std::size_t howManyAccept(bool theyAskToo) {
+    for (std::int64_t id = first; id <= last; ++id) {
+      EXPECT_TRUE(ask<FriendRequest>(Command::request, id).success);
+      if (theyAskToo) PreparedWorld(server).sql("INSERT INTO requests VALUES(?2, ?1, 1)", id);
+    }
+    const auto lists = aMinuteLater();
+    EXPECT_TRUE(lists.requests.empty());
+    for (const auto& one : lists.friends) ask<FriendRequest>(Command::remove, one.user_id);
+    return lists.friends.size();
+  }
+  GetFriendList::Response aMinuteLater() {
+    letPass(60);
+    ask<LoadCurrency>();
+    return ask<GetFriendList>(static_cast<int>(GetFriendList::All));
+  }
+};
+
+TEST_F(Neighbours, SomeRefuseButNotWhoHasAskedHimself) {
+  std::size_t accepted = 0;
+  for (int day = 0; day < 3; ++day, nextDay()) {
+    accepted += howManyAccept(false);
+    EXPECT_EQ(howManyAccept(true), 10u);
+  }
+  EXPECT_GT(accepted, 15u);
+  EXPECT_LT(accepted, 30u);
+}
+
+TEST_F(Neighbours, ANewFriendSharesAPortalAndIsMarkedAsAFriendUntilHeIsRemoved) {
+  ask<FriendRequest>(Command::request, first);
+  EXPECT_TRUE(ask<GetFriendList>(static_cast<int>(GetFriendList::Friends)).friends.empty());
+  ASSERT_EQ(aMinuteLater().friends.size(), 1u);
+  beKnown({"FstPortalLv2", "FstFakePortalAppear"});
+  goHome();
+  const auto isMarked = [this] {
+    openPage(MENUTYPE::PORTALSHAREMENU);
+    const Object& row = appears("PortalShareElement(Clone)");
+    player.wait(5);
+    EXPECT_EQ(textOf(row, "PlayerName"), "こはる");
+    return row.findInChildren<FriendOffer>()->m_friendNow->active();
+  };
+  EXPECT_TRUE(isMarked());
+  openPage(MENUTYPE::FRIENDLIST);
+  tap("FriendElement(Clone)/Remove");
+  answer("フレンドを解除しました");
+  EXPECT_FALSE(isMarked());
+}
+
+}  // namespace
