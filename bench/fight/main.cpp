@@ -3,6 +3,7 @@
 
 #include <chrono>
 #include <ctime>
+#include <thread>
 
 #include "tests/BossTest.h"
 #include "tests/MapTest.h"
@@ -159,6 +160,35 @@ TEST_F(FromTheMap, UntilATapHurts) {
   fightRuns();
   fmt::print("vanishing {:.2f} s, set-up {:.2f} s ({:.0f} ms of work), fade and productions {:.2f} s\n",
              begun - tapped, ready - begun, setUp.processor.front(), world().time() - ready);
+}
+
+// As a player meets it: map and fight have been drawn before, and the decoders get the time they have in play.
+TEST_F(FromTheMap, TheResultOfARealFight) {
+  PreparedWorld(server).monsters(4).fullTeam().set("exp", 45);
+  goToMap();
+  const auto drawnFrame = [this] {
+    timespec start{}, end{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &start);
+    app.frame();
+    screen().draw(world());
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &end);
+    std::this_thread::sleep_for(std::chrono::milliseconds(33));
+    return static_cast<double>(end.tv_sec - start.tv_sec) * 1e3 +
+           static_cast<double>(end.tv_nsec - start.tv_nsec) / 1e6;
+  };
+  for (int frame = 0; frame < 30; ++frame) drawnFrame();
+  meet();
+  while (game().state.state == StateManager::STATE::BATTLE) drawnFrame();
+  std::string slow;
+  int frame = 0;
+  for (; game().state.state == StateManager::STATE::RESULT; ++frame) {
+    if (frame % 90 == 89)
+      for (const auto kind : {InputEvent::Kind::keyDown, InputEvent::Kind::keyUp})
+        input().post({.kind = kind, .key = key::back});
+    if (const double time = drawnFrame(); time > 16)
+      slow += fmt::format(" {:.0f} ms (frame {})", time, frame);
+  }
+  fmt::print("{} frames, above 16 ms:{}\n", frame, slow.empty() ? " none" : slow);
 }
 
 }  // namespace

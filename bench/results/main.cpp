@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include <ctime>
+#include <thread>
 
 #include "engine/draw/Screen.h"
 #include "engine/input/Input.h"
@@ -67,11 +68,14 @@ int main() {
       app.frame();
       screen.draw(world());
       times.push_back(threadMilliseconds() - start);
+      std::this_thread::sleep_for(
+          std::chrono::milliseconds(33));  // the decoders get the time they have in play
     }
-    const auto worst = std::ranges::max_element(times) - times.begin();
-    const auto slow = std::ranges::count_if(times, [](double time) { return time > 16; });
+    std::string slow;
+    for (std::size_t frame = 0; frame < times.size(); ++frame)
+      if (times[frame] > 16) slow += fmt::format(" {:.0f} ms (frame {})", times[frame], frame);
     std::ranges::sort(times);
-    fmt::print("{} result: {} frames, median {:.1f} ms, worst {:.1f} ms (frame {}), {} above 16 ms\n", which,
-               times.size(), times[times.size() / 2], times.back(), worst, slow);
+    fmt::print("{} result: {} frames, median {:.1f} ms, above 16 ms:{}\n", which, times.size(),
+               times[times.size() / 2], slow.empty() ? " none" : slow);
   }
 }

@@ -4,10 +4,27 @@
 
 #include <array>
 #include <cmath>
+#include <map>
 #include <numbers>
 
 namespace engine {
 namespace {
+
+// The pages that are drawn enlarged, and since which frame without a break. The keys are only compared.
+struct Spell {
+  unsigned first, last;
+};
+std::map<const Texture*, Spell> enlarged;
+unsigned frame = 0;
+
+// Mostly it is a button or a word that swells for a moment. Making room on the card for its whole page, up to
+// 16 MB, would stall just that moment, and the page would come too late for it.
+bool staysEnlarged(const Texture& texture) {
+  constexpr unsigned moment = 12;  // frames
+  Spell& spell = enlarged.try_emplace(&texture, Spell{frame, frame}).first->second;
+  spell.last = frame;
+  return frame - spell.first >= moment;
+}
 
 std::uint32_t pack(Color tint) {
   const float alpha = std::clamp(tint.a, 0.f, 1.f) * 255;
@@ -101,6 +118,8 @@ Painter::Painter() : batches_(std::make_unique<Batches>()) {}
 Painter::~Painter() = default;
 
 void Painter::begin(const View& view) {
+  std::erase_if(enlarged, [](const auto& entry) { return entry.second.last != frame; });
+  ++frame;
   view_ = view;
   batches_->count = 0;
   batches_->window = Vec2{view.world().w, view.world().h} * view.pixelsPerUnit();
@@ -179,9 +198,11 @@ void Painter::send(const Texture& texture, bool smaller) {
     // Our own pages have two pixels a unit, and sprites on even places: in a window of one pixel a unit their
     // half looks the same, and takes a quarter of the memory. So it may also grow a little, as buttons do.
     const float enough = !texture.decode_ ? 2.24f : pixelsPerUnit() < 1.01f ? 1.7f : 1.97f;
-    for (float left = std::max(along(0, 1), along(1, 2));
-         left > enough && std::min(copy->width_, copy->height_) > 16; left /= 2)
-      shrink();
+    const float dense = std::max(along(0, 1), along(1, 2));
+    for (float left = dense; left > enough && std::min(copy->width_, copy->height_) > 16; left /= 2) shrink();
+    const bool onlySwells = copy == &texture && texture.large() && !texture.onCard_.texture && dense > 1.1f &&
+                            pixelsPerUnit() < 1.01f && !patient_ && !staysEnlarged(texture);
+    if (onlySwells) shrink();
     // A large picture comes to the card in pieces; until it is there, or while it flashes, its half stands
     // in.
     if (copy->large() && !patient_ && (flash_.a > 0 ? !copy->pixels_ : !Card::approach(*copy))) shrink();

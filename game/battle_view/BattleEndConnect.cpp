@@ -1,11 +1,11 @@
 #include "game/battle_view/BattleEndConnect.h"
 
 #include "game/battle/BattleManager.h"
-#include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/net/api/FinishMapBattle.h"
 #include "game/net/api/FinishMonstersNest.h"
 #include "game/net/api/SaveSteps.h"
+#include "game/ui/Awaited.h"
 #include "game/ui/Connecting_Anim.h"
 
 namespace Orvane {
@@ -21,7 +21,6 @@ struct Answer {
   std::optional<OrvApiBase::APIResponseBase> status;
   BattleOutcome outcome;
   PlayerDataUpdatedInfo updated;
-  bool told = false;  // the player has closed the dialog about its failure
 };
 
 std::shared_ptr<OrvApiBase> sendOnce(const BattleReport& report, const std::shared_ptr<Answer>& answer) {
@@ -66,10 +65,9 @@ Step<std::optional<BattleOutcome>> sendBattleReport() {
       const Connecting busy;
       co_await *call;
     }
-    if (!answer->status || !answer->status->success) {
-      if (answer->status)
-        AppManager::getInstance().checkError([answer] { answer->told = true; }, {}, &*answer->status);
-      co_await until([&answer] { return answer->told; });
+    co_await until([&answer] { return answer->status.has_value(); });
+    if (!answer->status->success) {
+      co_await failureShown(&*answer->status);
       if (isUnanswered(answer->status->errorcode)) continue;
     }
     game().battle->report.reset();

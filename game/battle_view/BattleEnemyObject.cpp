@@ -134,7 +134,7 @@ void BattleEnemyObject::attack(BattleEnemyData& enemy) {
     return;
   }
   battle().effectManager->StartEnemyAttackEffect(
-      [this] { battle().UserDamageADD(battle().rules().Y_GetTotalEnemyAttack()); }, [] {});
+      [this] { battle().UserDamageADD(battle().rules().Y_GetTotalEnemyAttack()); });
 }
 
 void BattleEnemyObject::showBanner(bool shown) {

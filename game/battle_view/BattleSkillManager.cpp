@@ -83,10 +83,10 @@ Step<> BattleSkillManager::playEffect(int place, int slot) {
   const auto over = [shown] { *shown = true; };
   const std::vector<int> members = membersFor(*effect);
   if (effectGenerator && effect->_Target == SKILL_TARGET::ENEMY)
-    effectGenerator->setEffectToEnemy(*battle().battleEnemy->effectPoint, effect->_objID, 0, over);
+    effectGenerator->setEffectToEnemy(*battle().battleEnemy->effectPoint, effect->_objID, over);
   else if (effectGenerator && !members.empty())
     for (const int member : members)
-      effectGenerator->setEffectToDeck(battle().battleDeck->pointOf(member), effect->_objID, 0, over);
+      effectGenerator->setEffectToDeck(battle().battleDeck->pointOf(member), effect->_objID, over);
   else
     over();
 
@@ -143,10 +143,10 @@ Step<> BattleSkillManager::playEnemySkill() {
     if (fight.stops(BattleHolds::hitOnParty)) co_return;
     if (effectGenerator && step.object) {
       if (static_cast<SKILL_TARGET>(step.state->target) == SKILL_TARGET::ENEMY)
-        effectGenerator->setEffectToEnemy(*fight.battleEnemy->effectPoint, step.object->id, 0);
+        effectGenerator->setEffectToEnemy(*fight.battleEnemy->effectPoint, step.object->id);
       else
         for (const int place : skill.targetList)
-          effectGenerator->setEffectToDeck(fight.battleDeck->pointOf(place), step.object->id, 0);
+          effectGenerator->setEffectToDeck(fight.battleDeck->pointOf(place), step.object->id);
     }
     fight.UserDamageADD(isShare(static_cast<SKILL_TYPE>(step.state->type))
                             ? fight.rules().GetParcentageDamage(skill)

@@ -100,10 +100,10 @@ void MapBattleManager::SetInit() {
   run(BattleInitCheck());
 }
 
-// False when the team has nobody to fight.
+// False when the team has nobody to fight, or cannot be shown.
 bool MapBattleManager::BattleInit() {
   const Save_UserData* saved = isSaveBattle ? &session().saveUserData : nullptr;
-  if (!battleDataManager->SetInit(mode_, saved)) return false;
+  if (!battleDeck->_BattleMonsterIcon.exists() || !battleDataManager->SetInit(mode_, saved)) return false;
   activeSkills->SetInit(battleDataManager->userDeckMonster);
   game().user->achievement.battleDataInit();
   if (saved) saved->restore(*activeSkills, game().user->achievement);

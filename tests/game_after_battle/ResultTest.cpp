@@ -80,6 +80,19 @@ TEST_F(ResultTest, AVictoryIsToldPageByPageAndLeadsBack) {
   expectSamePlayer();
 }
 
+// They can be had nowhere else, so a rank that is leapt over must not lose its own.
+TEST_F(ResultTest, TheBattleAidsComeWithTheRanks) {
+  PreparedWorld(server).set("exp", 1000000);
+  goHome();
+  meet();
+  win();
+  leaveResult();
+  ASSERT_GT(game().user->level, 20);
+  SQLite::Database kept(server.folder / "state", SQLite::OPEN_READONLY, 5000);
+  EXPECT_EQ(kept.execAndGet("SELECT group_concat(item) FROM presents WHERE item LIKE '60_'").getString(),
+            "602,603,604");
+}
+
 TEST_F(ResultTest, ASkipEndsWhereTheWholeShowEnds) {
   goHome();
   session().nestChallengeLevel = 13;

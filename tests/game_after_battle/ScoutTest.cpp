@@ -2,7 +2,7 @@
 #include "game/gacha/scout/ScoutTimeManager.h"
 #include "game/net/api/SaveDeck.h"
 #include "tests/BattleTest.h"
-#include "tests/PreparedWorld.h"
+#include "tests/PageTest.h"
 
 using namespace Orvane;
 using State = ScoutTimeManager::ScoutTimeState;
@@ -215,6 +215,28 @@ TEST_F(ScoutTest, OneThatJoinedWhileTheGameDiedIsShownAndKeptOnce) {
   finish();
   EXPECT_EQ(owned(), 1u);
   EXPECT_EQ(diamonds(), before - 4);
+}
+
+// Whatever the enemy makes of it. Only after a refusal would the server take the gift again.
+TEST_F(ScoutTest, AnOfferWhoseAnswerIsLostIsPaidOnce) {
+  const EnemyInfo& enemy = enemyOf(ACTOR_TEMPER::GOOD);
+  PreparedWorld(server).item(giftFor(enemy), 5);
+  goHome();
+  beat(enemy);
+  press("UIButtonOK");
+  reach(State::Selecting);
+  give("Common", 1);
+  const int patience = std::exchange(Net::OrvHttpSettings::networkRetryMax, 0);
+  LostReply network;
+  network.loseNext();
+  player.tapPath("Choice/Scout");
+  shows("UIButtonOK");
+  Net::OrvHttpSettings::networkRetryMax = patience;
+  PreparedWorld(server).sql("UPDATE offers SET open = 1 WHERE player = ?1");
+  press("UIButtonOK");
+  shows("ScoutAnimationProduction(Clone)/Light");
+  EXPECT_EQ(game().user->userItemInfo.find(giftFor(enemy))->value, 4);
+  expectSamePlayer();
 }
 
 TEST_F(ScoutTest, WithoutDiamondsThePlayerIsToldAndMayLeave) {

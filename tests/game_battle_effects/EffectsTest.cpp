@@ -99,11 +99,9 @@ TEST_F(Effects, everyCoinIsCountedOnceAlsoWhenThePoolRunsOut) {
   EXPECT_EQ(counted, pool + 3);
 }
 
-TEST_F(Effects, aSlashLandsUnlessItsEnemyHasGoneAndIsAlwaysOver) {
-  std::string heard;
-  const auto slash = [&] {
-    effects->StartEnemyAttackEffect([&] { heard += "lands "; }, [&] { heard += "over "; });
-  };
+TEST_F(Effects, aSlashLandsUnlessItsEnemyHasGone) {
+  int landed = 0;
+  const auto slash = [&] { effects->StartEnemyAttackEffect([&] { ++landed; }); };
   effects->StartEnemyAttackForce();
   player.wait(10);
   shot("effects-charge");
@@ -114,13 +112,13 @@ TEST_F(Effects, aSlashLandsUnlessItsEnemyHasGoneAndIsAlwaysOver) {
   player.wait(6);
   shot("effects-slash");
   player.wait(20);
-  EXPECT_EQ(std::exchange(heard, ""), "lands lands over over ");
+  EXPECT_EQ(landed, 2);
 
   const std::size_t pooled = effects->_EnemyEffectPoint->children().size();
   slash();
   stopped = true;
   player.wait(20);
-  EXPECT_EQ(heard, "over ");
+  EXPECT_EQ(landed, 2);
   EXPECT_EQ(effects->_EnemyEffectPoint->children().size(), pooled);
 }
 
@@ -151,8 +149,8 @@ TEST_F(Effects, everySkillEffectEndsWithinASecondAndSoDoesOneThatIsMissing) {
   for (const auto& [id, record] : *game().master.dicEffectObjectInfo) ids.push_back(id);
   for (const int id : ids) {
     int ended = 0;
-    generator.setEffectToEnemy(middle, id, 0, [&] { ++ended; });
-    generator.setEffectToDeck(*icons[1], id, 0, [&] { ++ended; });
+    generator.setEffectToEnemy(middle, id, [&] { ++ended; });
+    generator.setEffectToDeck(*icons[1], id, [&] { ++ended; });
     if (id == 1) effects->SkillDamageEffectCreate(2480, true, {270, 480});
     player.wait(9);
     EXPECT_EQ(middle.findInChildren<Particles>() != nullptr, id != 4711) << id;
@@ -165,7 +163,7 @@ TEST_F(Effects, everySkillEffectEndsWithinASecondAndSoDoesOneThatIsMissing) {
   expectedErrors = {"skill_fire"};
   resources().unmountBundles();
   bool ended = false;
-  SkillEffectGenerator::create(layer)->setEffectToEnemy(middle, 1, 0, [&] { ended = true; });
+  SkillEffectGenerator::create(layer)->setEffectToEnemy(middle, 1, [&] { ended = true; });
   player.wait(4);
   EXPECT_TRUE(ended);
 }

@@ -4,11 +4,14 @@
 #include "game/net/api/FinishMapBattle.h"
 #include "game/ui/UIDialog.h"
 #include "tests/BattleTest.h"
+#include "tests/MapTest.h"
 #include "tests/PreparedWorld.h"
 
 using namespace Orvane;
 
 namespace {
+
+using OverTheMap = Battling<MapTest>;
 
 std::string textAt(const char* path) { return ScriptedPlayer::find(path).get<Text>().text; }
 int healItems() { return game().user->userItemInfo.find("501")->value; }
@@ -53,8 +56,8 @@ TEST_F(BattleTest, ANewcomerWinsQuickly) {
   expectSamePlayer();
 }
 
-TEST_F(BattleTest, HealsAndFalls) {
-  goHome();
+TEST_F(OverTheMap, HealsAndFalls) {
+  goToMap();
   meet("11000101", true, true);
   fightRuns();
   enemy().hp = enemy().maxHp = 1000000;
@@ -75,6 +78,7 @@ TEST_F(BattleTest, HealsAndFalls) {
   player.wait(30);
   shot("battle/defeat");
   leaveResult();
+  onMap();
   EXPECT_EQ(game().user->exp, 0);
   EXPECT_EQ(game().user->mapSpawnList.rareSpawnCoolTime, 1440);
   expectSamePlayer();
@@ -123,9 +127,9 @@ TEST_F(BattleTest, ATimeStopHoldsOnlyTheEnemy) {
 }
 
 // The aids do it all, and the finger only taps.
-TEST_F(BattleTest, ANestLastsToItsTimeLimit) {
+TEST_F(OverTheMap, ANestLastsToItsTimeLimit) {
   PreparedWorld(server).monsters(4).fullTeam().item("602", 1).item("603", 1).item("604", 1);
-  goHome();
+  goToMap();
   enterNest(13);
   fightRuns();
   const double start = world().time();
@@ -157,6 +161,7 @@ TEST_F(BattleTest, ANestLastsToItsTimeLimit) {
   player.wait(25);
   shot("battle/finish");
   leaveResult();
+  onMap();
   EXPECT_EQ(game().user->monsterNestInfo.getRecordCount(SELECT_LEVEL::HARD, SELECT_TIME::TIME_1MIN),
             defeated);
   EXPECT_EQ(game().user->mapSpawnList.nestSpawnCoolTime, 10);
@@ -295,19 +300,23 @@ TEST_F(BattleTest, ARefusedReportIsToldOnce) {
 // --- what is missing
 
 TEST_F(BattleTest, GoesOnWithoutWhatIsOnlyShown) {
-  PreparedWorld(server).monsters(4).fullTeam();
+  PreparedWorld(server).monsters(4).fullTeam().set("exp", 45);
   goHome();
   expectedErrors = {"Failed to", "missing"};
   for (const char* gone :
        {"bundle:ui/battle/BattleEnemyPopOut", "bundle:ui/battle/BattleCharacter",
         "bundle:ui/battle/BattleBarrierEffect", "bundle:monster/thumbnail/hinobils",
         "Prefabs/Battle/ProductionEffect/Appearance", "Prefabs/Battle/ProductionEffect/SkillCutIn",
-        "Prefabs/Effect/SkillEffectGenerator", "Prefabs/NewBattle/Effect/Enemy/Enemy_attack002"})
+        "Prefabs/Effect/SkillEffectGenerator", "Prefabs/NewBattle/Effect/Enemy/Enemy_attack002",
+        "Prefabs/Battle/GStreetviewBG", "Prefabs/NewBattle/Effect/Damage/Tap",
+        "Prefabs/NewBattle/Effect/Damage/Monster", "Prefabs/NewBattle/Effect/Damage/Skill",
+        "Prefabs/NewBattle/Effect/Damage/SkillCritical", "Prefabs/ScoutTime/ScoutTimeObject",
+        "Prefabs/UI/BattleResult/RewardBox", "Prefabs/UI/BattleResult/Dynamic/BattleResultMonsterLevelUp"})
     resources().forget(gone, ".xml");
   const auto empty = [](auto& table) { table.publish(std::remove_cvref_t<decltype(*table)>()); };
   empty(game().master.dicSoundSE);
   empty(game().master.dicHealInfo);
-  meet();
+  meet("11000101", true, true);
   fightRuns();
   enemy().hp = 20000;
   player.waitFor(
@@ -339,7 +348,13 @@ TEST_F(BattleTest, LeadsBackWhenThereCanBeNoFight) {
   MapBattleManager::begin(BATTLEMODE::MAPBATTLE);
   isToldAndBack();
 
-  game().user->userDeckInfo.getSelectDeck()->member = {};
+  auto& members = game().user->userDeckInfo.getSelectDeck()->member;
+  const auto team = std::exchange(members, {});
+  meet("11000102");
+  isToldAndBack();
+
+  members = team;
+  resources().forget("Prefabs/NewBattle/Parts/MonsterIcon", ".xml");
   meet("11000102");
   isToldAndBack();
 

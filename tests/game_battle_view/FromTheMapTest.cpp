@@ -1,3 +1,5 @@
+#include <random>
+
 #include "tests/BattleTest.h"
 #include "tests/PortalTest.h"
 #include "tests/PreparedWorld.h"
@@ -160,6 +162,42 @@ TEST_F(MapFight, AGuardianIsMetAgainAtItsCardAndLeavesThePortalWon) {
   checkIn();
   EXPECT_EQ(textAt("Stage/Status/Text"), "エンドレスチャレンジ");
   EXPECT_TRUE(portal->m_bOoccupied);
+}
+
+// Through fight, scout time and result, and through a nest. Wherever the fingers fall, nothing below hears them.
+TEST_F(MapFight, RandomFingersLeadBackToTheMap) {
+  PreparedWorld(server).monsters(4).fullTeam().level(5).item("602", 1).item("603", 1).item("499", 20);
+  goToMap();
+  const std::string closed = App::locks();
+  std::mt19937 dice(7);
+  const auto among = [&dice](int from, int to) { return std::uniform_int_distribution(from, to)(dice); };
+  for (int round = 0; round < 5; ++round) {
+    SCOPED_TRACE(round);
+    if (round % 3 == 2) {
+      enterNest();
+    } else {
+      tapMonster();
+      player.waitFor("the battle", MapBattleManager::getInstance);
+      session().progress.scoutChanceFlag = true;
+    }
+    for (int turn = 0; game().state.state != StateManager::STATE::MAP; ++turn) {
+      ASSERT_LT(turn, 3000) << App::locks();
+      ASSERT_TRUE(game().state.state == StateManager::STATE::BATTLE ||
+                  game().state.state == StateManager::STATE::RESULT)
+          << static_cast<int>(game().state.state);
+      player.wait(among(0, 1) * among(0, 6));
+      if (game().state.state == StateManager::STATE::MAP) break;
+      if (among(0, 19) == 0)
+        player.pressKey(key::back);
+      else
+        player.tapAt({static_cast<float>(among(-260, 260)), static_cast<float>(among(-470, 470))});
+    }
+    player.wait(30);
+    onMap();
+    EXPECT_FALSE(MapBattleManager::getInstance());
+    EXPECT_EQ(App::locks(), closed);
+    expectSamePlayer();
+  }
 }
 
 TEST_F(MapFight, TheMapLivesWhenNoBattleCanBegin) {

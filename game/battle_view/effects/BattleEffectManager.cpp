@@ -107,12 +107,11 @@ void BattleEffectManager::CreateMoney(Call arrived) {
   _CoinManager->createCoin({270, 600}, std::move(arrived));
 }
 
-void BattleEffectManager::StartEnemyAttackForce(Call charged) {
+void BattleEffectManager::StartEnemyAttackForce() {
   playOnce(*_EnemyAttackEffect3, "zako_tame");
   _EnemyAttackEffect3->on(Skeleton::Moment::event, [this](const auto&) {
     if (stopped_()) stop(_EnemyAttackEffect3);
   });
-  if (charged) _EnemyAttackEffect3->on(Skeleton::Moment::end, [charged](const auto&) { charged(); });
 }
 
 const BattleEffectManager::EnemyAttackEffect* BattleEffectManager::freeSlash() {
@@ -126,22 +125,15 @@ const BattleEffectManager::EnemyAttackEffect* BattleEffectManager::freeSlash() {
                         back.instantiate<Skeleton>(_EnemyEffectPoint.get())});
 }
 
-void BattleEffectManager::StartEnemyAttackEffect(Call lands, Call over) {
+void BattleEffectManager::StartEnemyAttackEffect(Call lands) {
   const EnemyAttackEffect* free = freeSlash();
-  if (!free) {  // unseen, the blow still counts
-    lands();
-    return over();
-  }
+  if (!free) return lands();  // unseen, the blow still counts
   playOnce(*free->front, "zako_attack001");
   playOnce(*free->back, "zako_attack002");
-  free->back->on(Skeleton::Moment::event, [this, slash = *free, lands, over](const Skeleton::Signal& signal) {
-    const bool last = signal.event == "zangeki_start";
-    if (stopped_() && !last) {
+  free->back->on(Skeleton::Moment::event, [this, slash = *free, lands](const Skeleton::Signal& signal) {
+    if (stopped_() && signal.event != "zangeki_start") {
       stop(slash.front);
       stop(slash.back);
-      over();
-    } else if (last) {
-      over();
     } else if (signal.event == "deck_damage_start") {
       lands();
     }

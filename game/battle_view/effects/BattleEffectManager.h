@@ -39,9 +39,8 @@ class BattleEffectManager : public Component {
                              int damage, float elementRate, Call arrived);
   void CreateMoney(Call arrived);
 
-  void StartEnemyAttackForce(Call charged = {});
-  // The slash. `lands` is the moment of the damage; `over` follows, also when the slash was stopped before.
-  void StartEnemyAttackEffect(Call lands, Call over);
+  void StartEnemyAttackForce();
+  void StartEnemyAttackEffect(Call lands);  // the slash; `lands` is the moment of the damage
 
   // The barrier; `count` is the number of hits that it still covers.
   void SetBarrierSkillCreate() { _BarrierSkillCreateFlag = true; }

@@ -14,15 +14,13 @@ SkillEffectGenerator* SkillEffectGenerator::create(Object& parent) {
   return generator ? &generator.instantiate<SkillEffectGenerator>(&parent) : nullptr;
 }
 
-void SkillEffectGenerator::setEffectToEnemy(Object& parent, int effectobjid, float delay,
-                                            onCompleteCallback callback) {
-  run(show({parent, BattleOrderLayer::SkillEffect_Enemy, 1}, effectobjid, delay, std::move(callback)));
+void SkillEffectGenerator::setEffectToEnemy(Object& parent, int effectobjid, onCompleteCallback callback) {
+  run(show({parent, BattleOrderLayer::SkillEffect_Enemy, 1}, effectobjid, std::move(callback)));
 }
 
 // Effects are drawn for an enemy's size; a member's icon is half of that.
-void SkillEffectGenerator::setEffectToDeck(Object& parent, int effectobjid, float delay,
-                                           onCompleteCallback callback) {
-  run(show({parent, BattleOrderLayer::UserDeckSkillEffect, 0.5f}, effectobjid, delay, std::move(callback)));
+void SkillEffectGenerator::setEffectToDeck(Object& parent, int effectobjid, onCompleteCallback callback) {
+  run(show({parent, BattleOrderLayer::UserDeckSkillEffect, 0.5f}, effectobjid, std::move(callback)));
 }
 
 Step<Template> SkillEffectGenerator::effect(int effectobjid) {
@@ -37,8 +35,7 @@ Step<Template> SkillEffectGenerator::effect(int effectobjid) {
   co_return cached->value();
 }
 
-Step<> SkillEffectGenerator::show(Where where, int effectobjid, float delay, onCompleteCallback callback) {
-  if (delay > 0) co_await seconds(delay);
+Step<> SkillEffectGenerator::show(Where where, int effectobjid, onCompleteCallback callback) {
   const Template prefab = co_await effect(effectobjid);
   if (prefab && where.parent) {
     const Ref<Object> shown = prefab.instantiate(where.parent.get());

@@ -16,8 +16,8 @@ class SkillEffectGenerator : public Component {
 
   static SkillEffectGenerator* create(Object& parent);  // null when its template is missing
 
-  void setEffectToEnemy(Object& parent, int effectobjid, float delay, onCompleteCallback callback = {});
-  void setEffectToDeck(Object& parent, int effectobjid, float delay, onCompleteCallback callback = {});
+  void setEffectToEnemy(Object& parent, int effectobjid, onCompleteCallback callback = {});
+  void setEffectToDeck(Object& parent, int effectobjid, onCompleteCallback callback = {});
 
  private:
   struct Where {
@@ -25,7 +25,7 @@ class SkillEffectGenerator : public Component {
     int order;
     float scale;
   };
-  Step<> show(Where where, int effectobjid, float delay, onCompleteCallback callback);
+  Step<> show(Where where, int effectobjid, onCompleteCallback callback);
   Step<Template> effect(int effectobjid);
 
   std::map<std::string, std::optional<Template>> m_dicEffectPrefab;  // by asset; nothing while it loads

@@ -41,7 +41,7 @@ void PlayerResultView::showGauge(int level, float exp, const char* atMaximum) {
 std::vector<Object*> PlayerResultView::setItems(const ResultViewState::Rewards& rewards) {
   std::vector<Object*> filled;
   for (const auto& item : rewards) {
-    if (m_boxes.size() == m_boxesParent->children().size()) break;
+    if (m_boxes.size() == m_boxesParent->children().size() || !m_box.exists()) break;
     Object* icon = createItemIcon(item.reward);
     if (!icon) continue;
     Object& box = m_box.instantiate(m_boxesParent->children()[m_boxes.size()].get());

@@ -1,7 +1,7 @@
 #include "game/battle_view/result/PlayerResultView.h"
 #include "game/core/GameManager.h"
-#include "game/core/LoadManager.h"
 #include "game/portal/ProductionAccessLevelUP.h"
+#include "game/ui/Awaited.h"
 
 namespace Orvane {
 namespace {
@@ -34,12 +34,8 @@ class PortalBattleResult : public PlayerResultView {
   }
 
   Step<> createLevelUpDialog(BeforeAfter level) override {
-    const auto answer = std::make_shared<std::optional<Template>>();
-    LoadManager::loadAsync("ui/ui", "AccessLelelUp", "", AssetType::Prefab,
-                           [answer](LoadState& loaded) { *answer = loaded.m_prefab; });
-    co_await until([&answer] { return answer->has_value(); });
-    if (const Template production = answer->value())
-      production.instantiate<ProductionAccessLevelUP>(m_dialogParent.get()).init(level.after);
+    const Template production = co_await bundleAsset("ui/ui", "AccessLelelUp");
+    if (production) production.instantiate<ProductionAccessLevelUP>(m_dialogParent.get()).init(level.after);
   }
 };
 

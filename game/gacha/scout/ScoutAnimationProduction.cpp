@@ -47,6 +47,10 @@ Step<> ScoutAnimationProduction::runAway(Ref<ActorDetector> enemy) {
 Step<> ScoutAnimationProduction::refuse() {
   BattleSoundProduction::SE_SCOUT_DEFEAT();
   co_await playOnce(_EnemyReaction, "scout_reaction_no");
+}
+
+Step<> ScoutAnimationProduction::showFailure() {
+  BattleSoundProduction::SE_SCOUT_DEFEAT();
   co_await playOnce(_ScoutSuccess, "scout_Failure");
 }
 

@@ -20,6 +20,7 @@ class ScoutAnimationProduction : public Component {
   // How the pondering ends.
   Step<> runAway(Ref<ActorDetector> enemy);
   Step<> refuse();
+  Step<> showFailure();  // after the refusal
   Step<> join(Ref<ActorDetector> enemy);
 
  private:

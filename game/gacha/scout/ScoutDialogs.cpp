@@ -1,11 +1,10 @@
 #include "game/gacha/scout/ScoutDialogs.h"
 
-#include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/gacha/GachaNotices.h"
 #include "game/gacha/scout/ScoutPlates.h"
+#include "game/ui/Awaited.h"
 #include "game/ui/Connecting_Anim.h"
-#include "game/ui/UIDialog.h"
 
 namespace Orvane::Scout {
 namespace {
@@ -13,99 +12,103 @@ namespace {
 using namespace Net::Api;
 using ErrorCode = OrvApiConst::ErrorCode;
 
-// Opens the dialog with its buttons, and lets `fill` write into its body. True for yes.
-Step<bool> answerTo(Dialog dialog, bool asks, std::function<void(Object& body)> fill) {
-  const auto answer = std::make_shared<std::optional<bool>>();
-  const auto giving = [answer](bool given) -> Dialog::Callback {
-    return [answer, given] { *answer = answer->value_or(given); };
-  };
-  if (asks)
-    dialog.yes(giving(true)).no(giving(false));
-  else
-    dialog.close(giving(true));
-  dialog.gone(giving(false)).open();
-  if (fill && dialog.openedBody()) fill(*dialog.openedBody());
-  co_await until([&answer] { return answer->has_value(); });
-  co_return answer->value();
+constexpr const char* retrying = "リトライします。";
+
+template <class Call, class... Arguments>
+Step<Reply> askOnce(Arguments... arguments) {
+  const auto reply = std::make_shared<Reply>();
+  const auto call =
+      send<Call>([reply](const OfferResponse& answer) { *reply = std::make_shared<OfferResponse>(answer); },
+                 arguments...);
+  {
+    const Connecting busy;
+    co_await *call;
+  }
+  // Without a reply the application has taken over, and leads to the title.
+  co_await until([&reply] { return *reply != nullptr; });
+  if ((*reply)->success) (*reply)->updated_info.apply();
+  co_return *reply;
 }
 
-Step<> tellError(Reply failure, std::string addition) {
-  const auto closed = std::make_shared<bool>(false);
-  AppManager::getInstance().checkError([closed] { *closed = true; }, addition, failure.get());
-  co_await until([&closed] { return *closed; });
+bool isUnanswered(const Reply& reply) {
+  return reply->errorcode >= ErrorCode::HTTP_ERROR_CONNECTION &&
+         reply->errorcode <= ErrorCode::HTTP_ERROR_UNKOWN;
 }
 
+// For calls that cost nothing more when they arrive twice.
 template <class Call, class... Arguments>
 Step<Reply> ask(Arguments... arguments) {
   for (;;) {
-    const auto reply = std::make_shared<Reply>();
-    const auto call =
-        send<Call>([reply](const OfferResponse& answer) { *reply = std::make_shared<OfferResponse>(answer); },
-                   arguments...);
-    {
-      const Connecting busy;
-      co_await *call;
-    }
-    // Without a reply the application has taken over, and leads to the title.
-    co_await until([&reply] { return *reply != nullptr; });
-    const OfferResponse& answer = **reply;
-    if (answer.success) answer.updated_info.apply();
-    if (answer.errorcode < ErrorCode::HTTP_ERROR_CONNECTION ||
-        answer.errorcode > ErrorCode::HTTP_ERROR_UNKOWN)
-      co_return *reply;
-    co_await tellError(*reply, "リトライします。");
+    const Reply reply = co_await askOnce<Call>(arguments...);
+    if (!isUnanswered(reply)) co_return reply;
+    co_await failureShown(reply.get(), retrying);
   }
+}
+
+// What the player has of these gifts, and of diamonds. Every offer that arrives takes from it.
+int meansFor(const Gifts& gifts) {
+  int means = game().user->userInfo.gamePurchase;
+  for (const auto& [id, count] : gifts)
+    if (const auto stack = game().user->userItemInfo.find(id)) means += stack->value;
+  return means;
 }
 
 }  // namespace
 
-Step<bool> confirm(std::string head, std::string question) {
-  Dialog dialog;
-  dialog.head(head).text(question);
-  co_return co_await answerTo(dialog, true, nullptr);
+Step<bool> confirm(const std::string& head, const std::string& question) {
+  return answerTo(Dialog().head(head).text(question).yes({}).no().open());
 }
 
-Step<bool> confirmDiamonds(std::string question) {
+Step<bool> confirmDiamonds(const std::string& question) {
   Dialog dialog;
-  dialog.head("おくりもの").body(Template("Prefabs/ScoutTime/ScoutUseDiaDialog"));
-  const std::function fill = [&question](Object& body) {
-    body.get<ScoutUseDiaDialog>().SetInit(question, game().user->userInfo.gamePurchase);
-  };
-  co_return co_await answerTo(dialog, true, fill);
-}
-
-Step<> tellOf(std::string head, std::string text) {
-  Dialog dialog;
-  dialog.head(head).text(text);
-  co_await answerTo(dialog, false, nullptr);
+  const Ref<UIDialog> opened =
+      dialog.head("おくりもの").body(Template("Prefabs/ScoutTime/ScoutUseDiaDialog")).yes({}).no().open();
+  if (dialog.openedBody())
+    dialog.openedBody()->get<ScoutUseDiaDialog>().SetInit(question, game().user->userInfo.gamePurchase);
+  return answerTo(opened);
 }
 
 Step<> tellWhereabouts(Reply joined) {
   if (!joined->pickup_info) co_return;
   const MonsterData::PickupMonster& monster = *joined->pickup_info;
-  if (monster.eaten || monster.sold) {
-    Dialog dialog;
+  Dialog dialog;
+  if (monster.eaten || monster.sold)
     dialog.head(monster.eaten ? "モンスター合成" : "モンスター引取り")
         .body(Template("Prefabs/UI/Gacha/SingleGachaReinforce"));
-    const std::function fill = [&monster](Object& body) {
-      body.get<SingleGachaReinfoce>().SetStatus(monster);
-    };
-    co_await answerTo(dialog, false, fill);
-  } else if (monster.via_present) {
-    co_await tellOf("お知らせ", "モンスター所持数がいっぱいなため \nプレゼントボックスへ送られました");
-  }
+  else if (monster.via_present)
+    dialog.head("お知らせ").text("モンスター所持数がいっぱいなため \nプレゼントボックスへ送られました");
+  else
+    co_return;
+  const Ref<UIDialog> notice = dialog.close().open();
+  if (dialog.openedBody()) dialog.openedBody()->get<SingleGachaReinfoce>().SetStatus(monster);
+  co_await answerTo(notice);
 }
 
 Step<Reply> startOffer(std::string enemyID) { return ask<StartOfferChance>(std::move(enemyID)); }
-Step<Reply> offer(engine::OrderedMap<std::string, int> gifts) { return ask<OfferChance>(std::move(gifts)); }
 Step<Reply> askForResult() { return ask<GetOfferChanceResult>(); }
+
+// An offer whose answer was lost may have arrived. Made again, it would cost the gifts a second time.
+Step<Reply> offer(Gifts gifts) {
+  const int means = meansFor(gifts);
+  for (;;) {
+    Reply reply = co_await askOnce<OfferChance>(gifts);
+    // The enemy has made up its mind about an earlier one.
+    if (reply->errorcode == ErrorCode::OfferChance_Offer_No_Session) co_return co_await askForResult();
+    if (!isUnanswered(reply)) co_return reply;
+    co_await failureShown(reply.get(), retrying);
+    reply = co_await askForResult();
+    if (reply->success && meansFor(gifts) < means) co_return reply;
+  }
+}
 
 Step<> tellRefusal(Reply refusal) {
   if (refusal->errorcode == ErrorCode::OfferChance_Start_NotEnoughDia ||
-      refusal->errorcode == ErrorCode::OfferChance_Offer_NotEnoughDia)
-    co_await tellOf("おくりもの", "ダイヤが足りません");
-  else
-    co_await tellError(refusal, "");
+      refusal->errorcode == ErrorCode::OfferChance_Offer_NotEnoughDia) {
+    const Ref<UIDialog> notice = Dialog().head("おくりもの").text("ダイヤが足りません").close().open();
+    co_await answerTo(notice);
+  } else {
+    co_await failureShown(refusal.get());
+  }
 }
 
 }  // namespace Orvane::Scout

@@ -116,17 +116,13 @@ Step<bool> ScoutTimeManager::prepare() {
   _FriendChangeObject->SetInit(enemy);
   _EnemyComment->SetInit(enemy);
 
-  const auto awaited = std::make_shared<int>(2);
+  const auto answered = std::make_shared<bool>(false);
   _EnemyActorDetector = game().createEnemyActorObject(
-      _EnemyPoint.get(), enemy, 0, 0, MONSTERTYPE::ENEMY, [awaited](Object*) { --*awaited; }, MOTION::IDLE);
-  LoadManager::loadAsync("ui/battle", "ScoutAnimationProduction", "", AssetType::Prefab,
-                         whileAlive([this, awaited](LoadState& loaded) {
-                           --*awaited;
-                           if (loaded.m_prefab)
-                             _AnimationProduction =
-                                 loaded.m_prefab.instantiate<ScoutAnimationProduction>(_ObjectPoint.get());
-                         }));
-  co_await until([this, &awaited] { return *awaited == 0 && battle_.soundsLoaded(); });
+      _EnemyPoint.get(), enemy, 0, 0, MONSTERTYPE::ENEMY, [answered](Object*) { *answered = true; },
+      MOTION::IDLE);
+  const Template scenes = co_await bundleAsset("ui/battle", "ScoutAnimationProduction");
+  if (scenes) _AnimationProduction = scenes.instantiate<ScoutAnimationProduction>(_ObjectPoint.get());
+  co_await until([this, &answered] { return *answered && battle_.soundsLoaded(); });
   const Object* figure = _EnemyActorDetector->actorObject();
   if (!figure || !_AnimationProduction) co_return false;
 
@@ -161,8 +157,9 @@ Step<> ScoutTimeManager::scout() {
         co_await seconds(1);
         co_return;
       }
-      _EnemyReaction->tell("どうやら気に入らなかったようだ･･･");
       co_await _AnimationProduction->refuse();
+      _EnemyReaction->tell("どうやら気に入らなかったようだ･･･");
+      co_await _AnimationProduction->showFailure();
       co_await until([this] { return !_EnemyReaction->active(); });
     }
     last = co_await ScoutStart(last->pickup_rate, last->escape_rate);
@@ -248,9 +245,7 @@ Step<Scout::Reply> ScoutTimeManager::ScoutStart(float pickUpRate, float escapeRa
     progress().m_ScoutCallFlag = true;
     BattleSaveManager::BattleSave();
     const auto gifts = _GiftSelection->chosen().GetUsedItemDic();
-    Scout::Reply reply = co_await Scout::offer(gifts);
-    // The enemy has made up its mind already: the answer to an earlier offer was lost.
-    if (reply->errorcode == ErrorCode::OfferChance_Offer_No_Session) reply = co_await Scout::askForResult();
+    const Scout::Reply reply = co_await Scout::offer(gifts);
     if (!reply->success) {
       co_await Scout::tellRefusal(reply);
       continue;
