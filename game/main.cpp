@@ -1,6 +1,5 @@
 #include <SDL.h>
 #include <fmt/format.h>
-#include <malloc.h>
 
 #include <chrono>
 #include <cstdio>
@@ -131,8 +130,6 @@ void runWindow(App& app) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  // What pictures took while they were decoded goes back to the system.
-  mallopt(M_MMAP_THRESHOLD, 256 * 1024);
   const auto job = readArguments(count, arguments);
   if (!job) {
     fmt::print(stderr, "{}", usage);

@@ -1,6 +1,5 @@
 #include <SDL.h>
 #include <fmt/format.h>
-#include <malloc.h>
 
 #include <chrono>
 #include <ctime>
@@ -21,9 +20,10 @@
 #include "game/scenes/App.h"
 #include "tests/ServerProgram.h"
 
-// The map with its real server: how long it takes to come alive, a crowded frame while the player runs and
-// the map turns, and the memory of an hour's walk. With LP_NUM_THREADS=0 the frame's thread does all the
-// drawing itself, so that its processor time tells the whole cost even on a busy machine.
+// The map with its real server: how long it takes to come alive, and a crowded frame while the player runs
+// and the map turns; with any argument the memory of an hour's walk in place of that frame. With
+// LP_NUM_THREADS=0 the frame's thread does all the drawing itself, so that its processor time tells the whole
+// cost even on a busy machine.
 
 namespace {
 
@@ -105,10 +105,52 @@ class Crowd {
   std::vector<std::shared_ptr<PortalInfo>> portals_;
 };
 
+Walker& walker() { return dynamic_cast<Walker&>(Location::instance()); }
+
+void measureCrowd(App& app, Screen& screen) {
+  const Crowd crowd;
+  walker().walkTo(moved(walker().place(), -3000, 3000));
+  std::vector<double> logic, whole, wall;
+  for (int frame = -30; frame < 600; ++frame) {
+    MapController::instance->object().setAngle(static_cast<float>(frame));
+    Crowd::gather();
+    const double start = threadMilliseconds();
+    app.frame();
+    const double stepped = threadMilliseconds();
+    const double drawnFrom = wallMilliseconds();
+    draw(screen);
+    if (frame < 0) continue;
+    logic.push_back(stepped - start);
+    whole.push_back(threadMilliseconds() - start);
+    // Not the wait for tiles and replies, which only virtual time has.
+    wall.push_back(logic.back() + wallMilliseconds() - drawnFrom);
+  }
+  print("a crowded frame, without drawing", logic);
+  print("with drawing, this thread alone", whole);
+  print("with drawing, by the wall clock", wall);
+}
+
+// From a player who stands among his first monsters to one who has rested for a while.
+void walkAnHour(App& app, Screen& screen) {
+  double most = 0;
+  const auto live = [&](int seconds) {
+    for (int second = 0; second < seconds; ++second) {
+      for (int frame = 0; frame < 10; ++frame) app.frame(0.1f);
+      if (second % 10 == 0) draw(screen);
+      most = std::max(most, megabytes());
+    }
+    return megabytes();
+  };
+  const double before = most = live(180);
+  walker().walkTo(moved(walker().place(), 12000, 16000), 20000.0 / 3600);
+  live(3600);
+  const double after = live(90);
+  fmt::print("20 km in an hour: {:.0f} MB before, {:.0f} at most, {:.0f} after\n", before, most, after);
+}
+
 }  // namespace
 
-int main() {
-  mallopt(M_MMAP_THRESHOLD, 256 * 1024);  // as the game does
+int main(int arguments, char**) {
   const ServerProgram server;
   App::Options options{.server = server.address(),
                        .trust = server.trust(),
@@ -128,40 +170,5 @@ int main() {
   fmt::print("to the living map: {:.2f} s of frames, {:.2f} s of work and waiting\n",
              world().realTime() - gameTime, (wallMilliseconds() - wall) / 1000);
 
-  auto& walker = dynamic_cast<Walker&>(Location::instance());
-  Object& view = MapController::instance->object();
-  {
-    const Crowd crowd;
-    walker.walkTo(moved(walker.place(), -3000, 3000));
-    std::vector<double> logic, whole, drawing;
-    for (int frame = -30; frame < 900; ++frame) {
-      view.setAngle(static_cast<float>(frame));
-      Crowd::gather();
-      const double start = threadMilliseconds();
-      app.frame();
-      const double stepped = threadMilliseconds();
-      const double drawnFrom = wallMilliseconds();
-      draw(screen);
-      if (frame < 0) continue;
-      drawing.push_back(wallMilliseconds() - drawnFrom);
-      logic.push_back(stepped - start);
-      whole.push_back(threadMilliseconds() - start);
-    }
-    print("a crowded frame, without drawing", logic);
-    print("the same with drawing", whole);
-    print("its drawing, by the wall clock", drawing);
-  }
-
-  std::fflush(stdout);
-  const double before = megabytes();
-  double most = before;
-  walker.walkTo(moved(walker.place(), 12000, 16000), 20000.0 / 3600);
-  for (int second = 0; second < 3600; ++second) {
-    for (int frame = 0; frame < 10; ++frame) app.frame(0.1f);
-    if (second % 10 == 0) draw(screen);
-    most = std::max(most, megabytes());
-  }
-  player.wait(300);
-  draw(screen);
-  fmt::print("20 km in an hour: {:.0f} MB before, {:.0f} at most, {:.0f} after\n", before, most, megabytes());
+  arguments > 1 ? walkAnHour(app, screen) : measureCrowd(app, screen);
 }

@@ -131,7 +131,8 @@ class MapNotice : public Component {
   const char* notice() const {
     const MapController& map = *MapController::instance;
     if (map.isLocationLost()) return "現在地をさがしています…";
-    if (map.m_MapLoader->isTextureCreateFailure()) return "地図がとどくのを待っています…";
+    if (map.m_MapLoader->isTextureCreateFailure() || map.m_MapLoader->isOverdue())
+      return "地図がとどくのを待っています…";
     const Location& device = Location::instance();
     const bool newcomer = device.steerable() && device.metresWalked() == 0 && game().user->level == 1;
     return newcomer && seen_ > 0 && seen_ < 10 ? "矢印キーか右クリックで歩けます" : "";

@@ -5,9 +5,11 @@
 #include <mutex>
 #include <numbers>
 
+#include "engine/draw/Paste.h"
 #include "engine/platform/linux/WholeFile.h"
 #include "game/base/OrvHttpSettings.h"
 #include "game/base/SystemInfo.h"
+#include "game/core/GameController.h"
 #include "game/core/LoadManager.h"
 #include "game/core/Worker.h"
 
@@ -19,7 +21,8 @@ namespace {
 
 constexpr int m_sideTileMax = 1 << OSMStaticMapLoader::m_osmZoom;
 constexpr int m_wwwRetryCount = 2;
-constexpr double longestBuild = 60;          // seconds
+constexpr double longestBuild = 60, spareKept = 60;  // seconds
+constexpr int buildsBetweenUnloads = 11;
 constexpr std::uint32_t blank = 0xffc9e8d3;  // a meadow, where a tile is missing
 
 // Nothing after a failure.
@@ -35,14 +38,10 @@ Step<std::string> download(std::string url) {
 }  // namespace
 
 struct OSMStaticMapLoader::Build {
-  // For the workers. False when the bytes are no whole tile.
+  // For the workers. False when the bytes are no whole tile, or come too late.
   bool fit(const std::string& bytes, Tile at) {
-    if (bytes.empty()) return false;
-    const auto tile = Texture::decode({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()});
-    if (!tile || tile->width() != m_osmTileSize || tile->height() != m_osmTileSize) return false;
     const std::lock_guard lock(mutex);
-    if (picture) picture->copyRect(*tile, 0, 0, m_osmTileSize, m_osmTileSize, at.x, at.y);
-    return true;
+    return picture && engine::paste(bytes, m_osmTileSize, *picture, at.x, at.y);
   }
   // Ends the build: workers that are late find nothing to write to.
   std::shared_ptr<Texture> take() {
@@ -61,13 +60,19 @@ void OSMStaticMapLoader::createMapImage(double Lat, double Lon) {
   runLasting(createMap(Lat, Lon));
 }
 
+bool OSMStaticMapLoader::isOverdue() const {
+  constexpr double usual = 4;  // seconds
+  return m_startCreateTime > 0 && !m_bDone && world().realTime() > m_startCreateTime + usual;
+}
+
 Step<> OSMStaticMapLoader::createMap(double Lat, double Lon) {
-  const double deadline = world().realTime() + longestBuild;
+  m_startCreateTime = world().realTime();
+  const double deadline = m_startCreateTime + longestBuild;
   const auto build = std::make_shared<Build>();
   // Two pictures take turns, which spares making a new one here and on the graphics card.
   build->picture =
       spare_.use_count() == 1 ? std::move(spare_) : std::make_shared<Texture>(m_mapImageSize, m_mapImageSize);
-  Step<bool> clearing = onWorker<bool>([build] {
+  Step<bool> clearing = onWorker<bool>([build] {  // which also marks all of it as changed
     build->picture->fill(blank);
     return true;
   });
@@ -97,6 +102,11 @@ Step<> OSMStaticMapLoader::createMap(double Lat, double Lon) {
           m_mapImageSize;
   m_bTextureCreateFailure = build->missing > 0;
   m_bDone = true;
+  // The figures of monsters that were left behind go, and with a player who rests the second picture.
+  if (++m_createCount % buildsBetweenUnloads == 0) GameController::getInstance()->requestUnload();
+  co_await realSeconds(spareKept);
+  spare_.reset();
+  GameController::getInstance()->requestUnload();
 }
 
 Step<> OSMStaticMapLoader::fetch(std::shared_ptr<Build> build, Tile tile) {

@@ -15,6 +15,7 @@ class OSMStaticMapLoader : public Component {
   // A build that still runs is given up.
   void createMapImage(double Lat, double Lon);
   bool isDone() const { return m_bDone; }
+  bool isOverdue() const;  // the build takes long enough for the player to notice
 
   // Of the last build that was done. The place lies in its middle, to the pixel.
   const std::shared_ptr<Texture>& mapTexture() const { return m_mapTexture; }
@@ -32,6 +33,8 @@ class OSMStaticMapLoader : public Component {
 
   std::shared_ptr<Texture> m_mapTexture, spare_;
   Vec2 rest_;
+  int m_createCount = 0;
+  double m_startCreateTime = 0;
   bool m_bDone = false, m_bTextureCreateFailure = false;
 };
 

@@ -1,10 +1,10 @@
 // The player moves, and the map follows: by keys and mouse, across the world, and when things fail.
-#include "engine/text/Text.h"
 #include "game/base/SystemInfo.h"
 #include "game/map/GoogleStreetViewLoader.h"
 #include "game/map/MapTouches.h"
 #include "game/map/OSMStaticMapLoader.h"
 #include "tests/MapTest.h"
+#include "tests/game_map/Notice.h"
 
 namespace {
 using namespace Orvane;
@@ -17,10 +17,6 @@ class Walking : public MapTest {
   }
   static Vec2 onScreen(GeoPos place) {
     return map().GetObjectmapViewScreenPos(MapController::CoordToLocal(place, map().GetMapCenterCoord()));
-  }
-  static bool noticeShows() {
-    const Object& text = *world().find("Notice/Plate/Text");
-    return text.active() && text.get<Text>().text.ends_with("…");
   }
   void leapTo(GeoPoint place, GeoPos shown) {
     walker().setPlace(place);
