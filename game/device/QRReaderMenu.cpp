@@ -66,6 +66,7 @@ void QRReaderMenu::started() {
 
 void QRReaderMenu::read() {
   again->setActive(false);
+  card->setActive(false);
   result->text.clear();
   hint->text = object().get<QRCodeReader>().startQRCodeRead() ? "QRコードをわくの中にうつしてください"
                                                               : "カメラが見つかりません";
@@ -84,6 +85,7 @@ void QRReaderMenu::frame() {
   hint->text = "読み取りました";
   result->text = *reader.resultText;
   again->setActive(true);
+  card->setActive(true);
 }
 
 }  // namespace Orvane

@@ -29,8 +29,8 @@ class QRReaderMenu : public Component {
 
   Ref<RawImage> view;
   Ref<Text> hint, result;
-  Ref<Object> again;
-  FIELDS(view, hint, result, again)
+  Ref<Object> card, again;  // the card holds the result
+  FIELDS(view, hint, result, card, again)
 
   void read();
   void operations(Operations& list) override { OPERATION(read) }

@@ -158,7 +158,8 @@ void MapController::glide() {
   const float seconds = world().frameSeconds();
   if (!imageCentre_ || seconds <= 0) return;
   Vec2 lead = CoordToLocal(heading_, GetMapCenterCoord());
-  if (lead.length() > mapImageSize.x / 4) lead = {};
+  // Too far to glide: the view stands until the picture of that place is there.
+  if (lead.length() > mapImageSize.x / 4) lead = ground->localPosition() * -1;
   if (lead.length() > longestLead) lead = lead * (longestLead / lead.length());
   const Vec2 step = (lead + ground->localPosition()) * (1 - std::exp(-seconds / glideSeconds));
   ground->setLocalPosition(ground->localPosition() - step);

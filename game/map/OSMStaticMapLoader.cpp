@@ -6,6 +6,7 @@
 #include <numbers>
 
 #include "engine/draw/Paste.h"
+#include "engine/platform/Memory.h"
 #include "engine/platform/linux/WholeFile.h"
 #include "game/base/OrvHttpSettings.h"
 #include "game/base/SystemInfo.h"
@@ -22,7 +23,7 @@ namespace {
 constexpr int m_sideTileMax = 1 << OSMStaticMapLoader::m_osmZoom;
 constexpr int m_wwwRetryCount = 2;
 constexpr double longestBuild = 60, spareKept = 60;  // seconds
-constexpr int buildsBetweenUnloads = 11;
+constexpr int buildsBetweenUnloads = 5;
 constexpr std::uint32_t blank = 0xffc9e8d3;  // a meadow, where a tile is missing
 
 // Nothing after a failure.
@@ -33,6 +34,17 @@ Step<std::string> download(std::string url) {
   });
   co_await until([&reply] { return reply->has_value(); });
   co_return std::move(**reply);
+}
+
+// The figures of monsters that were left behind go, and the gaps that they leave in the memory.
+Step<> tidyUp() {
+  GameController::getInstance()->requestUnload();
+  co_await realSeconds(0.5f);  // until the graphics card has let go of them, too
+  Step<bool> returning = onWorker<bool>([] {
+    engine::returnFreedMemory();
+    return true;
+  });
+  co_await returning;
 }
 
 }  // namespace
@@ -102,11 +114,12 @@ Step<> OSMStaticMapLoader::createMap(double Lat, double Lon) {
           m_mapImageSize;
   m_bTextureCreateFailure = build->missing > 0;
   m_bDone = true;
-  // The figures of monsters that were left behind go, and with a player who rests the second picture.
-  if (++m_createCount % buildsBetweenUnloads == 0) GameController::getInstance()->requestUnload();
+
+  if (++m_createCount % buildsBetweenUnloads == 0) co_await tidyUp();
+  // A player who rests needs no second picture.
   co_await realSeconds(spareKept);
   spare_.reset();
-  GameController::getInstance()->requestUnload();
+  co_await tidyUp();
 }
 
 Step<> OSMStaticMapLoader::fetch(std::shared_ptr<Build> build, Tile tile) {

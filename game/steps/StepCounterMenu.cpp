@@ -10,6 +10,7 @@
 #include "game/device/PedometerManager.h"
 #include "game/ui/Connecting_Anim.h"
 #include "game/ui/FooterMenu.h"
+#include "game/ui/UIController.h"
 #include "game/ui/UIDialog.h"
 
 namespace Orvane {
@@ -104,6 +105,8 @@ Step<> StepCounterMenu::present() {
   if (reply.today_walk_counts != reply.today_walk_counts_before &&
       static_cast<float>(reply.today_walk_counts_before) < _StepEndPoint) {
     co_await GageAnim();
+    // The back key does not wait for the end of the show.
+    if (object().get<UIController>().state() > UIController::WAIT) co_return;
     if (const StepRewardInfo* today = reply.rewards.get(reply.today))
       openDialog<ToDayRewardDialog>(UIDialog::MEDIUM, "本日の歩数", _toDayRewardDialog).SetInit(*today);
   }
@@ -168,7 +171,7 @@ void StepCounterMenu::showSteps(float progress) {
 
 Step<> StepCounterMenu::GageAnim() {
   playSE("SE-104MONP_METER_GAUGE_UP");
-  Tween gauge = tween(object(), 0, 1, gaugeSeconds, [this](float progress) { showSteps(progress); });
+  Tween gauge = tween(*_MeterGage, 0, 1, gaugeSeconds, [this](float progress) { showSteps(progress); });
   co_await gauge;
   // The first sparks that arrive start the meter; without any it starts by itself.
   co_await until([this] { return meter_ || _ParticlePoint->children().empty(); });
@@ -197,7 +200,7 @@ void StepCounterMenu::showNextGift() {
 void StepCounterMenu::MonsterPointADD() {
   if (meter_) return;
   const float seconds = _NowMonsterPoint == loadresponse.monp_after ? 0 : meterSeconds;
-  meter_ = tween(object(), static_cast<float>(_NowMonsterPoint), static_cast<float>(loadresponse.monp_after),
+  meter_ = tween(*target, static_cast<float>(_NowMonsterPoint), static_cast<float>(loadresponse.monp_after),
                  seconds, [this](float points) {
                    if (static_cast<int>(points) == _NowMonsterPoint) return;
                    playSE("SE-106MONP_METER_MONP_UP");

@@ -88,6 +88,16 @@ TEST_F(Steps, AreRewardedOnceAndDayByDay) {
   leave();
 }
 
+TEST_F(Steps, LeavingInTheMiddleOfTheShowTakesNoDialogHome) {
+  for (const int frames : {0, 43}) {  // the second is just before its end
+    walk(100);
+    open();
+    player.wait(frames);
+    leave();
+    EXPECT_FALSE(game().state.isDialog) << frames;
+  }
+}
+
 TEST_F(Steps, WaitForAServerThatIsAway) {
   walk(17000);
   server.kill();

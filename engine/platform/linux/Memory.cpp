@@ -1,3 +1,5 @@
+#include "engine/platform/Memory.h"
+
 #include <dlfcn.h>
 #include <malloc.h>
 
@@ -7,6 +9,8 @@
 // frame.
 [[maybe_unused]] static const bool set =
     mallopt(M_MMAP_THRESHOLD, 2 << 20) && mallopt(M_TRIM_THRESHOLD, 16 << 20);
+
+void engine::returnFreedMemory() { malloc_trim(0); }
 
 #ifdef __SANITIZE_ADDRESS__
 // What the graphics driver keeps would count as lost once the driver is unloaded.
