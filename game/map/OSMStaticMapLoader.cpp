@@ -6,7 +6,6 @@
 #include <numbers>
 
 #include "engine/draw/Paste.h"
-#include "engine/platform/Memory.h"
 #include "engine/platform/linux/WholeFile.h"
 #include "game/base/OrvHttpSettings.h"
 #include "game/base/SystemInfo.h"
@@ -34,17 +33,6 @@ Step<std::string> download(std::string url) {
   });
   co_await until([&reply] { return reply->has_value(); });
   co_return std::move(**reply);
-}
-
-// The figures of monsters that were left behind go, and the gaps that they leave in the memory.
-Step<> tidyUp() {
-  GameController::getInstance()->requestUnload();
-  co_await realSeconds(0.5f);  // until the graphics card has let go of them, too
-  Step<bool> returning = onWorker<bool>([] {
-    engine::returnFreedMemory();
-    return true;
-  });
-  co_await returning;
 }
 
 }  // namespace
@@ -115,11 +103,12 @@ Step<> OSMStaticMapLoader::createMap(double Lat, double Lon) {
   m_bTextureCreateFailure = build->missing > 0;
   m_bDone = true;
 
-  if (++m_createCount % buildsBetweenUnloads == 0) co_await tidyUp();
+  // The figures of monsters that were left behind go.
+  if (++m_createCount % buildsBetweenUnloads == 0) GameController::getInstance()->requestUnload();
   // A player who rests needs no second picture.
   co_await realSeconds(spareKept);
   spare_.reset();
-  co_await tidyUp();
+  GameController::getInstance()->requestUnload();
 }
 
 Step<> OSMStaticMapLoader::fetch(std::shared_ptr<Build> build, Tile tile) {
