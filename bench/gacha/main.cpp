@@ -92,6 +92,9 @@ int main() {
   meter = {};
   player.wait(30);
   meter.report("home, for comparison");
+  game().setUITransition(MENUTYPE::FRIENDMENU);
+  player.wait(30);
+  meter.report("the first menu: friends");
   game().setUITransition(MENUTYPE::FRIENDLIST);
   player.wait(30);
   meter.report("69 friends open");

@@ -2,6 +2,7 @@
 #include "game/net/api/GetFriendList.h"
 #include "game/portal/PlayerRows.h"
 #include "tests/PageTest.h"
+#include "tests/PortalTest.h"
 
 // Friendships with the server's own players, who answer when some time has passed.
 namespace {
@@ -60,6 +61,26 @@ TEST_F(Neighbours, ANewFriendSharesAPortalAndIsMarkedAsAFriendUntilHeIsRemoved) 
   tap("FriendElement(Clone)/Remove");
   answer("フレンドを解除しました");
   EXPECT_FALSE(isMarked());
+}
+
+using Visitors = PortalTest;
+
+TEST_F(Visitors, WhoseRequestsWereAcceptedAreMarkedAsFriends) {
+  PreparedWorld(server).sql("INSERT INTO requests SELECT id, ?1, 1 FROM players WHERE id < 100000");
+  const auto accepted = send<FriendRequest>(nullptr, Command::accept, 0);
+  player.waitFor("the server", [&] { return !accepted->isProcessing(); });
+  goToPortals();
+  approach(*nearPortal());
+  checkIn();
+  player.tapPath("Buttons/Visitors");
+  const Object& list = appears("AccessUserList(Clone)");
+  player.wait(20);
+  int friends = 0;
+  for (const FriendOffer* offer : list.allInChildren<FriendOffer>()) {
+    EXPECT_FALSE(offer->m_friendOffer->active());
+    friends += offer->m_friendNow->active();
+  }
+  EXPECT_GT(friends, 0);
 }
 
 }  // namespace
