@@ -11,9 +11,13 @@
 #include "game/map/MapController.h"
 #include "game/net/api/CreateUser.h"
 #include "game/net/api/DrawGacha.h"
+#include "game/net/api/GetPortalList2.h"
+#include "game/net/api/LoginBonusGet.h"
 #include "game/net/api/MonsterCompose.h"
+#include "game/net/api/PortalCheckin.h"
 #include "game/net/api/SaveDeck.h"
 #include "game/net/api/SaveSteps.h"
+#include "game/net/api/TrophyCalls.h"
 
 using namespace Orvane;
 using namespace Orvane::Net::Api;
@@ -21,7 +25,6 @@ using namespace Orvane::Net::Api;
 namespace {
 
 constexpr double walkingPace = 1.3;  // metres a second
-constexpr int second = 30;           // frames
 
 UserGameInfo& user() { return *game().user; }
 Walker& legs() { return dynamic_cast<Walker&>(Location::instance()); }
@@ -46,7 +49,7 @@ typename Call::Response Wanderer::ask(const Arguments&... arguments) {
   return call->GetResponse();
 }
 
-Wanderer::Wanderer(App& app) : hands_([&app] { app.frame(); }) {
+Wanderer::Wanderer(App& app) : app_(app), hands_([&app] { app.frame(); }) {
   ask<CreateUser>("");
   user().setTutorialStep(2);
   user().setUserStep("FstMyPage", 1);
@@ -62,8 +65,40 @@ Wanderer::Wanderer(App& app) : hands_([&app] { app.frame(); }) {
 
 double Wanderer::now() const { return world().time() - began_; }
 
+// In long frames, which cost no more than short ones.
+void Wanderer::pass(double seconds) {
+  for (const double end = now() + seconds; now() < end - 0.01;) app_.frame(0.2f);
+}
+
 void Wanderer::playUntil(double seconds) {
-  while (now() < seconds) {
+  playWhile([&] { return now() < seconds; });
+}
+
+void Wanderer::playDay(std::size_t fights, int portals) {
+  constexpr double day = 86400;
+  const std::size_t enough = diary.fights.size() + fights;
+  const auto isBusy = [this] {
+    return teamIsDue_ || MapBattleManager::getInstance() || !game().state.isMap();
+  };
+  playWhile([&] { return diary.fights.size() < enough || isBusy(); });
+  collect(portals);
+  lookAfterTeam();
+  app_.frame(static_cast<float>(day - std::fmod(now(), day)));
+}
+
+void Wanderer::collect(int portals) {
+  const GeoPos here = MapController::instance->GetMapCenterCoord();
+  for (const auto& portal :
+       ask<GetPortalList2>(here.Latitude, here.Longitude, portals, 1000, false).portal_infos)
+    ask<PortalCheckin>(portal.portal_id, PortalCheckin::CheckinType::CheckIn).updated.apply();
+  ask<LoginBonusGet>();
+  ask<TrophyStatus>(true, true, 0);
+  ask<ReceivePresent>().updated_info.value().apply();
+}
+
+void Wanderer::playWhile(const std::function<bool()>& goesOn) {
+  lastOnMap_ = now();
+  while (goesOn()) {
     act();
     if (now() - lastOnMap_ > 600) throw std::runtime_error("stuck: " + App::locks());
   }
@@ -82,16 +117,16 @@ void Wanderer::act() {
   MapBattleManager* battle = MapBattleManager::getInstance();
   if (Object* guide = world().find("NaviWindow(Clone)")) {
     guide->call("onEventClick");
-    hands_.wait(2 * second);
+    pass(2);
   } else if (game().state.isDialog) {
-    hands_.wait(second);
+    pass(1);
     tap("UIButtonOK");
-    hands_.wait(second / 3);
+    pass(0.4);
   } else if (world().find("N_UIMonsterDetail(Clone)")) {
-    hands_.wait(3 * second);
+    pass(3);
     tap("N_UIMonsterDetail(Clone)/UIPageFooter(Clone)/Extra1");
   } else if (game().state.state == StateManager::STATE::RESULT) {
-    hands_.wait(2 * second);
+    pass(2);
     if (!game().state.isMap()) hands_.pressKey(key::back);
     teamIsDue_ = true;
   } else if (auto* scout = battle ? battle->object().findInChildren<ScoutTimeManager>() : nullptr) {
@@ -102,7 +137,7 @@ void Wanderer::act() {
     lastOnMap_ = now();
     std::exchange(teamIsDue_, false) ? lookAfterTeam() : roam();
   } else {
-    hands_.wait(second);
+    pass(1);
     if (!game().state.isMap()) hands_.tapAt({0, -300});  // a production that waits for him
   }
   if (!diary.firstRankUp && user().level > 1) diary.firstRankUp = now();
@@ -111,13 +146,17 @@ void Wanderer::act() {
 void Wanderer::fight(MapBattleManager& battle) {
   const bool onMap = battle.nowBattleMode() == BATTLEMODE::MAPBATTLE;
   if (fightBegan_ && (battle.updateManager->isEnd || (onMap && battle.EnemyDeadCheck()))) {
-    if (onMap)
-      diary.fights.push_back({now() - *fightBegan_, battle.endPattern == MapBattleManager::EndPattern::Lose});
-    else
+    if (onMap) {
+      const EnemyInfo& enemy = *game().battle->getNowEnemyInfo();
+      diary.fights.push_back(
+          {now() - *fightBegan_, battle.endPattern == MapBattleManager::EndPattern::Lose, enemy.rarity});
+      diary.met.insert(enemy.pickupMonsterID);
+    } else {
       ++diary.nests;
+    }
     fightBegan_.reset();
   }
-  if (battle.stops(BattleHolds::frameSteps)) return hands_.wait(3);
+  if (battle.stops(BattleHolds::frameSteps)) return pass(0.2);
   if (!fightBegan_) fightBegan_ = now();
   if (!diary.firstFight) diary.firstFight = now();
 
@@ -151,7 +190,7 @@ void Wanderer::court(ScoutTimeManager& scout) {
     ++diary.recruits;
     if (!diary.firstRecruit) diary.firstRecruit = now();
   }
-  hands_.wait(second);
+  pass(1);
 }
 
 void Wanderer::roam() {
@@ -172,7 +211,7 @@ void Wanderer::roam() {
     const GeoPos goal = map.LocalToCoord(offset(*nearest), map.GetMapCenterCoord());
     legs().walkTo({goal.Latitude, goal.Longitude}, walkingPace);
   }
-  hands_.wait(second);
+  pass(1);
 }
 
 void Wanderer::lookAfterTeam() {
@@ -185,7 +224,7 @@ void Wanderer::lookAfterTeam() {
 void Wanderer::draw() {
   const auto drawAt = [this](int gacha) {
     ask<DrawGacha>(gacha, 1).updated_info.value().apply();
-    hands_.wait(15 * second);
+    pass(15);
   };
   if (stockOf("201") > 0) drawAt(3001);
   if (user().userInfo.gamePurchase >= 80) drawAt(1001);

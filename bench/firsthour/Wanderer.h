@@ -1,5 +1,8 @@
 #pragma once
+#include <functional>
 #include <optional>
+#include <set>
+#include <string>
 #include <vector>
 
 #include "engine/input/ScriptedPlayer.h"
@@ -16,9 +19,11 @@ struct Diary {
   struct Fight {
     double length;
     bool lost;
+    int rarity;
   };
   std::optional<double> firstFight, firstRecruit, firstRankUp;
   std::vector<Fight> fights;  // on the map
+  std::set<std::string> met;  // the kinds that he has fought there
   int nests = 0, recruits = 0;
   double idle = 0;  // with nothing on the map to walk to
 };
@@ -26,16 +31,19 @@ struct Diary {
 // A newcomer who plays by himself: he walks to the nearest monster, taps three times a second, uses skills and
 // heals, and courts every monster that he does not have. After the first ten minutes he also draws, feeds his
 // team and enters nests. Map, fights, scout time and results he plays by touch; for what the menus do he
-// sends their calls. He leaves portals, presents and trophies alone, so a real player has more than he.
+// sends their calls. Bosses and shops he leaves alone, so a real player has more than he.
 class Wanderer {
  public:
   explicit Wanderer(Orvane::App& app);
 
   void playUntil(double seconds);
+  // Takes login bonus, trophies and presents, checks in, fights, and sleeps until the same hour tomorrow.
+  void playDay(std::size_t fights, int portals);
   double now() const;
   Diary diary;
 
  private:
+  void playWhile(const std::function<bool()>& goesOn);
   void act();
   void fight(Orvane::MapBattleManager& battle);
   void court(Orvane::ScoutTimeManager& scout);
@@ -44,11 +52,14 @@ class Wanderer {
   void draw();
   void formTeam();
   void feedTeam();
+  void collect(int portals);
+  void pass(double seconds);
   bool tap(const char* path);
   bool isNewcomer() const { return now() < 600; }
   template <class Call, class... Arguments>
   typename Call::Response ask(const Arguments&... arguments);
 
+  Orvane::App& app_;
   engine::ScriptedPlayer hands_;
   double began_ = 0, lastOnMap_ = 0;
   std::optional<double> fightBegan_;

@@ -1,5 +1,8 @@
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 #include <spdlog/spdlog.h>
+
+#include <span>
 
 #include "bench/firsthour/Wanderer.h"
 #include "game/base/Random.h"
@@ -9,6 +12,7 @@
 
 // bench-firsthour [HOURS] [SEED]: what a newcomer has after so much play, on the virtual clock and against the
 // real server.
+// bench-firsthour days [SEED]: the same after four weeks of 15 fights and 3 portals a day.
 
 namespace {
 
@@ -44,10 +48,68 @@ void printLine(const Wanderer& player, const Diary& before) {
   std::fflush(stdout);
 }
 
+void playHours(Wanderer& player, double hours) {
+  fmt::print(
+      "| minutes | rank | enemies' level | team power | life | monsters | coins | diamonds | heals | "
+      "recruits | "
+      "fights "
+      "| seconds: short, usual, long | lost | nests | minutes idle |\n");
+  for (const double mark : {10, 20, 40, 60, 150, 300, 600, 1200}) {
+    if (mark > hours * 60) break;
+    const Diary before = player.diary;
+    player.playUntil(mark * 60);
+    printLine(player, before);
+  }
+  fmt::print("minutes to the first fight {}, recruit {}, rank {}\n", minutes(player.diary.firstFight),
+             minutes(player.diary.firstRecruit), minutes(player.diary.firstRankUp));
+}
+
+// The usual length of the fights against each rarity.
+std::string lengthsOf(std::span<const Diary::Fight> fights) {
+  std::vector<std::string> usual;
+  for (int rarity = 1; rarity <= 5; ++rarity) {
+    std::vector<double> lengths;
+    for (const Diary::Fight& fight : fights)
+      if (fight.rarity == rarity && !fight.lost) lengths.push_back(fight.length);
+    std::ranges::sort(lengths);
+    usual.push_back(lengths.empty() ? "-" : fmt::format("{:.0f}", lengths[lengths.size() / 2]));
+  }
+  return fmt::format("{}", fmt::join(usual, ", "));
+}
+
+// How many kinds of each rarity he has.
+std::array<int, 5> kindsOwned() {
+  std::array<int, 5> kinds{};
+  for (const auto& [key, monster] : game().user->userMonsterInfo.monsterDic) ++kinds.at(monster->rare - 1);
+  return kinds;
+}
+
+void playWeeks(Wanderer& player) {
+  fmt::print(
+      "| day | rank | enemies' level | kinds met | owned | of ★1 to ★5 | coins | diamonds | lost "
+      "| seconds against ★1 to ★5 | new: met, owned |\n");
+  Diary before;
+  std::size_t ownedBefore = 0;
+  for (int day = 1; day <= 28; ++day) {
+    player.playDay(15, 3);
+    if (day > 7 && day % 7 != 0) continue;
+    const UserGameInfo& user = *game().user;
+    const auto fights = std::span(player.diary.fights).subspan(before.fights.size());
+    const std::size_t met = player.diary.met.size(), owned = user.userMonsterInfo.monsterDic.size();
+    fmt::print("| {} | {} | {} | {} | {} | {} | {} | {} ", day, user.level, user.monsterLevel, met, owned,
+               fmt::join(kindsOwned(), ", "), user.money, user.userInfo.gamePurchase);
+    fmt::print("| {} of {} | {} | {}, {} |\n", std::ranges::count(fights, true, &Diary::Fight::lost),
+               fights.size(), lengthsOf(fights), met - before.met.size(),
+               owned - std::exchange(ownedBefore, owned));
+    std::fflush(stdout);
+    before = player.diary;
+  }
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
-  const double hours = count > 1 ? std::stod(arguments[1]) : 1;
+  const std::string span = count > 1 ? arguments[1] : "1";
   spdlog::set_level(spdlog::level::err);
   const ServerProgram server;
   App::Options options;
@@ -62,17 +124,5 @@ int main(int count, char** arguments) {
   Random::seed(count > 2 ? std::stoull(arguments[2]) : 1);
 
   Wanderer player(app);
-  fmt::print(
-      "| minutes | rank | enemies' level | team power | life | monsters | coins | diamonds | heals | "
-      "recruits | "
-      "fights "
-      "| seconds: short, usual, long | lost | nests | minutes idle |\n");
-  for (const double mark : {10, 20, 40, 60, 150, 300, 600, 1200}) {
-    if (mark > hours * 60) break;
-    const Diary before = player.diary;
-    player.playUntil(mark * 60);
-    printLine(player, before);
-  }
-  fmt::print("minutes to the first fight {}, recruit {}, rank {}\n", minutes(player.diary.firstFight),
-             minutes(player.diary.firstRecruit), minutes(player.diary.firstRankUp));
+  span == "days" ? playWeeks(player) : playHours(player, std::stod(span));
 }
