@@ -27,6 +27,7 @@ class Api {
   std::string answer(const Request& request);
   // For the one web page that changes something.
   bool linkLoyalty(const std::string& ticket) { return linkLoyaltyAccount(world, ticket); }
+  std::int64_t now() const { return world.clock.now(); }
 
  private:
   struct Outcome {

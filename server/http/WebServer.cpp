@@ -198,7 +198,7 @@ bool WebServer::answerStreetView(const httplib::Request& request, httplib::Respo
       !std::isfinite(latitude + longitude + heading))
     return false;
   const std::filesystem::path file =
-      data / "server/pictures" / (streetViewOf(latitude, longitude, heading) + ".png");
+      data / "server/pictures" / (streetViewOf(latitude, longitude, heading, api.now()) + ".png");
   if (!std::filesystem::is_regular_file(file)) return false;
   sendFile(file, request, response);
   return true;

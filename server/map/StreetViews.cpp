@@ -8,7 +8,9 @@
 
 using namespace Landscape;
 
-std::string streetViewOf(double latitude, double longitude, double heading) {
+namespace {
+
+std::string sceneOf(double latitude, double longitude, double heading) {
   constexpr double around = 65536.0 * crossings, pi = std::numbers::pi;
   const Point place{
       (std::remainder(longitude, 360) + 180) / 360 * around,
@@ -20,4 +22,17 @@ std::string streetViewOf(double latitude, double longitude, double heading) {
   const bool eastwards = std::remainder(heading, 360) >= 0;
   if (use == Use::houses) return eastwards ? "street/lane" : "street/town";
   return eastwards ? "street/park" : "street/blossom";
+}
+
+// By the sun of that place, whatever its clocks say.
+const char* lightOf(double longitude, std::int64_t now) {
+  const double hour = 12 + std::remainder(static_cast<double>(now % 86400) / 3600 + longitude / 15 - 12, 24);
+  if (hour < 5 || hour >= 19) return "_night";
+  return hour < 6 || hour >= 17 ? "_dusk" : "";
+}
+
+}  // namespace
+
+std::string streetViewOf(double latitude, double longitude, double heading, std::int64_t now) {
+  return sceneOf(latitude, longitude, heading) + lightOf(longitude, now);
 }

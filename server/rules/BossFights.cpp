@@ -91,7 +91,7 @@ BossFight fightAt(Call& call, std::int64_t portal) {
 
 BossFight beginFight(Call& call, const Place& place, const Json& stage, std::int64_t finder) {
   const std::int64_t type = stage.at("boss_type"), number = stage.at("stage_num");
-  const std::int64_t level = place.level * 2 - 1 + std::min<std::int64_t>(number / 2, 5);
+  const std::int64_t level = (place.level - 1) * BossFight::levelsAPortal + std::min(1 + number / 2, BossFight::levelsAPortal);
   const std::string enemy = stage.at("enemy_id");
   const std::int64_t hp = hpOf(call, enemy, type, level);
   call.store.run(
@@ -124,7 +124,7 @@ Json lineUpOf(Call& call, const Place& place) {
 }
 
 std::int64_t retryCostOf(Call& call, const BossFight& fight) {
-  return costPerLevel * fight.level *
+  return costPerLevel * fight.portalLevel() *
          call.store.number(0,
                            "SELECT paid + 1 FROM fighters WHERE fight = ? AND player = ? AND challenges > 0",
                            fight.id, call.player);
@@ -132,7 +132,7 @@ std::int64_t retryCostOf(Call& call, const BossFight& fight) {
 
 Json bossInfoOf(Call& call, const BossFight& fight) {
   return {{"portal_info", portalInfoOf(placeOf(call, fight.portal))},
-          {"bg_image_info", Json::array()},
+          {"bg_image_info", Json::array({Json::object({{"url", "street/arena.png"}})})},
           {"portal_boss_id", fight.id},
           {"boss_type", fight.type},
           {"boss_level", fight.level},

@@ -19,6 +19,10 @@ struct BossFight {
   std::int64_t finder, maxHp, remainHp, startAt, endAt, finishedAt;
   bool helpCalled;
 
+  // Every level of a portal has six levels of bosses.
+  static constexpr std::int64_t levelsAPortal = 6;
+  std::int64_t portalLevel() const { return (level - 1) / levelsAPortal + 1; }
+
   bool isOver(std::int64_t now) const { return finishedAt > 0 || now > endAt; }
   bool isDefeated() const { return remainHp == 0; }
 };

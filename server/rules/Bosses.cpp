@@ -24,7 +24,7 @@ struct Spoils {
     if (fight.finder == call.player) add(finder, giveDrops(call, "boss_finder"));
     add(attack, giveDrops(call, "boss_attack"));
     add(drop, giveDrops(call, "boss_drop", standingOf(call, call.player, fight.portal).luck));
-    exp += accessExp * fight.level;
+    exp += accessExp * fight.portalLevel();
     count(call, "boss_win");
     call.store.run("UPDATE fighters SET rewarded = 1 WHERE fight = ? AND player = ?", fight.id, call.player);
   }

@@ -37,8 +37,12 @@ bool holdsInvisibleSigns(std::string_view text) {
   return false;
 }
 
-bool holdsForbiddenWord(Call& call, const std::string& text) {
+// Nobody may be called like the guide or the staff, but a comment may speak of them.
+enum class Written { name, comment };
+
+bool holdsForbiddenWord(Call& call, const std::string& text, Written as) {
   for (const Table::Row& row : call.world.masters.table("forbidden_word")) {
+    if (as == Written::comment && row.number("namesOnly")) continue;
     if (text.find(row.text("word")) != std::string::npos) return true;
   }
   return false;
@@ -83,11 +87,11 @@ Json loadProfil(Call& call) { return {{"profil", ownProfilOf(call.store, call.pl
 Json saveProfil(Call& call) {
   const std::string name = call.text("name", 200), comment = call.text("profilComment", 2000);
   if (isBlank(name) || unitsOf(name) > longestName || holdsInvisibleSigns(name) ||
-      holdsForbiddenWord(call, name)) {
+      holdsForbiddenWord(call, name, Written::name)) {
     throw Refusal(Code::nameRefused, "this name cannot be used");
   }
   if (unitsOf(comment) > longestComment || holdsInvisibleSigns(comment) ||
-      holdsForbiddenWord(call, comment)) {
+      holdsForbiddenWord(call, comment, Written::comment)) {
     throw Refusal(Code::commentRefused, "this comment cannot be used");
   }
   const std::string favourite = call.text("faviorMonster", 32), image = call.text("profilImage", 200);

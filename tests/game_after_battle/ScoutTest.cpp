@@ -130,7 +130,7 @@ TEST_F(ScoutTest, AFriendlyEnemyJoinsForGiftsAndWalksAtHome) {
 TEST_F(ScoutTest, AWatchfulOneCostsOneDiamondHoweverOftenTheGameDies) {
   goHome();
   const int before = diamonds();
-  beat(enemyOf(ACTOR_TEMPER::BAD));
+  beat(enemyOf(ACTOR_TEMPER::BAD, 3));
   reach(State::FriendChange);
   shot("scout/friend-heart");
   resume();
@@ -242,7 +242,7 @@ TEST_F(ScoutTest, AnOfferWhoseAnswerIsLostIsPaidOnce) {
 TEST_F(ScoutTest, WithoutDiamondsThePlayerIsToldAndMayLeave) {
   PreparedWorld(server).diamonds(0);
   goHome();
-  beat(enemyOf(ACTOR_TEMPER::BAD));
+  beat(enemyOf(ACTOR_TEMPER::BAD, 3));
   reach(State::FriendChange);
   player.tapPath("FriendChange/Yes");
   answer("UIButtonOK");
