@@ -316,7 +316,7 @@ void DownloadMain::fail() {
   if (bundles().isDeviceFull())
     app.createUserWaitDialog(
         toTitle, "空き容量不足",
-        "データを保存できませんでした。\n端末の空き容量をふやしてから\nもう一度おためしください。");
+        "データを保存できませんでした。\n端末の空き容量をふやしてから\nもういちどおためしください。");
   else
     app.createErrorDialog(toTitle, ErrorText);
 }

@@ -48,7 +48,7 @@ void Gallery::operations(Operations& list) {
 
 void Gallery::started() {
   page->addScheme("gorlen");
-  page->setHtml(resources().read("Text/gallery", ".html").value_or("<p>おしらせはありません。</p>"));
+  page->setHtml(resources().read("Text/gallery", ".html").value_or("<p>お知らせはありません。</p>"));
   page->onMessage.add(this, [this](const PageView::Message&) {
     show(0);
     greet();

@@ -40,7 +40,7 @@ std::string checkPassword(Call& call, std::int64_t player, const std::string& pa
   if (!call.slowResult) {  // counted beforehand, so that many at once are no better than one by one
     for (const std::string& who : suspects)
       if (guesses.mustWait(who, call.now))
-        throw Refusal(Code::switchWrongPassword, "しばらく待ってから、もう一度ためしてください");
+        throw Refusal(Code::switchWrongPassword, "しばらく待ってから、もういちどためしてください");
     for (const std::string& who : suspects) guesses.count(who, call.now);
   }
   Query row(call.store, "SELECT password FROM players WHERE id = ?", player);

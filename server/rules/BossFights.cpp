@@ -91,7 +91,8 @@ BossFight fightAt(Call& call, std::int64_t portal) {
 
 BossFight beginFight(Call& call, const Place& place, const Json& stage, std::int64_t finder) {
   const std::int64_t type = stage.at("boss_type"), number = stage.at("stage_num");
-  const std::int64_t level = (place.level - 1) * BossFight::levelsAPortal + std::min(1 + number / 2, BossFight::levelsAPortal);
+  const std::int64_t level =
+      (place.level - 1) * BossFight::levelsAPortal + std::min(1 + number / 2, BossFight::levelsAPortal);
   const std::string enemy = stage.at("enemy_id");
   const std::int64_t hp = hpOf(call, enemy, type, level);
   call.store.run(

@@ -332,6 +332,26 @@ TEST_F(BattleTest, GoesOnWithoutWhatIsOnlyShown) {
   expectSamePlayer();
 }
 
+// Five who stop the time in turn must not hold an enemy for ever.
+TEST_F(BattleTest, CommonMonstersDoNotBeatAGreatOneFarAboveThem) {
+  PreparedWorld prepared(server);
+  prepared.level(30).set("monster_level", 60).sql("DELETE FROM members WHERE player = ?1");
+  prepared.sql("DELETE FROM monsters WHERE player = ?1");
+  for (const char* id : {"109000010", "109000020", "109000030", "109000040", "109000050"})
+    prepared.monster(id, 30);
+  prepared.fullTeam();
+  goHome();
+  ASSERT_TRUE(meet("11001204"));
+  fightRuns();
+  for (int place = 0; place < 5; ++place) fillGauge(place);  // as if they had lived through the first blows
+  for (int tap = 0; tap < 900 && battle().endPattern == EndPattern::None; ++tap) {
+    const int next = tap / 9 % 5;
+    tap % 9 == 0 ? player.tapAt(battle().battleDeck->pointOf(next).worldPosition()) : strike();
+    player.wait(8);
+  }
+  EXPECT_EQ(battle().endPattern, EndPattern::Lose);
+}
+
 TEST_F(BattleTest, LeadsBackWhenThereCanBeNoFight) {
   goHome();
   expectedErrors = {"Failed to"};

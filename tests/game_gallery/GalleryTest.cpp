@@ -28,7 +28,7 @@ TEST_F(GalleryTest, PlaysThrough) {
   player.tapPath("Garden/Greet");
   EXPECT_EQ(gallery.hearts->text, "1");
 
-  player.tapText("図鑑");
+  player.tapText("ずかん");
   player.waitFor(
       "all rows", [&] { return gallery.rows->children().size() == Gallery::things; }, 100);
   player.wait(20);
@@ -68,7 +68,7 @@ TEST_F(GalleryTest, PlaysThrough) {
   player.tapText("とばす");
   EXPECT_FALSE(gallery.petals->playing());
 
-  player.tapText("おしらせ");
+  player.tapText("お知らせ");
   player.wait(10);
   shot("gallery-news");
   player.drag({0, -200}, {0, 250});

@@ -25,7 +25,7 @@ std::string lines(int count) {
 SCREEN(SmallDialog) {
   Dialog(UIDialog::SMALL).head("モンスターの売却確認").text(lines(4)).yes([] {}).no().open();
 }
-SCREEN(SmallDialogWithOneButton) { Dialog(UIDialog::SMALL).head("おしらせ").text(lines(6)).close().open(); }
+SCREEN(SmallDialogWithOneButton) { Dialog(UIDialog::SMALL).head("お知らせ").text(lines(6)).close().open(); }
 SCREEN(MediumDialog) {
   Dialog(UIDialog::MEDIUM).head("モンスターの売却確認").text(lines(9)).yes([] {}).no().open();
 }

@@ -74,7 +74,7 @@ SCREEN(Alert) {
 }
 SCREEN(FixedError) { UIErrorDialog::Create().SetInit(UIErrorDialog::MAINTENANCE); }
 SCREEN(PlainText) {
-  UIPlaneDialog::create("CanvasPoint", "FrontPoint")->setMainString("おしらせはありません。");
+  UIPlaneDialog::create("CanvasPoint", "FrontPoint")->setMainString("お知らせはありません。");
 }
 SCREEN(Window) { DialogWindow::Open("確認", "よろしいですか？", "OK"); }
 SCREEN(WindowWithInput) {

@@ -15,7 +15,7 @@ GetPortalDetail2Response enterPortal(bool fights = false) {
   GetPortalDetail2Response reply;
   reply.success = true;
   auto& detail = reply.detail.emplace();
-  detail.info = portal(), detail.announce = "おしらせ", detail.standing = {9999, 99999, 19};
+  detail.info = portal(), detail.announce = "お知らせ", detail.standing = {9999, 99999, 19};
   detail.stat.cooldown_to = Util::UnixNow() + 900;
   for (int i = 0; i < 12; ++i) detail.checkin_users.push_back(player(i));
   for (int i = 1; i <= 5; ++i)

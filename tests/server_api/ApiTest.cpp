@@ -50,7 +50,7 @@ TEST(Server, NewcomerCanStartAndFindsEverythingAfterTheServerWasKilled) {
            {{"name", "たろう"},
             {"faviorMonster", "10101"},
             {"profilImage", "monster:10101"},
-            {"profilComment", "やあ"}});
+            {"profilComment", "ソラネがすき"}});
   game.ask("PUT", "users/steps", {{"steps", {{"Tutorial", 2}, {"FstMap", 1}}}});
   game.ask("PUT", "options",
            {{"se_volume", 50},

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <map>
+#include <set>
 
 #include "server/rules/GachaOdds.h"
 #include "server/world/World.h"
@@ -151,4 +152,29 @@ TEST_F(Content, EveryPortalHasItsNameAndItsBosses) {
   }
   for (const char* type : {"0", "1"})
     EXPECT_TRUE(table("portal_boss_base").findRow("boss_type", type)) << type;
+}
+
+TEST_F(Content, RanksBringNewKindsUntilAllCanBeMet) {
+  std::set<std::string> met;
+  std::vector<std::int64_t> ranksWithNews;
+  for (const auto& rank : table("user_level")) {
+    const std::size_t before = met.size();
+    const std::string& platoon = rank.text("levelPlatoon");
+    for (const auto& way : table("enemy_table")) {
+      if (way.text("popType") != (platoon == "0" ? "1" : "5") || way.text("decisionValue") != platoon)
+        continue;
+      for (const auto& row : table("platoon_group"))
+        if (row.text("platoonGroupID") == way.text("platoonGroupID")) met.insert(row.text("enemyID"));
+    }
+    if (met.size() > before) ranksWithNews.push_back(rank.number("level"));
+  }
+  EXPECT_EQ(ranksWithNews, (std::vector<std::int64_t>{1, 3, 8, 15, 22, 28}));
+  EXPECT_EQ(met.size(), table("monster").size());
+}
+
+TEST_F(Content, AWildMonsterIsAsRareAsTheOneThatJoins) {
+  for (const auto& enemy : table("enemy"))
+    EXPECT_EQ(enemy.text("rarity"), table("monster").row("id", enemy.text("pickupMonsterID")).text("rare"));
+  for (const auto& row : table("platoon_group"))
+    EXPECT_EQ(row.text("rarity"), table("enemy").row("id", row.text("enemyID")).text("rarity"));
 }
