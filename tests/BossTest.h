@@ -36,19 +36,19 @@ class BossTest : public BattleTest {
     return std::exchange(Stats::token, own);
   }
 
-  // At the nearest portal of the first level.
-  Data::PortalBossDetail summonAs(const Account& who) {
+  // At the nearest portal of that level.
+  Data::PortalBossDetail summonAs(const Account& who, int level = 1) {
     using namespace Orvane::Net::Api;
     const auto around = ask<GetPortalList2>(who, 35.6812, 139.7671, 200, 2000, false).portal_infos;
-    const auto portal = std::ranges::find(around, 1, &PortalData2::PortalInfo2::portal_level);
+    const auto portal = std::ranges::find(around, level, &PortalData2::PortalInfo2::portal_level);
     const auto summoned = ask<SummonPortalBoss>(who, portal->portal_id, Data::BossType::PortalBoss);
     EXPECT_TRUE(summoned.success) << summoned.message;
     if (who == Stats::token) summoned.updated.apply();
     boss = summoned.boss_detail.boss_info.portal_boss_id;
     return summoned.boss_detail;
   }
-  void summon() {
-    ASSERT_TRUE(session().setPortalBossMonster(summonAs(Stats::token)));
+  void summon(int level = 1) {
+    ASSERT_TRUE(session().setPortalBossMonster(summonAs(Stats::token, level)));
     Orvane::MonsterInfo look;
     look.objid = session().portalProgressInfo->GetNowEnemyInfo()->objid;
     Entry::ProductionStartFadeOut({}, look, Data::BossType::PortalBoss, 3);

@@ -192,6 +192,9 @@ void BattleEnemyObject::RemoveEnemy() {
       skeleton->color.a = 1 - gone * gone * gone;
       fallen.setScale(size * (1 + 0.25f * gone));
     }).then([&fallen] { fallen.destroy(); });
+  } else if (actor_) {  // it fell before its figure had come
+    actor_->destroy();
+    ready_ = true;
   }
   actor_ = nullptr;
   battle().movedManager->shake();

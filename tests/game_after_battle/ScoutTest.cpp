@@ -190,11 +190,9 @@ TEST_F(ScoutTest, OneThatJoinedWhileTheGameDiedIsShownAndKeptOnce) {
   goHome();
   const int before = diamonds();
   beat(twin);
-  reach(State::FriendChange);
-  player.tapPath("FriendChange/Yes");
   press("UIButtonOK");
   reach(State::Selecting);
-  give("Star", 3);
+  give("Star", 4);
   player.tapPath("Choice/Scout");
   shows("UIButtonOK");
   player.wait(20);

@@ -336,10 +336,9 @@ TEST_F(BattleTest, GoesOnWithoutWhatIsOnlyShown) {
 TEST_F(BattleTest, CommonMonstersDoNotBeatAGreatOneFarAboveThem) {
   PreparedWorld prepared(server);
   prepared.level(30).set("monster_level", 60).sql("DELETE FROM members WHERE player = ?1");
-  prepared.sql("DELETE FROM monsters WHERE player = ?1");
   for (const char* id : {"109000010", "109000020", "109000030", "109000040", "109000050"})
     prepared.monster(id, 30);
-  prepared.fullTeam();
+  prepared.sql("DELETE FROM monsters WHERE player = ?1 AND level = 1").fullTeam();
   goHome();
   ASSERT_TRUE(meet("11001204"));
   fightRuns();
