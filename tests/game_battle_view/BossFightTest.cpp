@@ -1,6 +1,5 @@
 #include <random>
 
-#include "game/battle_view/BattleDeckObject.h"
 #include "game/battle_view/boss/PortalBattleManager.h"
 #include "game/battle_view/boss/PortalBossChatObject.h"
 #include "game/net/api/GetPortalBattleRewards.h"
@@ -65,33 +64,6 @@ TEST_F(BossTest, GrowsWithItsPortal) {
   const auto summoned = summonAs(Stats::token, 4);
   EXPECT_EQ(summoned.boss_info.boss_level, 19);
   EXPECT_EQ(summoned.boss_stat.retry_cost, 400);
-}
-
-TEST_F(BossTest, TEMP) {
-  const int P = atoi(getenv("P")), L = atoi(getenv("L"));
-  PreparedWorld w(server);
-  w.set("portal_access_level", 8).level(atoi(getenv("R"))).coins(90000).sql("DELETE FROM members WHERE player = ?1");
-  for (const char* id : {"107000040", "103000050", "101000040", "108000050", "104000040"}) w.monster(id, L);
-  w.sql("DELETE FROM monsters WHERE player = ?1 AND level = 1").fullTeam();
-  goHome();
-  summon(P);
-  fightRuns();
-  const double start = world().time(); int falls = 0; long mine = 0;
-  const int life = battle().party().maxHP;
-  for (int tap = 0; battle().endPattern != EndPattern::WIN && tap < 1500; ++tap, player.wait(8)) {
-    if (battle().endPattern == EndPattern::Lose) {
-      player.wait(30);
-      if (battle().endPattern == EndPattern::Lose) { try { player.tapPath("Offer/Window/Retry"); ++falls; } catch (...) {} }
-    } else {
-      Vec2 at{0, 60};
-      for (const auto& [place, m] : battle().battleDataManager->userDeckMonster) if (m->m_SkillOkFlag) at = battle().battleDeck->pointOf(place).worldPosition();
-      player.tapAt(at);
-    }
-    if (tap == 45) shot("boss/arena");
-  }
-  SQLite::Database db(server.folder / "state");
-  mine = db.execAndGet("SELECT damage*100/(select max(max_hp) from fights) FROM fighters WHERE player=" + std::to_string(w.player)).getInt64();
-  printf("RESULT P%d life %d secs %.0f falls %d share %ld\n", P, life, world().time() - start, falls, mine);
 }
 
 // He taps three times a second, heals when it gets close, and pays when he falls all the same.
