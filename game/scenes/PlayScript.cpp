@@ -89,6 +89,22 @@ void PlayScript::step(const std::string& line) {
     player_.waitFor(
         rest.c_str(), [&rest] { return world().find(rest) != nullptr; }, patience);
     player_.wait(1);  // what has just come can't be touched yet
+  } else if (verb == "read") {
+    const auto guide = [] { return world().find("NaviWindow(Clone)") != nullptr; };
+    player_.waitFor("the guide", guide, patience);
+    player_.waitFor(
+        "the guide's last page",
+        [&] {
+          return player_.tapAt({0, -330}), !guide();
+        },
+        patience);
+  } else if (verb == "tap-nearest") {
+    player_.waitFor(
+        rest.c_str(), [&rest] { return !world().allTagged(rest).empty(); }, patience);
+    const auto distance = [](const Object* actor) { return actor->worldPosition().length(); };
+    player_.tapAt(std::ranges::min(world().allTagged(rest), {}, distance)->toWorld()({0, 24}));
+  } else if (verb == "strike") {
+    for (int taps = static_cast<int>(number()); taps > 0; --taps) player_.tapAt({0, 60}), player_.wait(4);
   } else if (verb == "gone") {
     player_.waitFor(
         rest.c_str(), [&rest] { return world().find(rest) == nullptr; }, patience);

@@ -19,6 +19,9 @@ class App;
 //   until PATH         waits until it is there    until-text TEXT
 //   gone PATH          waits until it is gone     state NAME       waits for the game's state: MAP, UI, …
 //   walk LATITUDE LONGITUDE                       goes there, and waits until it has arrived
+//   read               taps through what the guide says next
+//   tap-nearest KIND   the Monster, Nest or Portal that stands nearest on the map
+//   strike TIMES       taps the enemy, five times a second
 //   save NAME          a picture NAME.png into the folder of pictures
 class PlayScript {
  public:
