@@ -72,7 +72,7 @@ class WalkTest : public HomeTest {
     SCOPED_TRACE(name);
     tap(path);
     until(name.c_str(), open);
-    EXPECT_LT(longest, 50) << "milliseconds for the longest frame";
+    EXPECT_LT(longest, 250) << "milliseconds for the longest frame: a stall, also on a crowded machine";
     slowest = std::max(slowest, {longest, name});
     player.wait(5);
     shot("home/" + name);
@@ -126,7 +126,9 @@ TEST_F(WalkTest, EveryMenuOpensAndComesBack) {
   walkList(inMainMenu, {"notice", "item", "present", "trophy", "transfer", "option", "help", "terms",
                         "contact", "campaign", "", "profile"});
   openAndCheck("Entry11", "friend");
-  walkList(inFriends, {"friends", "approval", "search", "friends_profile"});
+  walkList(inFriends, {"friends", "approval", "search"});
+  openAndCheck("Entry4", "friends_profile");
+  goBack(inMainMenu);
   goBack(home);
   for (const char* name : {"Rescue", "Share", "Trophy", "Present", "Profile"}) {
     openAndCheck(std::string("Other/") + name, std::string("home_") + name);

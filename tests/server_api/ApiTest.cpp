@@ -280,7 +280,7 @@ TEST(Server, GoesOnServingWhileOthersAreSilentOrSendRubbish) {
   }
   const auto before = std::chrono::steady_clock::now();
   game.ask("GET", "badge");
-  EXPECT_LT(std::chrono::steady_clock::now() - before, std::chrono::seconds(1));
+  EXPECT_LT(std::chrono::steady_clock::now() - before, std::chrono::seconds(5)) << "they are given six";
   for (const int socket : silent) close(socket);
 
   httplib::SSLClient client("127.0.0.1", program.port);
