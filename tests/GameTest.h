@@ -12,6 +12,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/input/ScriptedPlayer.h"
 #include "engine/platform/Browser.h"
+#include "engine/platform/Clock.h"
 #include "engine/platform/Resources.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
@@ -19,6 +20,7 @@
 #include "game/data/master/MasterConverter.h"
 #include "game/scenes/App.h"
 #include "game/scenes/LocalContent.h"
+#include "tests/Calendar.h"
 
 // Hears what the game logs as an error.
 class ErrorSink final : public spdlog::sinks::base_sink<std::mutex> {
@@ -44,6 +46,7 @@ class ErrorSink final : public spdlog::sinks::base_sink<std::mutex> {
 class GameTest : public testing::Test {
  protected:
   static Orvane::App::Options options(std::string scene = "Stage") {
+    engine::Clock::use([] { return testsBegin * 1000; });
     Orvane::App::Options made;
     made.data = BUILD_DIR "/data";
     made.scene = std::move(scene);

@@ -10,14 +10,6 @@
 #include "tests/MapTest.h"
 #include "tests/PreparedWorld.h"
 
-// Bonuses, campaigns and trophies go by the calendar, so the game begins at noon of a Monday of our choice.
-struct OnAKnownDay {
-  static constexpr std::int64_t newYear = 1798729200;  // when 2027 begins in Japan
-  OnAKnownDay() {
-    engine::Clock::use([] { return (newYear - 18 * 86400 + 43200) * 1000; });
-  }
-};
-
 // Stands in the way of one call: the server carries it out, but its reply never arrives.
 class LostReply final : public engine::Http {
  public:
@@ -38,7 +30,7 @@ class LostReply final : public engine::Http {
 };
 
 // For playing the full pages of the menus as a patient player does, with a server that follows the game's clock.
-class PageTest : protected OnAKnownDay, public HomeTest {
+class PageTest : public HomeTest {
  protected:
   PageTest() : HomeTest(true) {}
 

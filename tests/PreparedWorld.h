@@ -1,6 +1,8 @@
 #pragma once
 #include <SQLiteCpp/SQLiteCpp.h>
+#include <sqlite3.h>
 
+#include "game/base/Util.h"
 #include "game/core/GameManager.h"
 #include "tests/ServerProgram.h"
 
@@ -13,7 +15,11 @@ class PreparedWorld {
  public:
   explicit PreparedWorld(const ServerProgram& server)
       : world_(server.folder / "state", SQLite::OPEN_READWRITE, 5000),
-        player(world_.execAndGet("SELECT max(id) FROM players").getInt64()) {}
+        player(world_.execAndGet("SELECT max(id) FROM players").getInt64()) {
+    world_.createFunction("now", 0, false, nullptr, [](sqlite3_context* call, int, sqlite3_value**) {
+      sqlite3_result_int64(call, Orvane::Util::UnixNow());
+    });
+  }
 
   PreparedWorld& coins(int count) { return set("money", count); }
   PreparedWorld& medals(int count) { return set("medal", count); }
@@ -72,7 +78,7 @@ class PreparedWorld {
     return *this;
   }
 
-  // Anything else: ?1 is the player, the values are ?2 and on.
+  // Anything else: ?1 is the player, the values are ?2 and on, now() is the game's time.
   template <class... Values>
   PreparedWorld& sql(const std::string& statement, const Values&... values) {
     SQLite::Statement run(world_, statement);

@@ -11,6 +11,8 @@
 #include <stdexcept>
 #include <string>
 
+#include "tests/Calendar.h"
+
 // The real game server with the project's own content, and a world of its own in a temporary folder.
 class ServerProgram {
  public:
@@ -33,7 +35,8 @@ class ServerProgram {
   void start() {  // on a port of its own choice, later on the same one
     const std::string state = folder / "state", data = folder / "data", trusted = trust(),
                       log = folder / "log", announcements = folder / "announcements",
-                      wanted = std::to_string(port), clock = clockFile(), standIns = keys();
+                      wanted = std::to_string(port), time = std::to_string(testsBegin), clock = clockFile(),
+                      standIns = keys();
     int output[2];
     if (pipe2(output, O_CLOEXEC) != 0) throw std::runtime_error("no pipe to be had");
     process_ = fork();
@@ -42,7 +45,7 @@ class ServerProgram {
       dup2(open(log.c_str(), O_WRONLY | O_CREAT | O_APPEND, 0600), STDERR_FILENO);
       execl(BUILD_DIR "/orvane-server", "orvane-server", "--port", wanted.c_str(), "--state", state.c_str(),
             "--data", data.c_str(), "--trust-file", trusted.c_str(), "--announcements", announcements.c_str(),
-            "--clock-file", clock.c_str(), "--stand-ins", standIns.c_str(), nullptr);
+            "--time", time.c_str(), "--clock-file", clock.c_str(), "--stand-ins", standIns.c_str(), nullptr);
       _exit(1);
     }
     close(output[1]);

@@ -13,7 +13,7 @@ struct WithServer {
 // The game beside its real server, with a player who has just signed up.
 class StartTest : protected WithServer, public GameTest {
  protected:
-  // The server keeps the real time, unless it is to follow the game's.
+  // The server's clock runs by itself, unless it is to follow the game's.
   explicit StartTest(bool serverFollowsClock = false) : GameTest(connected(server, serverFollowsClock)) {
     const auto account = Orvane::Net::Api::send<Orvane::Net::Api::CreateUser>(nullptr, "");
     player.waitFor("the account", [&] { return !account->isProcessing(); });

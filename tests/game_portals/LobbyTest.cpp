@@ -272,14 +272,14 @@ TEST_P(Lists, AreScrolledToTheirEnds) {
   PreparedWorld(server)
       .sql(many +
                "INSERT INTO shares(portal, player, other, time, visited_at)"
-               " SELECT ?2, 90001 + i % 10, ?1, unixepoch(), i FROM n WHERE i <= ?3",
+               " SELECT ?2, 90001 + i % 10, ?1, now(), i FROM n WHERE i <= ?3",
            nearPortal()->id, count)
       .sql(many +
                "INSERT INTO fights(id, portal, type, level, enemy, finder, max_hp, remain_hp, start_at, "
                "end_at,"
                " finished_at) SELECT i, ?2, i % 5 = 1, i % 20 + 1, 12000001 + i % 5, 90001 + i % 10, 9000,"
-               " i % 2 * (9000 - i * 1100 % 9000), unixepoch() - 99, unixepoch() + 900, (1 - i % 2) * "
-               "(unixepoch() - i)"
+               " i % 2 * (9000 - i * 1100 % 9000), now() - 99, now() + 900, (1 - i % 2) * "
+               "(now() - i)"
                " FROM n WHERE i <= 2 * ?3 + 0 * ?1",
            portals().actorList.back()->front()->id, count)
       .sql(

@@ -94,7 +94,7 @@ TEST_F(PortalMap, ABossEmergesAndIsPointedToFromTheEdge) {
   PreparedWorld(server)
       .sql(
           "INSERT INTO fights(id, portal, type, level, enemy, finder, max_hp, remain_hp, start_at, end_at)"
-          " VALUES(7 + 0 * ?1, ?2, 0, 1, '12000001', 90001, 900, 400, unixepoch(), unixepoch() + 900)",
+          " VALUES(7 + 0 * ?1, ?2, 0, 1, '12000001', 90001, 900, 400, now(), now() + 900)",
           far->id)
       .sql("INSERT INTO fighters(fight, player, called) VALUES(7, ?1, 1)");
   appears("PortalBossEmerge(Clone)");

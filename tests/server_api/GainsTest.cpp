@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "tests/Calendar.h"
 #include "tests/server_api/Program.h"
 
 namespace {
 
-constexpr std::int64_t newYear = 1798729200;  // 2027/01/01 00:00:00 in Japan
 constexpr std::int64_t day = 86400;
 
 Json countsOf(const Json& bonuses) {
