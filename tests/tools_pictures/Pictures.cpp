@@ -17,7 +17,7 @@ namespace {
 // A folder of its own for each test.
 class Pictures : public testing::Test {
  protected:
-  Pictures() : folder(fs::path(BUILD_DIR) / "tests" / ("pictures" + std::to_string(getpid()))) {
+  Pictures() : folder(fs::canonical(BUILD_DIR) / "tests" / ("pictures" + std::to_string(getpid()))) {
     fs::remove_all(folder);
   }
   ~Pictures() override { fs::remove_all(folder); }
