@@ -65,9 +65,9 @@ Wanderer::Wanderer(App& app) : app_(app), hands_([&app] { app.frame(); }) {
 
 double Wanderer::now() const { return world().time() - began_; }
 
-// In long frames, which cost no more than short ones.
+// In ordinary frames: with longer ones he has only half as many fights in an hour.
 void Wanderer::pass(double seconds) {
-  for (const double end = now() + seconds; now() < end - 0.01;) app_.frame(0.2f);
+  for (const double end = now() + seconds; now() < end - 0.01;) app_.frame();
 }
 
 void Wanderer::playUntil(double seconds) {

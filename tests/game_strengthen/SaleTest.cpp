@@ -218,8 +218,8 @@ TEST_F(Sale, TheGuideExplainsItOnce) {
   player.wait(20);
   shot("sale/guide");
   hearTheGuide();
+  player.wait(2);  // or the question could overtake the save
   EXPECT_EQ(stepOnServer("Tutorial"), 3);
-  player.wait(2);
   EXPECT_FALSE(game().state.isForceEvent());
   back();
   EXPECT_EQ(footer().selected(), MENUTYPE::MONSTERMENU);
