@@ -5,6 +5,7 @@
 #include <ctime>
 #include <thread>
 
+#include "bench/Drawing.h"
 #include "tests/BossTest.h"
 #include "tests/MapTest.h"
 
@@ -58,14 +59,14 @@ class Fights : public BossTest {
  protected:
   Fights() { PreparedWorld(server).monsters(4).fullTeam().item("602", 1).item("603", 1).item("604", 1); }
 
-  // Five taps a second. The picture is read back, so it has really been drawn.
+  // Five taps a second.
   void playFrame(int number) {
     if (number % 3 == 0)
       input().post(
           {.kind = number % 6 ? InputEvent::Kind::lift : InputEvent::Kind::press, .position = {270, 540}});
     battle().party().hp = battle().party().maxHP;
     logic.add([this] { app.frame(); });
-    drawing.add([] { screen().shot(world()); });
+    drawing.add([] { draw(screen()); });
   }
   ~Fights() override {
     if (logic.wall.empty()) return;
@@ -78,7 +79,7 @@ class Fights : public BossTest {
 TEST_F(Fights, ANestWithFiveMembers) {
   goHome();
   Times home;
-  for (int frame = 0; frame < 100; ++frame, app.frame()) home.add([] { screen().shot(world()); });
+  for (int frame = 0; frame < 100; ++frame, app.frame()) home.add([] { draw(screen()); });
   home.print("for comparison, the home's drawing");
   enterNest(12, 3);
   fightRuns();

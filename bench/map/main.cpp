@@ -4,6 +4,7 @@
 #include <chrono>
 #include <ctime>
 
+#include "bench/Drawing.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/ScriptedPlayer.h"
 #include "engine/platform/Preferences.h"
@@ -50,14 +51,6 @@ void print(const char* what, std::vector<double> times) {
   std::ranges::sort(times);
   fmt::print("{:<34} median {:5.1f}  99% {:5.1f}  most {:5.1f} ms\n", what, times[times.size() / 2],
              times[times.size() * 99 / 100], times.back());
-}
-
-// Reading a pixel back makes the driver do what it has only noted down.
-void draw(Screen& screen) {
-  screen.draw(world());
-  const SDL_Rect corner{0, 0, 1, 1};
-  std::uint32_t pixel = 0;
-  SDL_RenderReadPixels(SDL_GetRenderer(screen.window()), &corner, SDL_PIXELFORMAT_RGBA32, &pixel, 4);
 }
 
 // A returning player, from the title to the home.
