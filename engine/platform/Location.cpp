@@ -18,7 +18,8 @@ std::unique_ptr<Location>& current() {
 }  // namespace
 
 double metresBetween(GeoPoint a, GeoPoint b) {
-  return std::hypot(b.latitude - a.latitude, std::remainder(b.longitude - a.longitude, 360) * width(a.latitude)) *
+  return std::hypot(b.latitude - a.latitude,
+                    std::remainder(b.longitude - a.longitude, 360) * width(a.latitude)) *
          metresPerDegree;
 }
 

@@ -15,7 +15,7 @@ std::string adviceOf(const Refusal& refusal) {
       {"ユーザーIDをたしかめてください", {playerNotFound, friendNoPlayer, friendMyself}},
       {"べつの名前にしてください", {nameRefused}},
       {"べつのコメントにしてください", {commentRefused}},
-      {"チームとお気に入りから外してください", {sellProfileMonster, sellInTeam}},
+      {"チームとリーダーから外してください", {sellProfileMonster, sellInTeam}},
       {"アイテムをあつめてから、ためしてください",
        {composeTooFewItems, itemNotOwned, offerTooFewItems, gachaTooFewTickets, summonNoCrystal}},
       {"コインをためてから、ためしてください",

@@ -79,7 +79,9 @@ void bonusCheck(PassiveSkillBonusView::BONUS_TYPE type) {
 }  // namespace
 
 SCREEN(MonsterDetail) { ownedPage(4); }
-SCREEN(MonsterDetailSkills) { ownedPage(33).object().findInChildren<MonsterStatus>()->SwitchLevelSkillInfo(); }
+SCREEN(MonsterDetailSkills) {
+  ownedPage(33).object().findInChildren<MonsterStatus>()->SwitchLevelSkillInfo();
+}
 SCREEN(MonsterDetailNew) { ownedPage(10).SetCallType(UIMonsterDetail::GACHA_NEW, true, {}); }
 SCREEN(BookProfile) { bookPage("101000030"); }
 SCREEN(BookUnknown) { bookPage(std::prev(game().master.dicMonster->end())->first); }
