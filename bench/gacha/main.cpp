@@ -4,7 +4,7 @@
 #include <algorithm>
 #include <ctime>
 
-#include "engine/draw/Screen.h"
+#include "bench/Drawing.h"
 #include "engine/input/ScriptedPlayer.h"
 #include "game/core/AppManager.h"
 #include "game/gacha/production/GachaProductionEffect.h"
@@ -66,7 +66,7 @@ int main() {
     const double start = threadMilliseconds();
     app.frame();
     const double stepped = threadMilliseconds();
-    screen.draw(world());
+    draw(screen);
     const double logic = stepped - start, drawing = threadMilliseconds() - stepped;
     meter = {meter.frames + 1, meter.logic + logic, std::max(meter.longestLogic, logic),
              meter.drawing + drawing, std::max(meter.longestDrawing, drawing)};

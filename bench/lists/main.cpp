@@ -4,7 +4,7 @@
 #include <ctime>
 #include <fstream>
 
-#include "engine/draw/Screen.h"
+#include "bench/Drawing.h"
 #include "engine/platform/Resources.h"
 #include "game/core/GameManager.h"
 #include "game/data/master/MasterConvertManager2.h"
@@ -88,7 +88,7 @@ int main(int arguments, char**) {
   Screen screen({.title = "bench", .visible = false, .vsync = false});
   const auto frame = [&] {
     app.frame();
-    if (arguments == 1) screen.shot(world());  // read back, so that no frames queue up in the driver
+    if (arguments == 1) draw(screen);
   };
   const auto play = [&](int count, Times& times) {
     for (int i = 0; i < count; ++i) times.add(frame);
