@@ -1,6 +1,14 @@
 #pragma once
 #include <algorithm>
 #include <chrono>
+#include <ctime>
+
+// The processor time that this thread has used: it does not grow while the machine does other work.
+inline double threadMilliseconds() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
 
 // Milliseconds that the fastest of several runs took: what else the machine does only ever adds to it.
 template <class Run>

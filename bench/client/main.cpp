@@ -1,11 +1,11 @@
 #include <algorithm>
 #include <cstdio>
-#include <ctime>
 #include <fstream>
 #include <functional>
 #include <semaphore>
 #include <thread>
 
+#include "bench/Measure.h"
 #include "engine/fields/Json.h"
 #include "engine/platform/Dispatcher.h"
 #include "engine/platform/Resources.h"
@@ -47,19 +47,12 @@ class Echo final : public engine::Http {
   std::jthread worker_{[this] { answer(); }};
 };
 
-// Processor time of this thread alone, however busy the machine is.
-double milliseconds() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
-}
-
 void print(const char* what, const std::function<void()>& work) {
   std::vector<double> times(301);
   for (double& time : times) {
-    const double start = milliseconds();
+    const double start = threadMilliseconds();
     work();
-    time = milliseconds() - start;
+    time = threadMilliseconds() - start;
   }
   std::sort(times.begin(), times.end());
   std::printf("%s: half within %.3f ms, 99 %% within %.3f ms\n", what, times[150], times[297]);

@@ -2,9 +2,9 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <ctime>
 
 #include "bench/Drawing.h"
+#include "bench/Measure.h"
 #include "engine/input/ScriptedPlayer.h"
 #include "game/core/AppManager.h"
 #include "game/gacha/production/GachaProductionEffect.h"
@@ -19,12 +19,6 @@ using namespace Net::Api;
 using Production = GachaProductionEffect;
 
 namespace {
-
-double threadMilliseconds() {
-  timespec now;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-  return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
-}
 
 struct Meter {
   int frames = 0;

@@ -1,10 +1,10 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <ctime>
 #include <fstream>
 
 #include "bench/Drawing.h"
+#include "bench/Measure.h"
 #include "engine/platform/Resources.h"
 #include "game/core/GameManager.h"
 #include "game/data/master/MasterConvertManager2.h"
@@ -25,16 +25,11 @@ constexpr int rounds = 9;  // the first one also makes letters and textures
 struct Times {
   std::vector<double> all;
 
-  static double now() {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-  }
   template <class Run>
   void add(Run run) {
-    const double start = now();
+    const double start = threadMilliseconds();
     run();
-    all.push_back(now() - start);
+    all.push_back(threadMilliseconds() - start);
   }
   void print(const char* what) {
     const auto later = all.begin() + std::ssize(all) / rounds;

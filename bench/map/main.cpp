@@ -2,9 +2,9 @@
 #include <fmt/format.h>
 
 #include <chrono>
-#include <ctime>
 
 #include "bench/Drawing.h"
+#include "bench/Measure.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/ScriptedPlayer.h"
 #include "engine/platform/Preferences.h"
@@ -33,12 +33,6 @@ using namespace Orvane;
 double wallMilliseconds() {
   return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch())
       .count();
-}
-
-double threadMilliseconds() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
 double megabytes() {

@@ -1,13 +1,13 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <ctime>
 #include <filesystem>
 #include <fstream>
 #include <functional>
 #include <string>
 #include <vector>
 
+#include "bench/Measure.h"
 #include "engine/draw/DrawOrder.h"
 #include "engine/platform/Resources.h"
 #include "engine/template/Template.h"
@@ -21,18 +21,12 @@ namespace {
 
 using namespace engine;
 
-double now() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
-}
-
 double median(int runs, const std::function<void()>& run) {
   std::vector<double> times;
   for (int i = 0; i < runs; ++i) {
-    const double start = now();
+    const double start = threadMilliseconds();
     run();
-    times.push_back(now() - start);
+    times.push_back(threadMilliseconds() - start);
   }
   std::nth_element(times.begin(), times.begin() + runs / 2, times.end());
   return times[static_cast<std::size_t>(runs / 2)];

@@ -1,8 +1,8 @@
 #include <fmt/format.h>
 
-#include <ctime>
 #include <thread>
 
+#include "bench/Measure.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/Input.h"
 #include "game/battle_view/result/NewBattleResultView.h"
@@ -15,12 +15,6 @@
 
 namespace {
 using namespace Orvane;
-
-double threadMilliseconds() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-}
 
 ResultViewState fullResult() {
   ResultViewState state;

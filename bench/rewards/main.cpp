@@ -2,8 +2,8 @@
 // The replies are ready, as a worker has read them by then.
 #include <fmt/format.h>
 #include <algorithm>
-#include <ctime>
 #include <fstream>
+#include "bench/Measure.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/ScriptedPlayer.h"
 #include "engine/platform/Resources.h"
@@ -21,12 +21,6 @@ using namespace Orvane;
 using namespace Net::Api;
 
 namespace {
-
-double threadMilliseconds() {
-  timespec now;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-  return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
-}
 
 void loadContent() {
   const std::filesystem::path assets = BUILD_DIR "/data/assets/Android";

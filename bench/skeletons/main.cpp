@@ -1,10 +1,10 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <ctime>
 #include <filesystem>
 #include <vector>
 
+#include "bench/Measure.h"
 #include "engine/draw/Screen.h"
 #include "engine/object/World.h"
 #include "engine/platform/Resources.h"
@@ -44,21 +44,16 @@ int main(int count, char** arguments) {
   }
 
   // The thread's own time: another program on the machine does not count.
-  const auto now = [] {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
-  };
   constexpr int frames = 200;
   double stepping = 0, drawing = 0;
   for (int i = -20; i < frames; ++i) {  // the first ones load pictures
-    const double start = now();
+    const double start = threadMilliseconds();
     world.step(1 / 30.f);
-    const double stepped = now();
+    const double stepped = threadMilliseconds();
     screen.draw(world);
     if (i < 0) continue;
     stepping += stepped - start;
-    drawing += now() - stepped;
+    drawing += threadMilliseconds() - stepped;
   }
   fmt::print("50 skeletons, {} bones: step {:.2f} ms, draw {:.2f} ms a frame\n", bones, stepping / frames,
              drawing / frames);

@@ -1,7 +1,6 @@
 #include <fmt/format.h>
 
-#include <ctime>
-
+#include "bench/Measure.h"
 #include "engine/draw/Screen.h"
 #include "game/actor/ActorDetector.h"
 #include "game/actor/MyPageMonsterController.h"
@@ -23,14 +22,9 @@ using Net::Api::UserData;
 
 template <class Run>
 double threadTime(Run run) {
-  const auto now = [] {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-  };
-  const double start = now();
+  const double start = threadMilliseconds();
   run();
-  return now() - start;
+  return threadMilliseconds() - start;
 }
 
 void print(const char* what, std::vector<double> times) {
