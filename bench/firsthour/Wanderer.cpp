@@ -8,15 +8,18 @@
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/gacha/scout/ScoutTimeManager.h"
+#include "game/map/MapActors.h"
 #include "game/map/MapController.h"
 #include "game/net/api/CreateUser.h"
 #include "game/net/api/DrawGacha.h"
+#include "game/net/api/GetItemList.h"
 #include "game/net/api/GetPortalList2.h"
 #include "game/net/api/LoginBonusGet.h"
 #include "game/net/api/MonsterCompose.h"
 #include "game/net/api/PortalCheckin.h"
 #include "game/net/api/SaveDeck.h"
 #include "game/net/api/SaveSteps.h"
+#include "game/net/api/ShopCalls.h"
 #include "game/net/api/TrophyCalls.h"
 
 using namespace Orvane;
@@ -82,6 +85,7 @@ void Wanderer::playDay(std::size_t fights, int portals) {
   };
   playWhile([&] { return diary.fights.size() < enough || isBusy(); });
   collect(portals);
+  shop();
   lookAfterTeam();
   app_.frame(static_cast<float>(day - std::fmod(now(), day)));
 }
@@ -152,7 +156,9 @@ void Wanderer::fight(MapBattleManager& battle) {
           {now() - *fightBegan_, battle.endPattern == MapBattleManager::EndPattern::Lose, enemy.rarity});
       diary.met.insert(enemy.pickupMonsterID);
     } else {
-      ++diary.nests;
+      const BattleManager& session = *game().battle;
+      diary.nests.push_back(
+          {session.getNestDifficalty(), session.progress.deletedEnemy, now() - *fightBegan_});
     }
     fightBegan_.reset();
   }
@@ -196,16 +202,21 @@ void Wanderer::court(ScoutTimeManager& scout) {
 void Wanderer::roam() {
   const MapController& map = *MapController::instance;
   const auto offset = [&](const Object& actor) { return actor.localPosition() - map.mapViewScreenSizeHalf; };
+  const auto* rare = user().mapSpawnList.getMapSpawnInfoRare();
+  const Object* prize = rare ? MapActors::findMapEnemyObject(rare->m_actorGuid) : nullptr;
+  const auto distance = [&](const Object& actor) { return &actor == prize ? 0 : offset(actor).length(); };
   Object* nearest = nullptr;
   for (const auto& actor : map.listOfActor->children()) {
     const bool tempts = actor->tag == "Monster" || (actor->tag == "Nest" && !isNewcomer());
-    if (tempts && (!nearest || offset(*actor).length() < offset(*nearest).length())) nearest = actor.get();
+    if (tempts && (!nearest || distance(*actor) < distance(*nearest))) nearest = actor.get();
   }
   if (!nearest) {
     diary.idle += 1;
   } else if (map.IsInnerObjectActiveArea(offset(*nearest), 0)) {
     // Not by touch: another actor may stand before it.
     ActorDetector& view = nearest->get<ActorDetector>();
+    user().monsterNestInfo.SetCurrentLevel(static_cast<SELECT_LEVEL>(diary.nests.size() % 3));
+    user().monsterNestInfo.SetCurrentTime(SELECT_TIME::TIME_3MIN);
     nearest->tag == "Nest" ? view.onMonsterNestEventClick() : view.onMonsterEventClick();
   } else {
     const GeoPos goal = map.LocalToCoord(offset(*nearest), map.GetMapCenterCoord());
@@ -218,6 +229,20 @@ void Wanderer::lookAfterTeam() {
   if (!isNewcomer()) draw();
   formTeam();
   if (!isNewcomer()) feedTeam();
+}
+
+// Once a day: experience for a third of his coins, and a few of the heals that he uses.
+void Wanderer::shop() {
+  const auto buy = [this](const char* offer, int count) {
+    if (count > 0) user().money = ask<ShopPurchase>(offer, count).have_coin;
+  };
+  buy("4004", std::min<int>(user().money / 3 / 300, 10));
+  if (user().level >= 10) {
+    user().userDeckInfo.getSelectDeck()->heal_item_id = "502";
+    ask<SaveDeck>(user());
+    buy("4002", std::min<int>(3 - stockOf("502"), user().money / 2 / 900));
+  }
+  user().userItemInfo.itemList = ask<GetItemList>().items;
 }
 
 // He keeps a few diamonds for watchful monsters.

@@ -21,17 +21,22 @@ struct Diary {
     bool lost;
     int rarity;
   };
+  struct Nest {
+    int difficulty, defeated;
+    double length;
+  };
   std::optional<double> firstFight, firstRecruit, firstRankUp;
   std::vector<Fight> fights;  // on the map
   std::set<std::string> met;  // the kinds that he has fought there
-  int nests = 0, recruits = 0;
+  std::vector<Nest> nests;
+  int recruits = 0;
   double idle = 0;  // with nothing on the map to walk to
 };
 
-// A newcomer who plays by himself: he walks to the nearest monster, taps three times a second, uses skills and
-// heals, and courts every monster that he does not have. After the first ten minutes he also draws, feeds his
-// team and enters nests. Map, fights, scout time and results he plays by touch; for what the menus do he
-// sends their calls. Bosses and shops he leaves alone, so a real player has more than he.
+// A newcomer who plays by himself: he walks to the rare or else the nearest monster, taps three times a second, uses skills and
+// heals, and courts every monster that he does not have. After the first ten minutes he also shops for coins, draws, feeds his
+// team and enters nests, the three difficulties in turn. Map, fights, scout time and results he plays by touch; for what the menus do he
+// sends their calls. Bosses he leaves alone, so a real player has more than he.
 class Wanderer {
  public:
   explicit Wanderer(Orvane::App& app);
@@ -49,6 +54,7 @@ class Wanderer {
   void court(Orvane::ScoutTimeManager& scout);
   void roam();
   void lookAfterTeam();
+  void shop();
   void draw();
   void formTeam();
   void feedTeam();

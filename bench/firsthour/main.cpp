@@ -44,7 +44,7 @@ void printLine(const Wanderer& player, const Diary& before) {
   fmt::print("| {} | {} | {} | {} ", user.money, user.userInfo.gamePurchase, heals ? heals->value : 0,
              diary.recruits);
   fmt::print("| {} | {:.0f}, {:.0f}, {:.0f} | {} | {} | {:.0f} |\n", lengths.size(), length(10), length(50),
-             length(90), lost, diary.nests - before.nests, (diary.idle - before.idle) / 60);
+             length(90), lost, diary.nests.size() - before.nests.size(), (diary.idle - before.idle) / 60);
   std::fflush(stdout);
 }
 
@@ -64,17 +64,49 @@ void playHours(Wanderer& player, double hours) {
              minutes(player.diary.firstRecruit), minutes(player.diary.firstRankUp));
 }
 
-// The usual length of the fights against each rarity.
+double median(std::vector<double> values) {
+  std::ranges::sort(values);
+  return values.at(values.size() / 2);
+}
+
+// The usual length of the victories over each rarity.
 std::string lengthsOf(std::span<const Diary::Fight> fights) {
   std::vector<std::string> usual;
   for (int rarity = 1; rarity <= 5; ++rarity) {
     std::vector<double> lengths;
     for (const Diary::Fight& fight : fights)
       if (fight.rarity == rarity && !fight.lost) lengths.push_back(fight.length);
-    std::ranges::sort(lengths);
-    usual.push_back(lengths.empty() ? "-" : fmt::format("{:.0f}", lengths[lengths.size() / 2]));
+    usual.push_back(lengths.empty() ? "-" : fmt::format("{:.0f}", median(lengths)));
   }
   return fmt::format("{}", fmt::join(usual, ", "));
+}
+
+// For each difficulty the usual number of enemies defeated, and the usual seconds.
+std::string scoresOf(std::span<const Diary::Nest> nests) {
+  std::vector<std::string> usual;
+  for (int difficulty = 1; difficulty <= 3; ++difficulty) {
+    std::vector<double> defeated, lengths;
+    for (const Diary::Nest& nest : nests) {
+      if (nest.difficulty != difficulty) continue;
+      defeated.push_back(nest.defeated);
+      lengths.push_back(nest.length);
+    }
+    usual.push_back(lengths.empty() ? "-" : fmt::format("{} in {:.0f}", median(defeated), median(lengths)));
+  }
+  return fmt::format("{}", fmt::join(usual, ", "));
+}
+
+// Victories and fights against each rarity that a rare monster can have.
+std::string greatFights(const Diary& diary) {
+  std::vector<std::string> counts;
+  for (int rarity = 3; rarity <= 5; ++rarity) {
+    const auto count = [&](bool lost) {
+      return std::ranges::count_if(diary.fights,
+                                   [&](const auto& one) { return one.rarity == rarity && one.lost == lost; });
+    };
+    counts.push_back(fmt::format("★{} {} of {}", rarity, count(false), count(false) + count(true)));
+  }
+  return fmt::format("{}", fmt::join(counts, ", "));
 }
 
 // How many kinds of each rarity he has.
@@ -87,7 +119,7 @@ std::array<int, 5> kindsOwned() {
 void playWeeks(Wanderer& player) {
   fmt::print(
       "| day | rank | enemies' level | kinds met | owned | of ★1 to ★5 | coins | diamonds | lost "
-      "| seconds against ★1 to ★5 | new: met, owned |\n");
+      "| seconds against ★1 to ★5 | nests: enemies in seconds | new: met, owned |\n");
   Diary before;
   std::size_t ownedBefore = 0;
   for (int day = 1; day <= 28; ++day) {
@@ -98,12 +130,14 @@ void playWeeks(Wanderer& player) {
     const std::size_t met = player.diary.met.size(), owned = user.userMonsterInfo.monsterDic.size();
     fmt::print("| {} | {} | {} | {} | {} | {} | {} | {} ", day, user.level, user.monsterLevel, met, owned,
                fmt::join(kindsOwned(), ", "), user.money, user.userInfo.gamePurchase);
-    fmt::print("| {} of {} | {} | {}, {} |\n", std::ranges::count(fights, true, &Diary::Fight::lost),
-               fights.size(), lengthsOf(fights), met - before.met.size(),
+    fmt::print("| {} of {} | {} | {} | {}, {} |\n", std::ranges::count(fights, true, &Diary::Fight::lost),
+               fights.size(), lengthsOf(fights),
+               scoresOf(std::span(player.diary.nests).subspan(before.nests.size())), met - before.met.size(),
                owned - std::exchange(ownedBefore, owned));
     std::fflush(stdout);
     before = player.diary;
   }
+  fmt::print("won against {}\n", greatFights(player.diary));
 }
 
 }  // namespace

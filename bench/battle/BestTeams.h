@@ -1,0 +1,11 @@
+#pragma once
+#include "bench/battle/Fight.h"
+
+namespace Orvane {
+
+std::vector<const MonsterInfo*> kindsUpTo(int rarity);
+
+// Which five do best against each element, and how far common monsters get against the rarest ones.
+void printBestTeams();
+
+}  // namespace Orvane
