@@ -8,19 +8,20 @@ namespace Orvane {
 namespace {
 
 constexpr const char* elements[] = {"", "火", "水", "木", "光", "闇"};
-constexpr int highestEnemyLevel = 120, tries = 6;
+constexpr int highestEnemyLevel = 120, tries = 24;
 
 struct Trial {
   int highestRarity, level, skillLevel;  // of the team
   std::string enemy;
+  std::optional<ACTOR_ATTRIBUTE> element;  // in place of its own
 };
 
-bool wins(const std::string& enemy, int enemyLevel, int seed) {
+bool wins(const Trial& trial, int enemyLevel, int seed) {
   Random::seed(static_cast<std::uint64_t>(seed));
   game().user->monsterLevel = enemyLevel;
   game().battle->battleMode = BATTLEMODE::MAPBATTLE;
-  game().battle->setNowMaster("", enemy, 1, 0, false, 1, 1);
-  Fight fight(false);
+  game().battle->setNowMaster("", trial.enemy, 1, 0, false, 1, 1);
+  Fight fight(false, trial.element);
   while (fight.step()) {
   }
   return fight.defeated() > 0;
@@ -34,7 +35,7 @@ double reach(const Team& team, const Trial& trial) {
     int won = 0, lost = highestEnemyLevel + 1;
     while (lost - won > 1) {
       const int level = (won + lost) / 2;
-      (wins(trial.enemy, level, seed) ? won : lost) = level;
+      (wins(trial, level, seed) ? won : lost) = level;
     }
     sum += won;
   }
@@ -79,11 +80,10 @@ std::vector<const MonsterInfo*> kindsUpTo(int rarity) {
 
 void printBestTeams() {
   fmt::print("| team: up to, level | against | beats level | the best five found |\n");
-  // The five birds differ in little but their element.
-  for (const Trial& stage : {Trial{3, 20, 3}, Trial{5, 50, 8}}) {
+  const std::string middling = "11000104";
+  for (Trial trial : {Trial{3, 20, 3, middling}, Trial{5, 50, 8, middling}}) {
     for (int element = 1; element <= 5; ++element) {
-      Trial trial = stage;
-      trial.enemy = fmt::format("1100060{}", element);
+      trial.element = static_cast<ACTOR_ATTRIBUTE>(element);
       printBest(trial, elements[element]);
     }
   }

@@ -36,7 +36,8 @@ inline void makePlayer(const Team& team, int level, int skillLevel) {
 // once, and the player taps three times a second. He uses no heals, and no production takes time.
 class Fight {
  public:
-  explicit Fight(bool talks) : talks_(talks) {
+  // An element that is named takes the place of the enemy's own.
+  explicit Fight(bool talks, std::optional<ACTOR_ATTRIBUTE> element = {}) : element_(element), talks_(talks) {
     rules_.data = data_;
     rules_.skills = skills_;
     data_->SetInit(session_.battleMode);
@@ -79,7 +80,9 @@ class Fight {
   }
 
   void meet() {
-    data_->EnemyDataSet(*session_.getNowEnemyInfo());
+    EnemyInfo next = *session_.getNowEnemyInfo();
+    next.attribute = element_.value_or(next.attribute);
+    data_->EnemyDataSet(next);
     const BattleEnemyData& enemy = *data_->battleEnemyData;
     tell("{} appears: level {}, life {}", enemy.info.name, enemy.info.monsterLevel, enemy.hp);
   }
@@ -151,6 +154,7 @@ class Fight {
   std::array<float, 5> clocks_{};
   float time_ = 0, gaugeTime_ = 0, enemyClock_ = 0;
   int frames_ = 0, defeated_ = 0;
+  std::optional<ACTOR_ATTRIBUTE> element_;
   bool talks_;
 };
 

@@ -170,7 +170,7 @@ void Wanderer::fight(MapBattleManager& battle) {
   for (const auto& [place, member] : battle.battleDataManager->userDeckMonster)
     if (member->m_SkillOkFlag) target = battle.battleDeck->pointOf(place).worldPosition();
   const double before = now();
-  const bool hurt = battle.party().hp * 3 < battle.party().maxHP && battle.party().getNowItemValue() > 0;
+  const bool hurt = battle.party().hp * 2 < battle.party().maxHP && battle.party().getNowItemValue() > 0;
   if (!hurt || !tap("Hud/Heal")) hands_.tapAt(target);
   while (now() - before < 0.33) hands_.wait(1);
 }
