@@ -9,7 +9,7 @@ using namespace Orvane;
 
 namespace {
 
-constexpr const char *starter = "101000010", *common = "101000030", *uncommon = "101000020",
+constexpr const char *starter = "101000010", *common = "102000030", *uncommon = "101000020",
                      *legend = "101000050";
 
 class Sale : public BoxTest {

@@ -21,7 +21,7 @@ TEST_F(TeamsTest, TheBookShowsWhoIsKnownAndRemembersWhoWasLookedAt) {
   choose("モンスターずかん");
   ready<MonsterMenuBase>();
   shot("teams/book-20");
-  EXPECT_EQ(textAt("Rarity5/Known") + textAt("Rarity5/Total"), "1/6");
+  EXPECT_EQ(textAt("Rarity5/Known") + textAt("Rarity5/Total"), "1/7");
   std::string seen;
   for (const bool known : {false, true}) {
     const auto page = cells();

@@ -168,7 +168,7 @@ TEST_F(Content, RanksBringNewKindsUntilAllCanBeMet) {
     }
     if (met.size() > before) ranksWithNews.push_back(rank.number("level"));
   }
-  EXPECT_EQ(ranksWithNews, (std::vector<std::int64_t>{1, 8, 15, 22, 28}));
+  EXPECT_EQ(ranksWithNews, (std::vector<std::int64_t>{1, 8, 15, 22, 30}));
   EXPECT_EQ(met.size(), table("monster").size());
 }
 
