@@ -127,6 +127,7 @@ void MapBattleManager::createBG() {
   if (!background) return;
   auto& loader = background.instantiate<GoogleStreetViewLoader>(canvasManager->_BackGroundPoint.get());
   loader.object().setSize(canvasManager->_BackGroundPoint->size());
+  loader.nest->setActive(mode_ == BATTLEMODE::WAVEBATTLE);
   if (mode_ != BATTLEMODE::PORTALBATTLE) return loader.LoadMapStreetView();
   const auto& boss = session().portalProgressInfo->info;
   if (boss.bg_image_info.empty())

@@ -16,7 +16,8 @@ class GoogleStreetViewLoader : public Component {
 
   Ref<RawImage> picture;
   Ref<Image> meadow;
-  FIELDS(picture, meadow)
+  Ref<Object> nest;  // the rocks around the picture when the battle is fought in a nest
+  FIELDS(picture, meadow, nest)
 
   void LoadMapStreetView();  // of the monster or nest that was tapped last
   void LoadPortalStreetView(std::int64_t portalId, double latitude, double longitude,
