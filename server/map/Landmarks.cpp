@@ -54,13 +54,15 @@ void shrine(Brush& brush) {
   }
 }
 
-void school(Brush& brush) {
-  court(brush, Brush::sand);
-  brush.box({0, 24}, 112, 64, 32).keep().fill(0xeb9a76).stroke(white, 2);
-  brush.box({0, 24}, 98, 50, 25).stroke(white, 1.2);
-  brush.box({0, 24}, 84, 36, 18).keep().fill(Brush::lawn).stroke(white, 2);
+// With a model of the planets in its court.
+void scienceHall(Brush& brush) {
+  court(brush, 0xdfe8f8);
+  brush.oval({0, 24}, 116, 68).keep().fill(0x4a5cb0).stroke(white, 2);
+  brush.oval({0, 24}, 92, 50).stroke(0xb9cdee, 1.2).oval({0, 24}, 54, 28).stroke(0xb9cdee, 1.2);
+  brush.disc({0, 24}, 8).fill(gold).disc({-22, 32}, 4.5).fill(coral);
+  brush.disc({36, 40}, 6).fill(0x9adfd0).disc({-43, 15}, 5).fill(white);
   brush.block({0, -42}, 120, 34, 0xb9cdee);
-  brush.house({0, -42}, 28, 40, blue);
+  brush.disc({0, -42}, 21).shadow(5).fill(blue).disc({-2, -44}, 14).fill(Brush::lighter(blue, 0.4));
 }
 
 void shops(Brush& brush) {
@@ -135,7 +137,8 @@ void tower(Brush& brush) {
 
 void paintLandmark(Brush& brush, int theme) {
   // As the table of portal objects numbers the themes, from 1.
-  constexpr std::array painters = {station, park, shrine, school, shops, terrace, museum, landing, tower};
+  constexpr std::array painters = {station, park,   shrine,  scienceHall, shops,
+                                   terrace, museum, landing, tower};
   const auto index = static_cast<std::size_t>(theme - 1);
   if (index < painters.size()) painters[index](brush);
 }
