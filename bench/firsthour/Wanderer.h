@@ -33,16 +33,13 @@ struct Diary {
   double idle = 0;  // with nothing on the map to walk to
 };
 
-// A newcomer who plays by himself: he walks to the rare or else the nearest monster, taps three times a second, uses skills and
-// heals, and courts every monster that he does not have. After the first ten minutes he also shops for coins, draws, feeds his
-// team and enters nests, the three difficulties in turn. Map, fights, scout time and results he plays by touch; for what the menus do he
-// sends their calls. Bosses he leaves alone, so a real player has more than he.
+// A newcomer who plays by himself: he walks to the rare or else the nearest monster, taps three times a second, uses skills and heals, and courts every monster that he does not have. After the first ten minutes he also draws, feeds his team and enters nests, the three difficulties in turn. Map, fights, scout time and results he plays by touch; for what the menus do he sends their calls. Bosses, radars, skill items and the better tickets he leaves alone, so a real player has more than he.
 class Wanderer {
  public:
   explicit Wanderer(Orvane::App& app);
 
   void playUntil(double seconds);
-  // Takes login bonus, trophies and presents, checks in, fights, and sleeps until the same hour tomorrow.
+  // Takes login bonus, trophies and presents, checks in, fights, shops, and sleeps until the same hour tomorrow.
   void playDay(std::size_t fights, int portals);
   double now() const;
   Diary diary;

@@ -22,6 +22,7 @@ struct Spoils {
   void take(Call& call, const BossFight& fight) {
     const auto add = [](Json& to, const Json& from) { to.insert(to.end(), from.begin(), from.end()); };
     if (fight.finder == call.player) add(finder, giveDrops(call, "boss_finder"));
+    add(attack, giveDrops(call, ("boss" + std::to_string(fight.portalLevel())).c_str()));
     add(attack, giveDrops(call, "boss_attack"));
     add(drop, giveDrops(call, "boss_drop", standingOf(call, call.player, fight.portal).luck));
     exp += accessExp * fight.portalLevel();

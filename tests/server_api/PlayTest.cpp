@@ -277,7 +277,7 @@ TEST(Play, PlayersDefeatAPortalBossTogether) {
 
   const Json won = finder.ask("GET", boss + "/rewards");
   EXPECT_EQ(1u, won.at("reward_finder").size());
-  EXPECT_EQ(1u, won.at("reward_attack").size());
+  EXPECT_EQ(2u, won.at("reward_attack").size());  // what every boss gives, and those of its portal's level
   EXPECT_EQ(0u, finder.ask("GET", boss + "/rewards").at("reward_finder").size());
   EXPECT_EQ("1", helper.call("GET", "badge").at("AdditionalInfo").at("NOTICE_PORTALBOSS_REWARD_EXISTS"));
   EXPECT_EQ(0u, helper.ask("GET", "v101/portalbattle/0/rewards").at("reward_finder").size());
