@@ -1,14 +1,12 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <fstream>
 
 #include "bench/Drawing.h"
 #include "bench/Measure.h"
-#include "engine/platform/Resources.h"
 #include "game/core/GameManager.h"
-#include "game/data/master/MasterConvertManager2.h"
 #include "game/scenes/App.h"
+#include "game/scenes/LocalContent.h"
 #include "game/strengthen/UIStrengthening.h"
 #include "game/strengthen/sale/UIMonsterSell.h"
 #include "game/ui/LayerSet.h"
@@ -40,19 +38,6 @@ struct Times {
                all[all.size() / 2], all.back());
   }
 };
-
-void loadContent() {
-  const std::filesystem::path assets = BUILD_DIR "/data/assets/Android";
-  std::ifstream list(assets / "assets.crc");
-  for (std::string name, checksum; list >> name >> checksum;)
-    if (name != "AssetBundleVersion") resources().mountBundle(name, assets / (name + "_" + checksum));
-  MasterConvertManager2::LoadMasterSettingFromResource();
-  for (const auto& file : std::filesystem::directory_iterator(BUILD_DIR "/data/server/masters")) {
-    std::ifstream in(file.path(), std::ios::binary);
-    MasterConvertManager2::SetByMasterName(file.path().stem(),
-                                           std::string(std::istreambuf_iterator<char>(in), {}));
-  }
-}
 
 void fillBox(UserGameInfo& user) {
   user.setTutorialStep(3);
@@ -90,7 +75,7 @@ int main(int arguments, char**) {
   };
   Times settling, opening, fadeIn, turns, sorting, resorts, gathering, picks, closing, previews;
   play(5, settling);
-  loadContent();
+  loadLocalContent(options.data);
   fillBox(*game().user);
 
   for (int round = 0; round < rounds; ++round) {

@@ -2,35 +2,16 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <fstream>
 
 #include "bench/Measure.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/ScriptedPlayer.h"
-#include "engine/platform/Resources.h"
-#include "game/data/master/MasterConvertManager2.h"
 #include "game/portal/RowList.h"
 #include "game/scenes/App.h"
+#include "game/scenes/LocalContent.h"
 #include "tests/PortalSamples.h"
 
-namespace {
-
 using namespace PortalSamples;
-
-void loadContent() {
-  const std::filesystem::path assets = BUILD_DIR "/data/assets/Android";
-  std::ifstream list(assets / "assets.crc");
-  for (std::string name, checksum; list >> name >> checksum;)
-    if (name != "AssetBundleVersion") resources().mountBundle(name, assets / (name + "_" + checksum));
-  MasterConvertManager2::LoadMasterSettingFromResource();
-  for (const auto& file : std::filesystem::directory_iterator(BUILD_DIR "/data/server/masters")) {
-    std::ifstream in(file.path(), std::ios::binary);
-    MasterConvertManager2::SetByMasterName(file.path().stem(),
-                                           std::string(std::istreambuf_iterator<char>(in), {}));
-  }
-}
-
-}  // namespace
 
 int main() {
   App::Options options;
@@ -49,7 +30,7 @@ int main() {
     frames.push_back(threadMilliseconds() - start);
   });
   player.wait(2);
-  loadContent();
+  loadLocalContent(options.data);
 
   const std::pair<const char*, ListView& (*)()> lists[] = {
       {"shares", []() -> ListView& { return openShares(100); }},

@@ -2,17 +2,15 @@
 // The replies are ready, as a worker has read them by then.
 #include <fmt/format.h>
 #include <algorithm>
-#include <fstream>
 #include "bench/Measure.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/ScriptedPlayer.h"
-#include "engine/platform/Resources.h"
 #include "game/base/Util.h"
 #include "game/core/GameManager.h"
-#include "game/data/master/MasterConvertManager2.h"
 #include "game/rewards/PresentMenuManager.h"
 #include "game/rewards/UITrophy.h"
 #include "game/scenes/App.h"
+#include "game/scenes/LocalContent.h"
 #include "game/shop/UIExchangeShopBase.h"
 #include "game/ui/LayerSet.h"
 #include "game/ui/UIController.h"
@@ -21,19 +19,6 @@ using namespace Orvane;
 using namespace Net::Api;
 
 namespace {
-
-void loadContent() {
-  const std::filesystem::path assets = BUILD_DIR "/data/assets/Android";
-  std::ifstream list(assets / "assets.crc");
-  for (std::string name, checksum; list >> name >> checksum;)
-    if (name != "AssetBundleVersion") resources().mountBundle(name, assets / (name + "_" + checksum));
-  MasterConvertManager2::LoadMasterSettingFromResource();
-  for (const auto& file : std::filesystem::directory_iterator(BUILD_DIR "/data/server/masters")) {
-    std::ifstream in(file.path(), std::ios::binary);
-    MasterConvertManager2::SetByMasterName(file.path().stem(),
-                                           std::string(std::istreambuf_iterator<char>(in), {}));
-  }
-}
 
 UserItem stackOf(int item, int count) {
   return {shareRecord(game().master.getItemInfo(std::to_string(item))), "", count};
@@ -94,7 +79,7 @@ int main() {
   App app(options);
   Screen screen({.title = "bench", .visible = false, .vsync = false});
   app.frame(), app.frame();
-  loadContent();
+  loadLocalContent(options.data);
   // The common pictures are on the card, as they are when a player comes from a menu.
   Object& menu = Template("Prefabs/UI/MainMenu/UserDataMigration/UIDataMigration")
                      .instantiate(LayerSet::getParentCanvasPoint("UIPoint"));
