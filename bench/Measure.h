@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <chrono>
 #include <ctime>
+#include <fstream>
 
 // The processor time that this thread has used: it does not grow while the machine does other work.
 inline double threadMilliseconds() {
@@ -21,4 +22,10 @@ double milliseconds(int runs, Run run) {
         best, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
   }
   return best;
+}
+
+inline double residentMegabytes() {
+  double all = 0, resident = 0;
+  std::ifstream("/proc/self/statm") >> all >> resident;
+  return resident * 4096 / 1e6;
 }

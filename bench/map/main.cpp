@@ -35,12 +35,6 @@ double wallMilliseconds() {
       .count();
 }
 
-double megabytes() {
-  double all = 0, resident = 0;
-  std::ifstream("/proc/self/statm") >> all >> resident;
-  return resident * 4096 / 1e6;
-}
-
 void print(const char* what, std::vector<double> times) {
   std::ranges::sort(times);
   fmt::print("{:<34} median {:5.1f}  99% {:5.1f}  most {:5.1f} ms\n", what, times[times.size() / 2],
@@ -124,9 +118,9 @@ void walkAnHour(App& app, Screen& screen) {
     for (int second = 0; second < seconds; ++second) {
       for (int frame = 0; frame < 10; ++frame) app.frame(0.1f);
       if (second % 10 == 0) draw(screen);
-      most = std::max(most, megabytes());
+      most = std::max(most, residentMegabytes());
     }
-    return megabytes();
+    return residentMegabytes();
   };
   for (int frame = 0; frame < 90; ++frame) app.frame(), draw(screen);  // the menus' pages come to the card
   const double before = most = live(180);

@@ -3,8 +3,8 @@
 
 #include <algorithm>
 
+#include "bench/Drawing.h"
 #include "bench/Measure.h"
-#include "engine/draw/Screen.h"
 #include "engine/input/ScriptedPlayer.h"
 #include "game/portal/RowList.h"
 #include "game/scenes/App.h"
@@ -26,7 +26,7 @@ int main() {
     const double start = threadMilliseconds();
     app.frame();
     logic = std::max(logic, threadMilliseconds() - start);
-    screen.draw(world());
+    draw(screen);
     frames.push_back(threadMilliseconds() - start);
   });
   player.wait(2);
