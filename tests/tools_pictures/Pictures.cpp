@@ -112,7 +112,7 @@ TEST_F(Pictures, SheetsLeadToTheirPixels) {
   std::vector<Sheet> sheets{{.path = "UI/one", .sprites = {}}, {.path = "UI/two", .sprites = {}}};
   std::map<std::string, int> shades;
   for (int i = 0; i < 240; ++i) {
-    const int width = 20 + i * 73 % 300, height = 20 + i * 41 % 260;
+    const int width = i == 7 ? 1500 : 20 + i * 73 % 300, height = 20 + i * 41 % 260;
     Sprite sprite{.name = "s" + std::to_string(i), .picture = Picture(width, height), .left = i};
     std::fill(sprite.picture.pixels.begin(), sprite.picture.pixels.end(), std::uint8_t(i + 10));
     shades[sprite.name] = i + 10;
@@ -130,7 +130,11 @@ TEST_F(Pictures, SheetsLeadToTheirPixels) {
       if (kind == "page") {
         int width, height;
         lines >> page >> width >> height;
-        if (!pages.count(page)) pages[page] = Picture::readPng(folder / (page + ".png"));
+        for (const std::string& file : {page, page + "-half"})
+          if (!pages.count(file)) pages[file] = Picture::readPng(folder / (file + ".png"));
+        EXPECT_LE(width * height, 1024 * 1024);
+        EXPECT_EQ(pages[page + "-half"].width * 2, width);
+        EXPECT_EQ(pages[page + "-half"].height * 2, height);
         EXPECT_EQ(pages[page].width, width);
         EXPECT_EQ(pages[page].height, height);
         continue;
@@ -140,13 +144,18 @@ TEST_F(Pictures, SheetsLeadToTheirPixels) {
       lines >> name >> x >> y >> width >> height >> density >> left >> bottom >> right >> top;
       EXPECT_EQ(left, shades[name] - 10);
       for (int px : {x - 1, x, x + width - 1, x + width})
-        for (int py : {y - 1, y, y + height - 1, y + height})
+        for (int py : {y - 1, y, y + height - 1, y + height}) {
           ASSERT_EQ(pixelAt(pages[page], px, py), std::vector<int>(4, shades[name])) << name;
+          ASSERT_EQ(pixelAt(pages[page + "-half"], px / 2, py / 2), std::vector<int>(4, shades[name]))
+              << name;
+        }
       ++found;
     }
   }
   EXPECT_EQ(found, 240u);
-  EXPECT_GT(pages.size(), 1u);
+  EXPECT_GT(pages.size(), 2u);
+  EXPECT_THROW(writeSheets(folder, "UI/page", sheets, "", true), std::runtime_error)
+      << "a bundle would leave out every page but the first";
 }
 
 TEST_F(Pictures, WorkshopMakesOnlyWhatChanged) {

@@ -8,18 +8,23 @@
 
 namespace {
 
-constexpr int kPageSize = 2048;
+// A page is decoded and made on the graphics card as a whole when one of its sprites is first seen: at this
+// size that fits into a frame.
+constexpr int kPageSize = 1024;
+constexpr int kLargestPage = 2048;
 constexpr int kWhiteSize = 8;
 
 // Places rectangles from the top down on the lowest spot of a skyline.
 class Page {
  public:
+  Page(int width, int height) : pageWidth(width), pageHeight(height) {}
+
   bool place(int width, int height, int& x, int& y) {
     int best = INT_MAX;
     std::size_t at = 0;
     for (std::size_t i = 0; i < line.size(); ++i) {
       const int bottom = restAt(i, width);
-      if (bottom + height <= kPageSize && bottom < best) best = bottom, at = i;
+      if (bottom + height <= pageHeight && bottom < best) best = bottom, at = i;
     }
     if (best == INT_MAX) return false;
     x = line[at].x, y = best;
@@ -27,7 +32,7 @@ class Page {
     std::size_t next = at;
     int heightAtEnd = 0;
     while (next < line.size() && line[next].x < end) heightAtEnd = line[next++].y;
-    const bool covered = next < line.size() ? line[next].x == end : end == kPageSize;
+    const bool covered = next < line.size() ? line[next].x == end : end == pageWidth;
     line.erase(line.begin() + long(at), line.begin() + long(next));
     line.insert(line.begin() + long(at), {x, y + height});
     if (!covered) line.insert(line.begin() + long(at) + 1, {end, heightAtEnd});
@@ -45,13 +50,14 @@ class Page {
   };
 
   int restAt(std::size_t first, int width) const {
-    if (line[first].x + width > kPageSize) return INT_MAX - kPageSize;
+    if (line[first].x + width > pageWidth) return INT_MAX - kLargestPage;
     int bottom = 0;
     for (std::size_t i = first; i < line.size() && line[i].x < line[first].x + width; ++i)
       bottom = std::max(bottom, line[i].y);
     return bottom;
   }
 
+  int pageWidth, pageHeight;
   std::vector<Step> line{{0, 0}};
 };
 
@@ -59,6 +65,20 @@ struct Place {
   std::size_t page = 0;
   int x = 0, y = 0;
 };
+
+// Pages have even sides.
+Picture halved(const Picture& page) {
+  Picture half(page.width / 2, page.height / 2);
+  const std::size_t row = std::size_t(page.width) * 4;
+  auto to = half.pixels.begin();
+  for (std::size_t upper = 0; upper < page.pixels.size(); upper += 2 * row)
+    for (std::size_t left = upper; left < upper + row; left += 8)
+      for (std::size_t at = left; at < left + 4; ++at)
+        *to++ = std::uint8_t(
+            (page.pixels[at] + page.pixels[at + 4] + page.pixels[at + row] + page.pixels[at + row + 4] + 2) /
+            4);
+  return half;
+}
 
 std::string spriteLine(const Sprite& sprite, const Place& place) {
   std::string line = "sprite\t" + sprite.name;
@@ -71,16 +91,16 @@ std::string spriteLine(const Sprite& sprite, const Place& place) {
 }  // namespace
 
 void writeSheets(const std::filesystem::path& resources, const std::string& pages,
-                 const std::vector<Sheet>& sheets, const std::string& white) {
+                 const std::vector<Sheet>& sheets, const std::string& white, bool inBundle) {
+  // Sheet by sheet, so that what is seen together needs few pages.
   std::vector<const Sprite*> sprites;
-  for (const Sheet& sheet : sheets)
-    for (const Sprite& sprite : sheet.sprites) sprites.push_back(&sprite);
-
-  std::vector<std::size_t> order(sprites.size());
-  for (std::size_t i = 0; i < order.size(); ++i) order[i] = i;
-  std::stable_sort(order.begin(), order.end(), [&](std::size_t a, std::size_t b) {
-    return sprites[a]->picture.height > sprites[b]->picture.height;
-  });
+  std::vector<std::size_t> order;
+  for (const Sheet& sheet : sheets) {
+    for (const Sprite& sprite : sheet.sprites) order.push_back(sprites.size()), sprites.push_back(&sprite);
+    std::stable_sort(order.end() - std::ssize(sheet.sprites), order.end(), [&](std::size_t a, std::size_t b) {
+      return sprites[a]->picture.height > sprites[b]->picture.height;
+    });
+  }
 
   // Around every sprite its own edge is repeated, two pixels wide: stretched sprites would fade at their ends
   // else. All stand on even places, so that a page of half the size is as sharp.
@@ -96,14 +116,24 @@ void writeSheets(const std::filesystem::path& resources, const std::string& page
           skylines[result.page].place(width, height, result.x, result.y))
         break;
     if (result.page == skylines.size()) {
-      skylines.emplace_back().density = sprite.density;
+      const int beside = white.empty() ? 0 : kWhiteSize + 4;
+      if (width + beside > kLargestPage || height > kLargestPage)
+        throw std::runtime_error(sprite.name + ": larger than a page");
+      if (inBundle && result.page > 0) throw std::runtime_error(sprite.name + ": needs a second page");
+      // What is too large for the usual page gets one of just its size.
+      if (inBundle)
+        skylines.emplace_back(std::max(width + beside, kPageSize), kLargestPage);
+      else if (width + beside > kPageSize || height > kPageSize)
+        skylines.emplace_back(width + beside, height);
+      else
+        skylines.emplace_back(kPageSize, kPageSize);
+      skylines.back().density = sprite.density;
       if (!white.empty()) {
         Place corner{.page = result.page};
         skylines.back().place(kWhiteSize + 4, kWhiteSize + 4, corner.x, corner.y);
         whites.push_back({corner.page, corner.x + 2, corner.y + 2});
       }
-      if (!skylines.back().place(width, height, result.x, result.y))
-        throw std::runtime_error(sprite.name + ": larger than a page");
+      skylines.back().place(width, height, result.x, result.y);
     }
     result.x += 2, result.y += 2;
     return result;
@@ -122,11 +152,17 @@ void writeSheets(const std::filesystem::path& resources, const std::string& page
       if (places[i].page == page) sprites[i]->picture.copyTo(picture, places[i].x, places[i].y);
     if (!white.empty()) whiteSprite.picture.copyTo(picture, whites[page].x, whites[page].y);
     picture.writePng(resources / (pagePath(page) + ".png"));
+    const std::filesystem::path half = resources / (pagePath(page) + "-half.png");
+    if (skylines[page].density == 2 && !inBundle)
+      halved(picture).writePng(half);
+    else
+      std::filesystem::remove(half);
   });
 
   // Pages of an earlier, larger set.
-  for (std::size_t page = skylines.size(); std::filesystem::remove(resources / (pagePath(page) + ".png"));)
-    ++page;
+  for (std::size_t page = skylines.size(); std::filesystem::remove(resources / (pagePath(page) + ".png"));
+       ++page)
+    std::filesystem::remove(resources / (pagePath(page) + "-half.png"));
 
   std::size_t next = 0;
   for (const Sheet& sheet : sheets) {

@@ -19,7 +19,9 @@ struct Sheet {
   std::vector<Sprite> sprites;
 };
 
-// Packs the sprites of all sheets into as few common pages as possible ("<pages>1.png", …) and writes a sheet
-// file for each. Every page also gets a white sprite, listed in the sheet `white` unless that is empty.
+// Packs the sprites of all sheets into common pages ("<pages>1.png", …) and writes a sheet file for each.
+// Every page also gets a white sprite, listed in the sheet `white` unless that is empty. Beside a page of two
+// pixels a unit lies its half ("<pages>1-half.png"), which a small window decodes in a quarter of the time.
+// The files of a bundle are named before they are made: there it is one tall page, without a half.
 void writeSheets(const std::filesystem::path& resources, const std::string& pages,
-                 const std::vector<Sheet>& sheets, const std::string& white = "");
+                 const std::vector<Sheet>& sheets, const std::string& white = "", bool inBundle = false);

@@ -13,7 +13,7 @@ namespace {
 // Writes <folder>/<name>.skel with its sheet and pages; `path` is how the game names that folder.
 void writeFigure(const Figure& figure, const fs::path& folder, const std::string& path,
                  const std::string& name) {
-  writeSheets(folder, name, {{name, figure.sprites()}});
+  writeSheets(folder, name, {{name, figure.sprites()}}, "", path.starts_with("bundle:"));
   if (!path.starts_with("bundle:")) {  // in a bundle the page is named as it stands there
     const fs::path sheet = folder / (name + ".sheet");
     std::string text = readFile(sheet);
