@@ -12,18 +12,9 @@ SDL_Renderer* renderer = nullptr;
 std::mutex mutex;  // guards what follows
 unsigned current = 0;
 std::vector<SDL_Texture*> dead;
+constexpr std::size_t usualPage = 1024 * 1024;  // goes in one piece
 constexpr int roomInFrame = 512 * 1024;
 int room = roomInFrame;  // pixels of large pictures that this frame may still send
-
-// The white silhouette of a picture: its alpha in all channels.
-std::vector<std::uint32_t> silhouetteOf(const std::uint32_t* pixels, int stride, int width, int height) {
-  std::vector<std::uint32_t> white(static_cast<std::size_t>(width) * static_cast<std::size_t>(height));
-  auto to = white.begin();
-  for (int y = 0; y < height; ++y, pixels += stride)
-    to = std::transform(pixels, pixels + width, to,
-                        [](std::uint32_t rgba) { return (rgba >> 24) * 0x01010101u; });
-  return white;
-}
 
 }  // namespace
 
@@ -77,8 +68,17 @@ void Card::send(const Texture& texture, const Texture::Area& area) {
   SDL_Rect to{area.x, area.y, area.w, area.h};
   SDL_UpdateTexture(copy.texture, &to, from, texture.width_ * 4);
   if (!copy.silhouettes) return;
-  to.y += texture.height_;
-  SDL_UpdateTexture(copy.texture, &to, silhouetteOf(from, texture.width_, area.w, area.h).data(), area.w * 4);
+  // The white silhouette of a picture is its alpha in all channels. Strips of it need no fresh memory.
+  constexpr int strip = 16;  // rows
+  std::vector<std::uint32_t> white(static_cast<std::size_t>(area.w) * strip);
+  for (int y = 0; y < area.h; y += strip) {
+    to = {area.x, texture.height_ + area.y + y, area.w, std::min(strip, area.h - y)};
+    auto next = white.begin();
+    for (int row = 0; row < to.h; ++row, from += texture.width_)
+      next = std::transform(from, from + area.w, next,
+                            [](std::uint32_t rgba) { return (rgba >> 24) * 0x01010101u; });
+    SDL_UpdateTexture(copy.texture, &to, white.data(), area.w * 4);
+  }
 }
 
 void Card::refresh(const Texture& texture, bool silhouettes) {
@@ -97,7 +97,7 @@ bool Card::approach(const Texture& texture) {
   texture.finish();
   make(texture, false);
   Texture::Area& rest = texture.changed_.back();
-  const int rows = std::min(std::max(room / rest.w, 1), rest.h);
+  const int rows = texture.count() <= usualPage ? rest.h : std::clamp(room / rest.w, 1, rest.h);
   send(texture, {rest.x, rest.y, rest.w, rows});
   room -= rows * rest.w;
   rest.y += rows;

@@ -17,8 +17,8 @@ struct Spell {
 std::map<const Texture*, Spell> enlarged;
 unsigned frame = 0;
 
-// Mostly it is a button or a word that swells for a moment. Making room on the card for its whole page, up to
-// 16 MB, would stall just that moment, and the page would come too late for it.
+// Mostly it is a button or a word that swells for a moment. Its whole page would come too late for that, and
+// then keep its memory.
 bool staysEnlarged(const Texture& texture) {
   constexpr unsigned moment = 12;  // frames
   Spell& spell = enlarged.try_emplace(&texture, Spell{frame, frame}).first->second;
@@ -189,23 +189,22 @@ void Painter::send(const Texture& texture, bool smaller) {
       return (mesh_[to].pixel - mesh_[from].pixel).length() /
              std::max((mesh_[to].at - mesh_[from].at).length(), 0.1f);
     };
-    const auto shrink = [&] {
-      const Texture& half = copy->half();
-      if (!copy->onCard_.texture) copy->release();  // the half will do
-      copy = &half;
-      shrunk *= 2;
-    };
+    const auto shrink = [&] { copy = &copy->half(), shrunk *= 2; };
     // Our own pages have two pixels a unit, and sprites on even places: in a window of one pixel a unit their
     // half looks the same, and takes a quarter of the memory. So it may also grow a little, as buttons do.
     const float enough = !texture.decode_ ? 2.24f : pixelsPerUnit() < 1.01f ? 1.7f : 1.97f;
     const float dense = std::max(along(0, 1), along(1, 2));
     for (float left = dense; left > enough && std::min(copy->width_, copy->height_) > 16; left /= 2) shrink();
-    const bool onlySwells = copy == &texture && texture.large() && !texture.onCard_.texture && dense > 1.1f &&
-                            pixelsPerUnit() < 1.01f && !patient_ && !staysEnlarged(texture);
-    if (onlySwells) shrink();
-    // A large picture comes to the card in pieces; until it is there, or while it flashes, its half stands
-    // in.
-    if (copy->large() && !patient_ && (flash_.a > 0 ? !copy->pixels_ : !Card::approach(*copy))) shrink();
+    if (copy != &texture && texture.large() && !texture.onCard_.texture) texture.release();
+
+    // A large picture takes its turn to come to the card; until it is there, or while it flashes, its half
+    // stands in.
+    if (copy->large() && !patient_) {
+      copy->half();  // waits for the first decoding, which may bring the whole too
+      const bool onlySwells = !copy->pixels_ && !copy->onCard_.texture && dense > 1.1f &&
+                              pixelsPerUnit() < 1.01f && !staysEnlarged(*copy);
+      if (onlySwells || (flash_.a > 0 ? !copy->pixels_ : !Card::approach(*copy))) shrink();
+    }
   }
   Card::refresh(*copy, flash_.a > 0);
   const Texture::OnCard& card = copy->onCard_;

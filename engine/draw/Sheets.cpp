@@ -69,8 +69,12 @@ std::shared_ptr<Texture> page(const std::string& path, int width, int height) {
   if (!texture) {
     // A worker decodes it later. That its bundle was unmounted meanwhile is no fault.
     const bool inBundle = path.starts_with("bundle:") && resources().exists(path, ".png");
-    texture = std::make_shared<Texture>(width, height,
-                                        [path, inBundle] { return decodePicture(path, true, inBundle); });
+    const auto decoder = [inBundle](const std::string& file) -> Texture::Decode {
+      return [file, inBundle] { return decodePicture(file, true, inBundle); };
+    };
+    const std::string half = path + "-half";
+    texture = std::make_shared<Texture>(width, height, decoder(path),
+                                        resources().exists(half, ".png") ? decoder(half) : nullptr);
     known = texture;
     findWhite(path, *texture);
   }
@@ -171,7 +175,7 @@ const std::vector<Sprite>& sheet(std::string_view path) {
 Sprite findSprite(std::string_view sheetPath, std::string_view name) {
   for (const Sprite& sprite : sheet(sheetPath))
     if (sprite->name == name) {
-      sprite->texture->want();
+      sprite->texture->want(sprite->density);
       return sprite;
     }
   return {};

@@ -33,6 +33,16 @@ std::uint32_t straight(std::uint32_t rgba) {
   return scaled(0) | scaled(8) | scaled(16) | alpha << 24;
 }
 
+std::uint32_t mean(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d) {
+  const auto twoChannels = [&](int shift) {
+    constexpr std::uint32_t mask = 0x00ff00ff;
+    const std::uint32_t sum =
+        (a >> shift & mask) + (b >> shift & mask) + (c >> shift & mask) + (d >> shift & mask);
+    return ((sum + 0x00020002) >> 2 & mask) << shift;
+  };
+  return twoChannels(0) | twoChannels(8);
+}
+
 // A stand-in for what could not be decoded.
 std::shared_ptr<Texture> fitting(std::shared_ptr<Texture> decoded, int width, int height) {
   const bool fits = decoded && decoded->width() == width && decoded->height() == height;
@@ -47,24 +57,35 @@ Texture::Texture(int width, int height) : Texture(width, height, nullptr) {
   if (!pixels_) throw std::bad_alloc();
 }
 
-Texture::Texture(int width, int height, std::function<std::shared_ptr<Texture>()> decode)
-    : width_(width), height_(height), decode_(std::move(decode)) {
+Texture::Texture(int width, int height, Decode decode, Decode decodeHalf)
+    : width_(width), height_(height), decode_(std::move(decode)), decodeHalf_(std::move(decodeHalf)) {
   if (width < 1 || height < 1 || width > largest || height > largest)
     throw std::invalid_argument("no texture of " + std::to_string(width) + " x " + std::to_string(height));
   changed();
 }
 
-// In a window of one pixel a unit most pages are drawn from their half alone: there the whole is not even
-// kept.
-void Texture::want() const {
+// In a window of one pixel a unit most pages are drawn from their half alone: there the whole is left for the
+// day that it is needed.
+void Texture::want(float density) const {
   if (!decode_ || std::exchange(wanted_, true)) return;
-  const bool halfWillDo = large() && view().pixelsPerUnit() < 1.01f;
-  decoding_ = std::async(std::launch::async, [call = decode_, halfWillDo] {
+  if (large() && density >= 2 && view().pixelsPerUnit() < 1.01f) {
+    adopt(std::make_unique<Texture>((width_ + 1) / 2, (height_ + 1) / 2, nullptr));
+    return half_->want();
+  }
+  decoding_ = std::async(std::launch::async, [call = decode_] {
     auto texture = call();
     if (texture) texture->half().half();
-    if (texture && halfWillDo) texture->pixels_.reset();
     return texture;
   });
+}
+
+void Texture::adopt(std::unique_ptr<Texture> half) const {
+  half_ = std::move(half);
+  half_->whole_ = this;
+  half_->decode_ = decodeHalf_ ? decodeHalf_ : [call = decode_]() -> std::shared_ptr<Texture> {
+    const auto whole = call();
+    return whole ? whole->halved() : nullptr;
+  };
 }
 
 bool Texture::ready() const {
@@ -83,6 +104,7 @@ bool Texture::ready() const {
 
 void Texture::finish() const {
   if (!pixels_ && !half_) half();
+  if (!pixels_ && whole_ && whole_->pixels_) pixels_ = std::move(whole_->halved()->pixels_);
   if (pixels_) return;
   ready();
   pixels_ = std::move(fitting(decoding_.get(), width_, height_)->pixels_);
@@ -189,33 +211,25 @@ const Texture& Texture::half() const {
     want();
     const std::shared_ptr<Texture> decoded = fitting(decoding_.get(), width_, height_);
     pixels_ = std::move(decoded->pixels_);
-    if ((half_ = std::move(decoded->half_)))
-      half_->decode_ = [call = decode_]() -> std::shared_ptr<Texture> {
-        const auto whole = call();
-        return whole ? (whole->half(), std::move(whole->half_)) : nullptr;
-      };
+    if (decoded->half_) adopt(std::move(decoded->half_));
   }
-  if (half_) return *half_;
-  half_ = std::make_unique<Texture>((width_ + 1) / 2, (height_ + 1) / 2);
-  for (int y = 0; y < half_->height_; ++y) {
+  if (!half_) half_ = halved();
+  return *half_;
+}
+
+std::unique_ptr<Texture> Texture::halved() const {
+  auto half = std::make_unique<Texture>((width_ + 1) / 2, (height_ + 1) / 2);
+  for (int y = 0; y < half->height_; ++y) {
     // From the top, so that both begin at the same corner.
     const std::uint32_t* upper = row(height_ - 1 - 2 * y);
     const std::uint32_t* lower = row(std::max(height_ - 2 - 2 * y, 0));
-    std::uint32_t* to = half_->row(half_->height_ - 1 - y);
-    for (int x = 0; x < half_->width_; ++x) {
+    std::uint32_t* to = half->row(half->height_ - 1 - y);
+    for (int x = 0; x < half->width_; ++x) {
       const int left = 2 * x, right = std::min(left + 1, width_ - 1);
-      std::uint32_t mean = 0;
-      for (int shift = 0; shift < 32; shift += 8) {
-        const auto channel = [&](std::uint32_t pixel) { return pixel >> shift & 255; };
-        mean |= (channel(upper[left]) + channel(upper[right]) + channel(lower[left]) + channel(lower[right]) +
-                 2) /
-                    4
-                << shift;
-      }
-      to[x] = mean;
+      to[x] = mean(upper[left], upper[right], lower[left], lower[right]);
     }
   }
-  return *half_;
+  return half;
 }
 
 Sprite Sprite::whole(std::shared_ptr<Texture> texture, std::string name, float density) {

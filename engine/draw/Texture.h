@@ -23,12 +23,15 @@ namespace engine {
 // lower left.
 class Texture {
  public:
+  using Decode = std::function<std::shared_ptr<Texture>()>;
+
   Texture(int width, int height);
   // Its pixels are decoded on a worker once somebody wants it; who needs them first waits for them. `decode`
   // gives a texture of the same size, or null for a stand-in. A large one gives up its memory once the card
-  // has what is drawn of it, and is decoded again when more is needed.
-  Texture(int width, int height, std::function<std::shared_ptr<Texture>()> decode);
-  void want() const;
+  // has what is drawn of it, and is decoded again when more is needed. `decodeHalf` is a quicker way to its
+  // half(), if there is one.
+  Texture(int width, int height, Decode decode, Decode decodeHalf = nullptr);
+  void want(float density = 1) const;  // pixels a design unit of what will be drawn of it
   ~Texture();
   Texture(const Texture&) = delete;
   Texture& operator=(const Texture&) = delete;
@@ -85,17 +88,20 @@ class Texture {
   };
   std::size_t count() const { return static_cast<std::size_t>(width_) * static_cast<std::size_t>(height_); }
   bool large() const { return decode_ && count() > 768 * 1024; }
-  void finish() const;   // afterwards the pixels are there
-  bool ready() const;    // whether they are; else a worker is at it
-  void release() const;  // the card has what is drawn of them
+  std::unique_ptr<Texture> halved() const;
+  void adopt(std::unique_ptr<Texture> half) const;  // which can be decoded again, as this one
+  void finish() const;                              // afterwards the pixels are there
+  bool ready() const;                               // whether they are; else a worker is at it
+  void release() const;                             // the card has what is drawn of them
 
   int width_, height_;
   mutable std::unique_ptr<std::uint32_t[], Free> pixels_;
-  std::function<std::shared_ptr<Texture>()> decode_;
+  Decode decode_, decodeHalf_;
   mutable std::future<std::shared_ptr<Texture>> decoding_;
   mutable bool wanted_ = false;
   Vec2 white_{-1, -1};
   mutable std::unique_ptr<Texture> half_;
+  const Texture* whole_ = nullptr;  // of a decoded half
   mutable std::vector<Area> changed_;
   mutable OnCard onCard_;
 };

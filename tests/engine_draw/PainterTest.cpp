@@ -170,5 +170,47 @@ TEST_F(PictureTest, LargePicturesAreDecodedAsOftenAsNeeded) {
   EXPECT_EQ(look(), 2);
 }
 
+// Every decoding may hold up a frame: a picture that pops up from nothing needs just one, of a large page
+// only that of its half, and no flash has the whole decoded.
+TEST_F(PictureTest, APageIsDecodedOnceWhileItGrows) {
+  struct Case {
+    int side;
+    int wholes, halves;
+  };
+  for (const Case& c : {Case{1024, 0, 1}, Case{800, 1, 0}}) {
+    std::atomic<int> wholes = 0, halves = 0;
+    const auto decoder = [](int side, std::atomic<int>& count) {
+      return [side, &count] {
+        ++count;
+        auto picture = std::make_shared<Texture>(side, side);
+        for (int y = 0; y < side / 2; ++y) std::fill_n(picture->row(y), side, 0xff0000ff);  // the lower half
+        return picture;
+      };
+    };
+    const auto page =
+        std::make_shared<Texture>(c.side, c.side, decoder(c.side, wholes), decoder(c.side / 2, halves));
+    page->want(2);
+    float side = 0;
+    Color flash{0, 0, 0, 0};
+    Paint& paint = add<Paint>({}, {});
+    paint.paint = [&](Painter& painter, const Affine&, Color) {
+      painter.setFlash(flash);
+      painter.plain(Sprite::whole(page, ""), {}, {-side / 2, -side / 2, side, side}, Color());
+    };
+    for (const float share : {0.05f, 0.2f, 0.5f}) {
+      side = static_cast<float>(c.side) * share;
+      EXPECT_EQ(shot()->row(472)[270], 0xff0000ffu);
+    }
+    EXPECT_EQ(std::pair(wholes.load(), halves.load()), std::pair(c.wholes, c.halves)) << c.side;
+
+    flash = {0, 1, 0, 1};
+    const auto picture = shot();
+    EXPECT_EQ(picture->row(478)[270], 0xff00ff00u);
+    EXPECT_EQ(picture->row(482)[270], 0xff000000u);
+    EXPECT_EQ(wholes, c.wholes) << c.side;
+    paint.object().destroy();
+  }
+}
+
 }  // namespace
 }  // namespace engine
