@@ -76,6 +76,7 @@ Step<> MapBattleManager::EnemyCreate() {
   if (updateManager->isEnd) co_return;
   EnemyInit();
   co_await until([this] { return battleEnemy->isReady(); });
+  if (EnemyDeadCheck()) co_return;  // to a stray blow; its fall brings the next
   if (battleEnemy->getNowBattleActor())
     BattleStart(false);
   else

@@ -209,6 +209,21 @@ TEST_F(BossTest, AnotherPlayerFinishesIt) {
   EXPECT_GT(game().user->portalAccessLevelExp + game().user->portalAccessLevel, 1);
 }
 
+TEST_F(BossTest, MayFallDuringItsEntry) {
+  goHome();
+  const Account finder = signUp("ハル");
+  summonAs(finder);
+  ask<PortalBattleCallHelp>(finder, boss, PortalBattleCallHelp::CALL_HELP_TYPE_WORLD);
+  sendNeighboursAway();
+  join();
+  player.waitFor("the boss",
+                 [] { return MapBattleManager::getInstance() && battle().battleEnemy->actorObject(); });
+  ask<AttackPortalBattle>(finder, boss, 1'000'000, 0, 0);
+  reachEndPanel();
+  EXPECT_EQ(battle().endPattern, EndPattern::WIN);
+  leaveFight();
+}
+
 TEST_F(BossTest, TimeRunsOut) {
   goHome();
   summonAs(Stats::token);

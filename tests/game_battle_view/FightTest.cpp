@@ -1,3 +1,4 @@
+#include "game/actor/ActorDetector.h"
 #include "game/battle_view/BattleDeckObject.h"
 #include "game/battle_view/hud/BattleUIUpdater.h"
 #include "game/data/player/PlayerPrefsController.h"
@@ -187,6 +188,25 @@ TEST_F(BattleTest, FlightFromANestKeepsWhatWasDefeated) {
   leaveResult();
   EXPECT_EQ(game().user->monsterNestInfo.getRecordCount(), 1);
   expectSamePlayer();
+}
+
+// A stray blow: while the figure loads, when it has just come, and in its entry.
+TEST_F(BattleTest, ANestGoesOnWhenAnEnemyFallsBeforeItStands) {
+  goHome();
+  enterNest(11, 3);
+  for (const int frames : {0, 1, 2, 10}) {
+    SCOPED_TRACE(frames);
+    defeatEnemy();
+    const int defeated = session().progress.deletedEnemy;
+    player.waitFor("the next enemy", [] { return !battle().EnemyDeadCheck(); });
+    player.wait(frames);
+    battle().EnemyDamageADD(enemy().hp, true);
+    fightRuns();
+    EXPECT_EQ(session().progress.deletedEnemy, defeated + 1);
+    EXPECT_TRUE(battle().battleEnemy->actorObject()->active());
+    EXPECT_TRUE(battle().battleEnemy->_EnemyHPObject->active());
+    EXPECT_EQ(battle().canvasManager->_EnemyActorPoint->allInChildren<ActorDetector>(true).size(), 1u);
+  }
 }
 
 // A slash that is under way lands behind the question.
