@@ -11,6 +11,8 @@ using std::chrono::floor;
 using std::chrono::milliseconds;
 using std::chrono::seconds;
 
+constexpr std::chrono::hours japanAhead(9);
+
 DateTime toLocal(milliseconds universal) {
   const std::time_t whole = floor<seconds>(universal).count();
   std::tm local{};
@@ -36,6 +38,14 @@ DateTime Util::Now() { return toLocal(milliseconds(engine::Clock::now()) + secon
 std::int64_t Util::UnixNow() { return engine::Clock::now() / 1000 + TimeBaseDelta; }
 std::int64_t Util::DTtoUT(DateTime date) { return toUniversal(date).count() / 1000; }
 DateTime Util::UTtoDT(std::int64_t unixSeconds) { return toLocal(seconds(unixSeconds)); }
+
+DateTime Util::nowInJapan() {
+  return DateTime(milliseconds(engine::Clock::now()) + seconds(TimeBaseDelta) + japanAhead);
+}
+
+DateTime Util::fromJapan(DateTime date) {
+  return date == minimumDate || date == maximumDate ? date : toLocal(date.time_since_epoch() - japanAhead);
+}
 
 std::string Util::EscapeURI(const std::string& text) {
   constexpr char digits[] = "0123456789ABCDEF";

@@ -1,5 +1,6 @@
 #include "game/rewards/AchievedItem.h"
 #include <fmt/format.h>
+#include "game/base/Util.h"
 #include "game/core/GameManager.h"
 #include "game/shop/Wording.h"
 
@@ -14,6 +15,7 @@ namespace {
 std::string deadlineOf(const MasterTrophyInfo& trophy) {
   DateTime end;
   if (trophy.ToDate.empty() || !TextForm<DateTime>::parse(end, trophy.ToDate)) return "";
+  end = Util::fromJapan(end);
   const auto day = std::chrono::floor<std::chrono::days>(end);
   const std::chrono::year_month_day date(day);
   const std::chrono::hh_mm_ss time(end - day);

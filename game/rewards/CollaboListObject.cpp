@@ -1,5 +1,6 @@
 #include "engine/text/Text.h"
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/Util.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/rewards/EventDetailObject.h"
@@ -20,7 +21,7 @@ class CollaboBanner : public Component {
 
   void SetInit(const MasterCampaignInfo& info) {
     _BannerImage->show(info.bannerImg);
-    _EndTimeText->text = untilText(info.endDate);
+    _EndTimeText->text = untilText(Util::fromJapan(info.endDate));
     object().get<Button>().onClick.add(*this, [&info] {
       playSE(tapSound);
       game().setUITransition(MENUTYPE::CAMPAIGNDETAIL,

@@ -1,5 +1,6 @@
 #include "game/rewards/EventDetailObject.h"
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/Util.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/device/QRReaderMenu.h"
@@ -25,7 +26,7 @@ class EventDetail_ImageViewType : public Component {
   void SetInit(const MasterCampaignInfo& info) {
     _ViewImage->show(info.headerImg);
     _Description->text = withLineBreaks(info.description);
-    _DateText->text = untilText(info.endDate);
+    _DateText->text = untilText(Util::fromJapan(info.endDate));
   }
 };
 

@@ -37,7 +37,7 @@ std::optional<loginBonusState> loginBonusState::of(int loginBonusID, int day) {
   // The beginners' bonus is given once; any other without an end begins anew.
   const bool beginsAnew = !bonus->period && bonus->type != BEGINNER && day == bonus->rewardCount;
   const bool endsToday =
-      sheet.m_toDate && Util::Now() >= std::chrono::floor<std::chrono::days>(*sheet.m_toDate);
+      sheet.m_toDate && Util::nowInJapan() >= std::chrono::floor<std::chrono::days>(*sheet.m_toDate);
   const int nextDay = endsToday ? 0 : beginsAnew ? 1 : day + 1;
 
   int place = 0;

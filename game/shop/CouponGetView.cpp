@@ -1,6 +1,7 @@
 #include "game/shop/CouponGetView.h"
 #include <algorithm>
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/Util.h"
 #include "game/core/GameManager.h"
 #include "game/ui/Awaited.h"
 #include "game/ui/ServerPicture.h"
@@ -49,7 +50,7 @@ Step<> CouponGetView::startProductionsInit() {
   if (const MasterItemCouponInfo* coupon = game().master.dicItemCouponInfo->get(m_couponIds.front())) {
     m_couponName->text = coupon->namePrintable;
     m_couponDesc->text = coupon->description;
-    m_couponDate->text = formatDate(coupon->endDate, "有効期限：yyyy年MM月dd日(ddd) まで");
+    m_couponDate->text = formatDate(Util::fromJapan(coupon->endDate), "有効期限：yyyy年MM月dd日(ddd) まで");
     banner = co_await loadServerPicture(coupon->largeImage);
   }
   Vec2 size{172, 172};

@@ -1,5 +1,6 @@
 #include "game/shop/ItemMenuObject.h"
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/Util.h"
 #include "game/core/GameManager.h"
 #include "game/net/api/GetItemList.h"
 #include "game/shop/Wording.h"
@@ -100,7 +101,7 @@ void ItemMenuObject::ItemButtonPush(const Cell& cell) {
   _ItemDescription->text = item.itemDescription;
   _ItemValue->text = std::to_string(cell.stack->value);
   _DateObject->setActive(item.dateDispFlag);
-  _EndDate->text = untilText(item.endDate);
+  _EndDate->text = untilText(Util::fromJapan(item.endDate));
   _DialogImage->sprite = game().GetTextureSet().GetItemIcon(item.filePath);
 }
 

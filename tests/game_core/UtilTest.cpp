@@ -9,24 +9,25 @@
 #include "game/base/TSVReader.h"
 #include "game/core/GameManager.h"
 #include "game/core/StateManager.h"
+#include "tests/Calendar.h"
+#include "tests/TimeZone.h"
 
 namespace {
 using namespace Orvane;
 
 TEST(Util, timesGoThereAndBack) {
-  const char* const zone = getenv("TZ");
-  const std::string before = zone ? zone : "";
   for (const char* name : {"UTC", "Asia/Tokyo", "America/New_York"}) {
-    setenv("TZ", name, 1);
-    tzset();
+    const TimeZone zone(name);
     for (const std::int64_t time : {std::int64_t(0), std::int64_t(1467331200), std::int64_t(1700000000)})
       EXPECT_EQ(Util::DTtoUT(Util::UTtoDT(time)), time) << name;
     const auto half = std::chrono::milliseconds(500);
     EXPECT_EQ(Util::DTtoUT(Util::UTtoDT(0) + half), 0);
     EXPECT_EQ(Util::DTtoUT(Util::UTtoDT(0) - half), 0) << "cut toward zero, not down";
+    EXPECT_EQ(Util::DTtoUT(Util::fromJapan(std::chrono::local_days(std::chrono::year(2027) / 1 / 1))),
+              newYear)
+        << name;
+    EXPECT_EQ(Util::fromJapan(maximumDate), maximumDate) << name;
   }
-  zone ? setenv("TZ", before.c_str(), 1) : unsetenv("TZ");
-  tzset();
 }
 
 TEST(Util, nowFollowsTheServer) {

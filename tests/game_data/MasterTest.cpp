@@ -8,6 +8,7 @@
 #include "game/base/Util.h"
 #include "game/core/GameManager.h"
 #include "game/data/PortalInfo.h"
+#include "tests/TimeZone.h"
 
 namespace {
 using namespace Orvane;
@@ -15,10 +16,8 @@ using namespace Orvane;
 struct Master : testing::Test {
   ~Master() override { engine::Clock::use({}); }
   MasterGameInfo& master = (GameManager::renew(), game().master);
-  static void setNow(const char* text) {
-    DateTime date;
-    engine::TextForm<DateTime>::parse(date, text);
-    const std::int64_t time = Util::DTtoUT(date) * 1000;
+  static void setNowInJapan(const char* text) {
+    const std::int64_t time = (date(text) - std::chrono::hours(9)).time_since_epoch().count();
     engine::Clock::use([time] { return time; });
   }
   static DateTime date(const char* text) {
@@ -56,7 +55,9 @@ TEST_F(Master, trophiesGrantPassiveSkillsOnly) {
   EXPECT_EQ(master.getPassiveSkillIDFromTrophy(2), 0);
 }
 
+// By the server's calendar: for the device all of these moments are on a Friday or a Saturday.
 TEST_F(Master, windowsOpenAndClose) {
+  const TimeZone newYork("EST5");
   MasterCampaignInfo sundays, always;
   sundays.campaignId = 1, sundays.dayOfWeek = DayOfWeek::SUNDAY, sundays.endDate = date("2026/1/4 12:00");
   always.campaignId = 2;
@@ -77,7 +78,7 @@ TEST_F(Master, windowsOpenAndClose) {
   for (const Case& c : {Case{"2026/1/4 11:59:58", 2, 1, 0}, Case{"2026/1/4 11:59:59", 2, 1, 2},
                         Case{"2026/1/4 12:00", 1, 1, 2}, Case{"2026/1/4 12:00:01", 1, 0, 2},
                         Case{"2026/1/3 10:00", 1, 1, 0}}) {
-    setNow(c.now);
+    setNowInJapan(c.now);
     EXPECT_EQ(master.getNowCampaignInfo().size(), c.campaigns) << c.now;
     EXPECT_EQ(MasterBannerInfo::createNowList().size(), c.banners) << c.now;
     EXPECT_EQ(MasterSpecialPortalInfo::get(7)->portalLevel, c.portalLevel) << c.now;

@@ -119,8 +119,8 @@ TEST_F(LoginBonusTest, DatedOneNamesNoTomorrowOnItsLastDay) {
     EXPECT_EQ(sheet.today->m_day, 3);
     return sheet.next ? sheet.next->m_day : 0;
   };
-  EXPECT_EQ(nextOf(formatDate(Util::Now(), "yyyy/MM/dd 23:59:59")), 0);
-  EXPECT_EQ(nextOf(formatDate(Util::Now() + std::chrono::days(1), "yyyy/MM/dd 00:00:00")), 4);
+  EXPECT_EQ(nextOf(formatDate(Util::nowInJapan(), "yyyy/MM/dd 23:59:59")), 0);
+  EXPECT_EQ(nextOf(formatDate(Util::nowInJapan() + std::chrono::days(1), "yyyy/MM/dd 00:00:00")), 4);
   EXPECT_EQ(nextOf("some day"), 4);
   EXPECT_FALSE(loginBonusState::of(1, 9)->today);
 }

@@ -14,7 +14,7 @@ bool isDay(DayOfWeek wanted, DateTime now) { return wanted == DayOfWeek::EVERY |
 }  // namespace
 
 bool MasterCampaignInfo::valid() const {
-  const DateTime now = Util::Now();
+  const DateTime now = Util::nowInJapan();
   return startDate <= now && now < endDate && isDay(dayOfWeek, now);
 }
 
@@ -34,7 +34,7 @@ engine::OrderedMap<int, const MasterCampaignInfo*> MasterCampaignInfo::getCurren
 }
 
 bool MasterBannerInfo::isNowDate() const {
-  const DateTime now = Util::Now();
+  const DateTime now = Util::nowInJapan();
   return startDate <= now && now <= endDate && isDay(dayOfWeek, now);
 }
 
@@ -69,7 +69,7 @@ std::vector<const MasterBannerInfo*> MasterBannerInfo::createNowList() {
 }
 
 bool MasterMonsterBannerInfo::valid() const {
-  const DateTime now = Util::Now();
+  const DateTime now = Util::nowInJapan();
   return startDate <= now && now < endDate;
 }
 

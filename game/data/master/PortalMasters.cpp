@@ -31,7 +31,7 @@ EnemyInfo MasterPortalBossStatusInfo::toEnemyInfo(const MasterPortalBossBaseStat
 const MasterSpecialPortalInfo* MasterSpecialPortalInfo::get(std::int64_t portal_id) {
   const auto* windows = gameData().master.dicSpecialPortalInfo->get(portal_id);
   if (!windows) return nullptr;
-  const DateTime now = Util::Now();
+  const DateTime now = Util::nowInJapan();
   for (const MasterSpecialPortalInfo& window : *windows)
     if (window.startDate <= now && (window.endDate == minimumDate || now < window.endDate)) return &window;
   return nullptr;
