@@ -1,5 +1,7 @@
 #include "server/api/Call.h"
 
+#include <algorithm>
+#include <bit>
 #include <charconv>
 
 namespace {
@@ -47,6 +49,24 @@ std::size_t unitsOf(const std::string& text) {
   std::size_t units = 0;
   for (const unsigned char byte : text) units += (byte & 0xC0) == 0x80 ? 0 : byte >= 0xF0 ? 2 : 1;
   return units;
+}
+
+bool holdsInvisibleSigns(std::string_view text) {
+  constexpr std::pair<std::string_view, std::string_view> ranges[] = {
+      {"\x7f", "\u009f"},   {"\u00ad", "\u00ad"}, {"\u034f", "\u034f"}, {"\u061c", "\u061c"},
+      {"\u115f", "\u1160"}, {"\u180b", "\u180f"}, {"\u200b", "\u200f"}, {"\u2028", "\u202e"},
+      {"\u2060", "\u206f"}, {"\u2800", "\u2800"}, {"\u3164", "\u3164"}, {"\ufe00", "\ufe0f"},
+      {"\ufeff", "\ufeff"}, {"\uffa0", "\uffa0"}, {"\ufff9", "\ufffb"}};
+  while (!text.empty()) {  // UTF-8 sorts as its signs do
+    const int length = std::max(1, std::countl_one(static_cast<unsigned char>(text[0])));
+    const std::string_view sign = text.substr(0, static_cast<std::size_t>(length));
+    if (sign < " " || std::ranges::any_of(ranges, [sign](const auto& range) {
+          return sign >= range.first && sign <= range.second;
+        }))
+      return true;
+    text.remove_prefix(sign.size());
+  }
+  return false;
 }
 
 std::int64_t Call::idInPath(std::size_t index) const {

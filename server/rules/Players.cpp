@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <bit>
 
 #include "server/rules/Records.h"
 #include "server/rules/Rules.h"
@@ -15,26 +14,6 @@ bool isBlank(std::string_view text) {
   constexpr std::string_view spaces[] = {" ", "\u00a0", "\u3000"};
   const auto space = std::ranges::find_if(spaces, [text](auto one) { return text.starts_with(one); });
   return text.empty() || (space != std::end(spaces) && isBlank(text.substr(space->size())));
-}
-
-// Controls, joiners, direction marks and fillers show nothing: with them a name looks empty, or like another's,
-// and a forbidden word passes.
-bool holdsInvisibleSigns(std::string_view text) {
-  constexpr std::pair<std::string_view, std::string_view> ranges[] = {
-      {"\x7f", "\u009f"},   {"\u00ad", "\u00ad"}, {"\u034f", "\u034f"}, {"\u061c", "\u061c"},
-      {"\u115f", "\u1160"}, {"\u180b", "\u180f"}, {"\u200b", "\u200f"}, {"\u2028", "\u202e"},
-      {"\u2060", "\u206f"}, {"\u2800", "\u2800"}, {"\u3164", "\u3164"}, {"\ufe00", "\ufe0f"},
-      {"\ufeff", "\ufeff"}, {"\uffa0", "\uffa0"}, {"\ufff9", "\ufffb"}};
-  while (!text.empty()) {  // UTF-8 sorts as its signs do
-    const int length = std::max(1, std::countl_one(static_cast<unsigned char>(text[0])));
-    const std::string_view sign = text.substr(0, static_cast<std::size_t>(length));
-    if (sign < " " || std::ranges::any_of(ranges, [sign](const auto& range) {
-          return sign >= range.first && sign <= range.second;
-        }))
-      return true;
-    text.remove_prefix(sign.size());
-  }
-  return false;
 }
 
 // Nobody may be called like the guide or the staff, but a comment may speak of them.

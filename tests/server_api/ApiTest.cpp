@@ -144,7 +144,8 @@ TEST(Server, RefusesWhatIsWrongOrNotThePlayersOwn) {
     save["decks"][0]["autoheal_threshold"] = threshold;
     return save;
   };
-  Json twoTeams = healingBelow(20);
+  Json twoTeams = healingBelow(20), turnedName = twoTeams;
+  turnedName["decks"][0]["deck_name"] = "火の\u202e組";
   twoTeams["decks"].push_back(teamOf({own, "", "", "", ""}));
   const struct {
     const char *method, *path;
@@ -159,6 +160,7 @@ TEST(Server, RefusesWhatIsWrongOrNotThePlayersOwn) {
       {"PUT", "decks", healingBelow(50), 200000},
       {"PUT", "decks", healingBelow(100), 200000},
       {"PUT", "decks", twoTeams, 200000},
+      {"PUT", "decks", turnedName, 200000},
       {"PUT",
        "decks",
        {{"decks", {teamOf({own, "", "", "", ""})}}, {"selected_decks", selection(1)}},
