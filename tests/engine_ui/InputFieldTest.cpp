@@ -1,5 +1,6 @@
 #include "engine/ui/InputField.h"
 
+#include "engine/platform/linux/Walker.h"
 #include "tests/engine_ui/Stage.h"
 
 namespace engine {
@@ -39,6 +40,20 @@ TEST_F(Typing, TextComesInAtTheCaretAndEnds) {
   player.tapPath("Name");
   player.tapAt({0, 300});  // elsewhere
   EXPECT_EQ(ends.size(), 2u);
+}
+
+TEST_F(Typing, NobodyWalksMeanwhile) {
+  Walker walker;
+  const auto walksWith = [&](int key) {
+    input().post({.kind = InputEvent::Kind::keyDown, .key = key});
+    player.wait(1);
+    const GeoPoint before = walker.place();
+    walker.step(1);
+    return walker.place() != before;
+  };
+  EXPECT_TRUE(walksWith('w'));
+  player.tapPath("Name");
+  EXPECT_FALSE(walksWith(key::left)) << "nor by the key that was down before";
 }
 
 TEST_F(Typing, TheInputMethodShowsWhatItHasNotTyped) {
