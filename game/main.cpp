@@ -84,47 +84,80 @@ std::optional<Job> readArguments(int count, char** arguments) {
   return job;
 }
 
-// What the window reports. The game sleeps while nobody sees it, as on a phone.
-void handleEvents(bool& asleep) {
-  SDL_Event event;
-  while (SDL_PollEvent(&event)) {
-    engine::postSdlEvent(engine::input(), event);
-    if (event.type == SDL_QUIT) world().quit();
-    if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F1) fmt::print("{}", App::locks());
-    if (event.type != SDL_WINDOWEVENT) continue;
-    const bool hidden = event.window.event == SDL_WINDOWEVENT_MINIMIZED,
-               shown = event.window.event == SDL_WINDOWEVENT_RESTORED;
-    if (hidden != asleep && (hidden || shown)) {
-      asleep = hidden;
-      world().pause(asleep);
-    }
-    if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
-      if (GameController* controller = GameController::getInstance()) controller->resizeSideUI();
+// The game before the player's eyes, at its own pace.
+class Window {
+ public:
+  explicit Window(App& app) : app_(app) {
+    engine::connectKeyboard(engine::input());
+    engine::AudioOutput::instance().open();
   }
-}
+  ~Window() { engine::AudioOutput::instance().close(); }
 
-void runWindow(App& app) {
-  using Clock = std::chrono::steady_clock;
-  constexpr auto length = std::chrono::microseconds(1'000'000 / OrvaneCommon::TargetFrameRate);
-  app.frame();  // reads the first scene: its pictures are decoded while the window opens
-  engine::Screen screen({.title = OrvaneCommon::AppName});
-  engine::connectKeyboard(engine::input());
-  engine::AudioOutput::instance().open();
-  bool asleep = false;
-  for (auto next = Clock::now(), last = next - length; !app.over();) {
-    handleEvents(asleep);
-    const auto now = Clock::now();
-    const float passed = std::chrono::duration<float>(now - last).count();
-    last = now;
-    if (!asleep) {
+  void play() {
+    for (auto last = next_ - frameLength; !app_.over();) {
+      handleEvents(true);
+      const auto now = Clock::now();
+      const float passed = std::chrono::duration<float>(now - std::exchange(last, now)).count();
       // A game that was held up goes on where it stood, not far ahead.
-      app.frame(std::min(passed, 0.1f));
-      screen.draw(world());
+      if (!asleep_) app_.frame(std::min(passed, 0.1f));
+      show();
     }
-    next = std::max(next + length, Clock::now() - length);
-    std::this_thread::sleep_until(next);
   }
-  engine::AudioOutput::instance().close();
+
+  // Its frames are those that it has without a window, and nobody else's finger comes between.
+  void play(const Job& job) {
+    const auto frame = [this] {
+      do {
+        show();
+        handleEvents(false);
+        if (closed_) throw engine::ScriptFailure("the window was closed");
+      } while (asleep_);
+      app_.frame();
+    };
+    PlayScript(app_, job.shots, frame, screen_).play(job.script);
+  }
+
+ private:
+  using Clock = std::chrono::steady_clock;
+  static constexpr auto frameLength = std::chrono::microseconds(1'000'000 / OrvaneCommon::TargetFrameRate);
+
+  // The game sleeps while nobody sees it, as on a phone.
+  void handleEvents(bool withInput) {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+      if (withInput) engine::postSdlEvent(engine::input(), event);
+      if (event.type == SDL_QUIT) closed_ = true, world().quit();
+      if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F1) fmt::print("{}", App::locks());
+      if (event.type != SDL_WINDOWEVENT) continue;
+      const bool hidden = event.window.event == SDL_WINDOWEVENT_MINIMIZED,
+                 shown = event.window.event == SDL_WINDOWEVENT_RESTORED;
+      if (hidden != asleep_ && (hidden || shown)) {
+        asleep_ = hidden;
+        world().pause(asleep_);
+      }
+      if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+        if (GameController* controller = GameController::getInstance()) controller->resizeSideUI();
+    }
+  }
+
+  // Draws, and waits until the next frame is due.
+  void show() {
+    if (!asleep_) screen_->draw(world());
+    next_ = std::max(next_ + frameLength, Clock::now() - frameLength);
+    std::this_thread::sleep_until(next_);
+  }
+
+  App& app_;
+  const std::shared_ptr<engine::Screen> screen_ =
+      std::make_shared<engine::Screen>(engine::Screen::Options{.title = OrvaneCommon::AppName});
+  Clock::time_point next_ = Clock::now();
+  bool asleep_ = false, closed_ = false;
+};
+
+void runWindow(App& app, const Job& job) {
+  app.frame();  // reads the first scene: its pictures are decoded while the window opens
+  Window window(app);
+  job.script.empty() ? window.play() : window.play(job);
 }
 
 }  // namespace
@@ -137,12 +170,12 @@ int main(int count, char** arguments) {
   }
   try {
     App app(job->app);
-    if (!job->script.empty())
+    if (!job->app.virtualTime)
+      runWindow(app, *job);
+    else if (!job->script.empty())
       PlayScript(app, job->shots).play(job->script);
-    else if (job->app.virtualTime)
-      while (!app.over()) app.frame();
     else
-      runWindow(app);
+      while (!app.over()) app.frame();
     if (!app.over()) world().quit();
   } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());

@@ -32,7 +32,12 @@ bool shows(const std::string& text) {
 }  // namespace
 
 PlayScript::PlayScript(App& app, std::filesystem::path shots)
-    : app_(app), player_([&app] { app.frame(); }), shots_(std::move(shots)) {}
+    : PlayScript(
+          app, std::move(shots), [&app] { app.frame(); }, nullptr) {}
+
+PlayScript::PlayScript(App& app, std::filesystem::path shots, std::function<void()> frame,
+                       std::shared_ptr<Screen> screen)
+    : app_(app), player_(std::move(frame)), shots_(std::move(shots)), screen_(std::move(screen)) {}
 
 void PlayScript::play(const std::filesystem::path& file) {
   std::ifstream in(file);
@@ -124,7 +129,7 @@ void PlayScript::step(const std::string& line) {
 
 void PlayScript::save(const std::string& name) {
   if (!screen_)
-    screen_ = std::make_unique<Screen>(Screen::Options{.title = "play", .visible = false, .vsync = false});
+    screen_ = std::make_shared<Screen>(Screen::Options{.title = "play", .visible = false, .vsync = false});
   const auto png = screen_->shot(world())->encodePng();
   const std::filesystem::path file = shots_ / (name + ".png");
   std::filesystem::create_directories(file.parent_path());

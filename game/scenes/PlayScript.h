@@ -26,6 +26,9 @@ class App;
 class PlayScript {
  public:
   PlayScript(App& app, std::filesystem::path shots);
+  // In a window: `frame` lets a frame pass, and the pictures are that screen's.
+  PlayScript(App& app, std::filesystem::path shots, std::function<void()> frame,
+             std::shared_ptr<engine::Screen> screen);
   // Throws engine::ScriptFailure with "file:line: why" when a step can't be done.
   void play(const std::filesystem::path& file);
   void step(const std::string& line);
@@ -35,7 +38,7 @@ class PlayScript {
   App& app_;
   engine::ScriptedPlayer player_;
   const std::filesystem::path shots_;
-  std::unique_ptr<engine::Screen> screen_;
+  std::shared_ptr<engine::Screen> screen_;
 };
 
 }  // namespace Orvane
