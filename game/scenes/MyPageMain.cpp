@@ -74,7 +74,7 @@ Step<> MyPageMain::Initialize() {
   game().state.setMapState(StateManager::MAPSTATE::DEFAULT);
   game().layerSet = LayerSet::getLayerSet();
   Connecting_Anim::create();
-  Connecting_Anim::getInstance()->show(true);
+  std::optional<Connecting> busy(std::in_place);
   m_fadeObject->endPosition();
 
   co_await checkMaster();
@@ -91,6 +91,7 @@ Step<> MyPageMain::Initialize() {
   run(onUpdateBadge());
   fadeIn();
   co_await until([this] { return m_bFadeIn; });
+  busy.reset();
   co_await MypageEvent();
   co_await retryBattle();
   co_await onInitEvent();
@@ -101,10 +102,7 @@ Step<> MyPageMain::Initialize() {
 }
 
 void MyPageMain::fadeIn() {
-  m_fadeObject->startFadeIn([this] {
-    Connecting_Anim::getInstance()->hide();
-    m_bFadeIn = true;
-  });
+  m_fadeObject->startFadeIn([this] { m_bFadeIn = true; });
 }
 
 // Without the player there is no home: the only way from the failure's dialog is the title.

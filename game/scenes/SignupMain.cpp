@@ -60,7 +60,7 @@ void SignupMain::OnInputPlayerName() {
 // --- the account
 
 Step<> SignupMain::OnCreateUser() {
-  Connecting_Anim::getInstance()->show(true);
+  std::optional<Connecting> busy(std::in_place);
   // One that has moved to another device is replaced.
   const bool moved = Preferences::current().number(OrvaneCommon::USERMIGRATIONPrefsKey) == 1;
   const auto made = send<CreateUser>(nullptr, moved ? UserInfo::GetUUID() : "");
@@ -77,7 +77,7 @@ Step<> SignupMain::OnCreateUser() {
   co_await *saved;
   if (!saved->GetResponse().success) co_return fail(saved->GetResponse());
 
-  Connecting_Anim::getInstance()->hide();
+  busy.reset();  // who hears of the account shows the indicator anew
   // Nobody should play on with an account that is lost when the game ends.
   if (!keepAccount(user.userID, made->GetResponse().UUID))
     co_return refuse("アカウントを保存できませんでした。\n端末の空き容量をお確かめください。");
@@ -87,7 +87,8 @@ Step<> SignupMain::OnCreateUser() {
 
 bool SignupMain::keepAccount(std::int64_t userId, const std::string& uuid) {
   Preferences& preferences = Preferences::current();
-  return preferences.set(OrvaneCommon::UUIDPrefsKey, uuid) && preferences.set("USER_ID", userId) &&
+  return preferences.set(OrvaneCommon::UUIDPrefsKey, uuid) &&
+         preferences.set(OrvaneCommon::USERIDPrefsKey, userId) &&
          preferences.set(OrvaneCommon::USERMIGRATIONPrefsKey, 0) && preferences.flush();
 }
 

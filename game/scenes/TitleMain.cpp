@@ -100,26 +100,25 @@ Step<> TitleMain::Initialize() {
   gameState().SetQuitAppInTitle(false);
   Location::instance().start();  // has found the player when the map asks
   co_await seconds(0.1);
-  Connecting_Anim& indicator = *Connecting_Anim::getInstance();
-  indicator.show(true);
   const auto servers = send<GetServers>(nullptr);
-  co_await *servers;
-  if (!servers->GetResponse().success)
-    co_return ViewErrorDialog("サーバー接続エラー", &servers->GetResponse());
+  {
+    const Connecting busy;
+    co_await *servers;
+    if (!servers->GetResponse().success)
+      co_return ViewErrorDialog("サーバー接続エラー", &servers->GetResponse());
 
-  // One that is still under way from before the last title does as well.
-  ServerEventManager::Request({});
-  co_await until([] { return !ServerEventManager::isProcessing(); });
+    // One that is still under way from before the last title does as well.
+    ServerEventManager::Request({});
+    co_await until([] { return !ServerEventManager::isProcessing(); });
+  }
   const auto& state = ServerEventManager::currentResetReason();
   if (state.isServerError) co_return ViewErrorDialog("サーバー接続エラー", ServerEventManager::response());
   if (state.isNeedGameReset) co_return ViewErrorDialog(state.Info);
 
-  if (LoadUserData()) {
+  if (LoadUserData())
     co_await login();
-    co_return;
-  }
-  indicator.hide();
-  askForTerms();
+  else
+    askForTerms();
 }
 
 // Whether this device holds an account that may still be played.
@@ -130,13 +129,15 @@ bool TitleMain::LoadUserData() {
 
 Step<> TitleMain::login() {
   const auto call = send<DoLogin>(nullptr, UserInfo::GetUUID());
-  co_await *call;
+  {
+    const Connecting busy;
+    co_await *call;
+  }
   const DoLogin::Response& reply = call->GetResponse();
   if (reply.success) {
     co_await AsyncNextScene();
     co_return;
   }
-  Connecting_Anim::getInstance()->hide();
   if (reply.errorcode == OrvApiConst::ErrorCode::Account_Login_No_User) co_return startOver();
   AppManager::getInstance().checkError({}, "ログインエラー", &reply);
   ButtonsEnable(true);
@@ -162,7 +163,7 @@ void TitleMain::startOver() {
 }
 
 Step<> TitleMain::AsyncNextScene() {
-  Connecting_Anim::getInstance()->show(true);
+  const Connecting busy;
   if (isTWLinkage) {
     const auto link = send<SetRelationID>(nullptr, OrvApiConst::IDRelationType_Twitter,
                                           TwitterManager::UserID(), std::vector<std::string>(), true);
@@ -279,7 +280,6 @@ void TitleMain::endDataMigration(bool success) {
 // --- failures
 
 void TitleMain::ViewErrorDialog(const std::string& reason, const Response* response) {
-  Connecting_Anim::getInstance()->hide();
   ButtonsEnable(true);
   AppManager& app = AppManager::getInstance();
   app.ad.closeBanner();
