@@ -63,11 +63,6 @@ void Resources::mountBundle(const std::string& bundle, const std::filesystem::pa
   if (std::find(bundles_.begin(), bundles_.end(), bundle) == bundles_.end()) bundles_.push_back(bundle);
 }
 
-bool Resources::hasBundle(const std::string& bundle) const {
-  const std::lock_guard lock(mutex_);
-  return std::find(bundles_.begin(), bundles_.end(), bundle) != bundles_.end();
-}
-
 void Resources::unmountBundles() {
   {
     const std::lock_guard lock(mutex_);

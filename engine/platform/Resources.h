@@ -19,7 +19,6 @@ class Resources {
   void addFolder(const std::filesystem::path& folder);
   // Makes a bundle's entries readable as "bundle:<bundle name>/<entry>". Throws when the file is damaged.
   void mountBundle(const std::string& bundle, const std::filesystem::path& file);
-  bool hasBundle(const std::string& bundle) const;
   void unmountBundles();
   // As if it were missing, until its folder or bundle is added again: for tests of what has to do without it.
   void forget(std::string_view path, std::string_view extension);

@@ -27,12 +27,6 @@ void Dropdown::set(int value) {
   onChanged.fire(value_);
 }
 
-void Dropdown::setOptions(std::vector<std::string> texts) {
-  close();
-  options = std::move(texts);
-  setSilently(value_);
-}
-
 void Dropdown::open() {
   if (isOpen() || options.empty()) return;
   Object& blocker = world().create("Blocker");

@@ -23,7 +23,6 @@ class Dropdown : public Control, public BackListener {
   int value() const { return value_; }
   void set(int value);
   void setSilently(int value);
-  void setOptions(std::vector<std::string> texts);
 
   void open();
   void close();

@@ -1,5 +1,6 @@
 #include "game/battle_view/BattleEndConnect.h"
 
+#include "game/base/OrvaneCommon.h"
 #include "game/battle/BattleManager.h"
 #include "game/core/GameManager.h"
 #include "game/net/api/FinishMapBattle.h"
@@ -14,7 +15,7 @@ namespace {
 using namespace Net::Api;
 using ErrorCode = OrvApiConst::ErrorCode;
 
-constexpr int firstNestLevel = 3;
+constexpr int firstNestLevel = OrvaneCommon::USERSTEP_FIRSTNEST_LEVEL;
 
 // How one sending has ended. Empty when the application has taken the call over.
 struct Answer {

@@ -1,6 +1,7 @@
 #include "engine/platform/Location.h"
 #include "game/actor/ActorDetector.h"
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/battle_view/MapBattleManager.h"
 #include "game/battle_view/MonsterNestEntrance.h"
 #include "game/core/AppManager.h"
@@ -137,7 +138,7 @@ Step<bool> Main::waitForMap() {
 // --- what the player sees once
 
 Step<> Main::TutorialEventCheck() {
-  constexpr int nestLevel = 3;
+  constexpr int nestLevel = OrvaneCommon::USERSTEP_FIRSTNEST_LEVEL;
   bool save = false;
   if (!game().isCallUIMainGame) save |= co_await tellOnce("FstMap");
   if (PortalWorld::isFakePortalDue()) save |= co_await tellOnce("FstFakePortalAppear");

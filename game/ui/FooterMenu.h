@@ -107,7 +107,6 @@ class FooterMenu : public Component, public BackListener {
 
   // Building (MenuScreens.cpp).
   bool Transition(const MenuInfo& info, const Action& action);
-  void buildStandIn(const MenuInfo& info);
   void afterTransitionProcess(const MenuInfo& info, Object& screen, const Action& action);
 
   // The bar.
