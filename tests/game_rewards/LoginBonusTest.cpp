@@ -3,6 +3,7 @@
 #include "game/rewards/LoginBonusSheet.h"
 #include "game/rewards/LoginBonusView.h"
 #include "tests/PageTest.h"
+#include "tests/TimeZone.h"
 
 namespace {
 
@@ -71,6 +72,7 @@ TEST_F(LoginBonusTest, ComesEachDayOfAWeekAndBeginsAnew) {
 }
 
 TEST_F(LoginBonusTest, NewYearBeginsAndEnds) {
+  const TimeZone newYork("EST5");  // where the old year lasts 14 hours longer
   const auto celebrates = [] { return game().master.getNowCampaignInfo().back()->campaignId == 5; };
   EXPECT_FALSE(celebrates());
   letPass(static_cast<int>(newYear + 43200 - Util::UnixNow()));
@@ -81,7 +83,7 @@ TEST_F(LoginBonusTest, NewYearBeginsAndEnds) {
   footer().setTransition(MENUTYPE::TROPHY);
   answer("お正月ボーナスを1回うけとる");
   onPage(MENUTYPE::TROPHY);
-  EXPECT_TRUE(shows("1/7 23:59まで"));
+  EXPECT_TRUE(shows("1/7 9:59まで"));
   shot("rewards/new-year-trophies");
 
   letPass(7 * 86400);
