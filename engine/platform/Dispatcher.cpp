@@ -1,8 +1,10 @@
 #include "engine/platform/Dispatcher.h"
 
+#include <SDL_thread.h>
 #include <spdlog/spdlog.h>
 
 #include <algorithm>
+#include <thread>
 
 namespace engine {
 
@@ -36,6 +38,13 @@ std::shared_ptr<void> Dispatcher::await() {
             const std::lock_guard end(mutex_);
             if (--awaited_ == 0) settled_.notify_all();
           }};
+}
+
+void Dispatcher::work(Action job) {
+  std::thread([awaited = await(), job = std::move(job)] {
+    job();
+    SDL_TLSCleanup();  // SDL keeps the last error of a thread that it has not started for ever
+  }).detach();
 }
 
 void Dispatcher::settle() {

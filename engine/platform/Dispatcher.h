@@ -33,6 +33,8 @@ class Dispatcher {
   // A worker's result is awaited as long as a copy of this token lives: let go of it after posting the
   // result.
   [[nodiscard]] std::shared_ptr<void> await();
+  // Has a thread of its own do the job, which posts its result and is awaited until then.
+  void work(Action job);
   // Blocks until nothing is awaited.
   void settle();
 

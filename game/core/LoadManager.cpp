@@ -2,8 +2,6 @@
 
 #include <spdlog/spdlog.h>
 
-#include <thread>
-
 #include "engine/platform/Resources.h"
 #include "game/net/http/OrvHttpManager.h"
 
@@ -18,13 +16,12 @@ using onPicture = std::function<void(std::shared_ptr<Texture>)>;
 // Decodes on a worker: a large picture takes longer than a frame. `read` runs there as well.
 void decode(std::function<std::string()> read, bool premultiplied, onPicture done) {
   Dispatcher& frames = Net::OrvHttpManager::dispatcher();
-  std::thread([&frames, read = std::move(read), premultiplied, done = std::move(done),
-               awaited = frames.await()] {
+  frames.work([&frames, read = std::move(read), premultiplied, done = std::move(done)] {
     const std::string bytes = read();
     auto texture =
         Texture::decode({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()}, premultiplied);
     frames.post([done, texture = std::move(texture)] { done(texture); });
-  }).detach();
+  });
 }
 
 bool isPicture(AssetType type) { return type == AssetType::Texture || type == AssetType::Sprite; }

@@ -2,7 +2,6 @@
 #include <functional>
 #include <memory>
 #include <optional>
-#include <thread>
 
 #include "game/base/Engine.h"
 #include "game/net/http/OrvHttpManager.h"
@@ -15,9 +14,7 @@ template <class Result>
 Step<Result> onWorker(std::function<Result()> work) {
   Dispatcher& frames = Net::OrvHttpManager::dispatcher();
   const auto result = std::make_shared<std::optional<Result>>();
-  std::thread([&frames, work, result, awaited = frames.await()] {
-    frames.post([result, done = work()] { *result = done; });
-  }).detach();
+  frames.work([&frames, work, result] { frames.post([result, done = work()] { *result = done; }); });
   co_await until([&result] { return result->has_value(); });
   co_return std::move(**result);
 }
