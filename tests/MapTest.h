@@ -75,11 +75,16 @@ class MapTest : public HomeTest {
   // Puts a monster or nest beside the player, the others out of the way, and taps it.
   void tapNearby(ActorDetector& view) {
     const Ref<ActorDetector> wanted = view;
-    for (const auto& other : map().listOfActor->children())
-      if (other->tag != "Portal") other->setLocalPosition(map().mapViewScreenSizeHalf + Vec2{0, 200});
-    wanted->object().setLocalPosition(map().mapViewScreenSizeHalf + Vec2{0, -120});
+    // Within reach, else a nest would jump back to anywhere.
+    const auto arrange = [&wanted] {
+      for (const auto& other : map().listOfActor->children())
+        if (other->tag != "Portal") other->setLocalPosition(map().mapViewScreenSizeHalf + Vec2{0, 120});
+      wanted->object().setLocalPosition(map().mapViewScreenSizeHalf + Vec2{0, -120});
+    };
+    arrange();
     player.wait(25);  // it has grown to its size
     onMap();
+    arrange();  // more may have come
     tap(*wanted);
   }
   void tapMonster() { tapNearby(actor("Monster")); }
