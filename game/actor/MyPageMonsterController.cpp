@@ -59,10 +59,11 @@ void AutoMoveAI::frame() {
 void AutoMoveAI::wait() {
   m_remainingTime += world().frameSeconds();
   if (m_remainingTime < m_waitTime) return;
-  m_remainingTime = 0;
   m_targetPos = Vec2{Random::real() - 0.5f, Random::real() - 0.5f} * m_availableArea->object().size();
-  // Its own place is taken too, so no walk is too short.
-  if (!m_availableArea->isTaken(m_targetPos)) setWalking(true);
+  const bool worthAWalk = (m_targetPos - object().localPosition()).length() >= m_minMove;
+  if (worthAWalk && m_availableArea->isTaken(m_targetPos)) return;  // another spot in the next frame
+  m_remainingTime = 0;
+  if (worthAWalk) setWalking(true);
 }
 
 void AutoMoveAI::walk() {

@@ -5,6 +5,7 @@ using namespace Orvane;
 
 // The server refuses a step whose name is too long, and with it all others.
 TEST_F(StartTest, TheFirstRunAsksAgainUntilItsStepIsSaved) {
+  loadContent();
   UserGameInfo& user = *game().user;
   const std::string bad(70, 'x');
   user.setUserStep(bad, 1);
@@ -20,10 +21,11 @@ TEST_F(StartTest, TheFirstRunAsksAgainUntilItsStepIsSaved) {
     player.waitFor("the end of the dialog", [&text] { return !text; });
   }
   arriveAt("MyPage");
+  appears("NaviWindow(Clone)");  // the home has loaded the player
   EXPECT_EQ(stepOnServer("Tutorial"), 2);
 
   // Maintenance goes before: its dialog leads to the title.
-  user.setUserStep(bad, 1);
+  game().user->setUserStep(bad, 1);
   std::ofstream(server.folder / "announcements") << "NOTICE_SERVER_IN_MAINTENANCE\t1\t18時まで\n";
   enter("InitGacha");
   appears("UIPopupDialog_maintenance(Clone)");
