@@ -1,8 +1,23 @@
 #include <unistd.h>
 
 #include <cstdlib>
+#include <filesystem>
+#include <string>
 
 // Before everything else, as some tests list files while they register.
 [[gnu::constructor(101)]] static void goToBuildFolder() {
   if (chdir(HERE) != 0) std::abort();
 }
+
+// Tests run side by side, so each process has a testing::TempDir() of its own.
+static const struct OwnTempDir {
+  OwnTempDir() {
+    if (!mkdtemp(path.data())) std::abort();
+    setenv("TEST_TMPDIR", (path + "/").c_str(), 1);
+  }
+  ~OwnTempDir() {
+    std::error_code ignored;
+    std::filesystem::remove_all(path, ignored);
+  }
+  std::string path = std::filesystem::temp_directory_path() / "orvane-files-XXXXXX";
+} ownTempDir;
