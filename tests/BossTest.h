@@ -62,6 +62,15 @@ class BossTest : public BattleTest {
   void sendNeighboursAway() {
     PreparedWorld(server).sql("DELETE FROM fighters WHERE acts_at > 0 AND joined_at = 0 AND ?1");
   }
+  // Another player summons the boss and calls the world; none of the server's own players comes.
+  Account strangerCallsForHelp() {
+    using Call = Orvane::Net::Api::PortalBattleCallHelp;
+    const Account finder = signUp("ハル");
+    summonAs(finder);
+    ask<Call>(finder, boss, Call::CALL_HELP_TYPE_WORLD);
+    sendNeighboursAway();
+    return finder;
+  }
 
   // From the end of the fight, through its result, to the panel with the way out.
   void reachEndPanel() {

@@ -180,10 +180,7 @@ TEST_F(BossTest, TwoPlayersSeeEachOther) {
 // The player answers a call, is killed, comes back for coins, and sees the finder land the last blow.
 TEST_F(BossTest, AnotherPlayerFinishesIt) {
   goHome();
-  const Account finder = signUp("ハル");
-  summonAs(finder);
-  ask<PortalBattleCallHelp>(finder, boss, PortalBattleCallHelp::CALL_HELP_TYPE_WORLD);
-  sendNeighboursAway();
+  const Account finder = strangerCallsForHelp();
   footer().setTransition(MENUTYPE::RELIEFMENU);
   answer("Live/Fight");
   fightRuns();
@@ -211,10 +208,7 @@ TEST_F(BossTest, AnotherPlayerFinishesIt) {
 
 TEST_F(BossTest, MayFallDuringItsEntry) {
   goHome();
-  const Account finder = signUp("ハル");
-  summonAs(finder);
-  ask<PortalBattleCallHelp>(finder, boss, PortalBattleCallHelp::CALL_HELP_TYPE_WORLD);
-  sendNeighboursAway();
+  const Account finder = strangerCallsForHelp();
   join();
   player.waitFor("the boss",
                  [] { return MapBattleManager::getInstance() && battle().battleEnemy->actorObject(); });
