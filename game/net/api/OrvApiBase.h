@@ -66,6 +66,10 @@ class OrvApiBase : public std::enable_shared_from_this<OrvApiBase> {
   // Off: a fatal refusal neither ends the session nor leads back to the title. For calls in the background.
   void SetFatalErrorProcess(bool process) { isProcessFatalError_ = process; }
   void SetNoRetry() { component_.doRetry = false; }
+  // One more header, of a name that the call does not have yet. The game does not use it at present.
+  void SetRequestHeader(const std::string& name, const std::string& value) {
+    component_.requestHeader.emplace_back(name, value);
+  }
 
   int Request();
   bool isProcessing() const { return inProcessing_; }
