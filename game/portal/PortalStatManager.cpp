@@ -15,7 +15,7 @@ void PortalStatManager::frame() {
   if (!list.IsInitDone() || list.isProcessing() || !PortalInfoManager::mayRefresh() || statRoutine.running())
     return;
   if (world().realTime() - portalStatUpdateAt > portalStatUpdateInterval)
-    statRoutine = run(PortalStatUpdate());
+    statRoutine = runLasting(PortalStatUpdate());
 }
 
 Step<> PortalStatManager::PortalStatUpdate() {
