@@ -13,14 +13,16 @@
 
 namespace {
 
-constexpr int longestWait =
-    1000;  // milliseconds, for who else works on the file; the game itself waits three seconds
+// In milliseconds, for others who work on the file. The game itself waits three seconds.
+constexpr int longestWait = 1000;
 
 }  // namespace
 
 // The file holds the key of the server's certificate, so nobody but its owner may read it. Closing a handle ends
 // SQLite's own locks on the same file, so this one is kept as long as the store.
-Store::Hold::Hold(const std::string& file) : handle(open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)) {
+Store::Hold::Hold(const std::string& file) {
+  if (file == ":memory:") return;  // a world without a file, for tests
+  handle = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
   if (handle < 0) throw std::runtime_error("cannot open the state file " + file);
   fchmod(handle, 0600);
   // A server that was just told to end may need a moment.
@@ -33,7 +35,9 @@ Store::Hold::Hold(const std::string& file) : handle(open(file.c_str(), O_RDWR | 
   }
 }
 
-Store::Hold::~Hold() { close(handle); }
+Store::Hold::~Hold() {
+  if (handle >= 0) close(handle);
+}
 
 Query::Query(Store& from, const char* sql) : store(from), key(sql) {
   auto& idle = store.idle[sql];

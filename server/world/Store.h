@@ -84,7 +84,7 @@ class Store {
     Hold& operator=(const Hold&) = delete;
 
    private:
-    int handle;
+    int handle = -1;
   };
 
   Hold hold;
