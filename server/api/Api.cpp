@@ -61,9 +61,6 @@ std::string Api::answer(const Request& request) {
       spdlog::info("{} {:?} refused with {}: {:?}", request.method, request.path,
                    static_cast<int>(refusal.code), refusal.what());
       outcome = {refusal.code, {{"message", adviceOf(refusal)}}};
-    } catch (const std::exception& fault) {
-      spdlog::error("{} {:?} failed: {:?}", request.method, request.path, fault.what());
-      outcome = {Code::refused, {{"message", "しばらくしてから、ためしてください"}}};
     }
     outcome.response["errorcode"] = static_cast<int>(outcome.status);
     reply = {{"Status", static_cast<int>(outcome.status)},
