@@ -150,7 +150,7 @@ Json attackBoss(Call& call) {
 // was earned is fetched afterwards.
 Json finishBossFight(Call& call) {
   const BossFight fight = attendFight(call, call.idInPath(), Code::refused);
-  if (!fight.isOver(call.now))
+  if (!fight.isOver(call.now) && !isOfAnEarlierStay(call, fight))
     call.store.run("UPDATE fighters SET challenges = paid + 2 WHERE fight = ? AND player = ?", fight.id,
                    call.player);
   return {{"reward_finder", Json::array()},
@@ -160,7 +160,8 @@ Json finishBossFight(Call& call) {
 }
 
 Json leaveBossFight(Call& call) {
-  leaveFight(call, fightOf(call, call.idInPath(), Code::refused), {call.player, call.now});
+  const BossFight fight = fightOf(call, call.idInPath(), Code::refused);
+  if (!isOfAnEarlierStay(call, fight)) leaveFight(call, fight, {call.player, call.now});
   return emptyObject();
 }
 

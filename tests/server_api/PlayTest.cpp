@@ -325,6 +325,16 @@ TEST(Play, PlayersDefeatAPortalBossTogether) {
   EXPECT_EQ(30, stat.at("battle_logs").at(1).at("damage"));
   EXPECT_EQ(30811, finder.status("GET", boss + "/rewards"));
 
+  // A leave that got lost comes again when the player is back. It does not throw him out.
+  helper.ask("POST", boss + "/leave");
+  const int left = helper.sequence;
+  EXPECT_EQ(30501, helper.status("POST", boss + "/attack", damage(1)));
+  helper.ask("GET", boss + "/check");
+  const int now = std::exchange(helper.sequence, left - 3);
+  helper.ask("POST", boss + "/leave");
+  helper.sequence = now;
+  helper.ask("POST", boss + "/attack", damage(0));
+
   // Who has fallen pays for going on; once, also when the answer was lost and the game asks anew.
   const auto coins = [&] { return finder.ask("GET", "currency").at("money").get<int>(); };
   const int before = coins();
