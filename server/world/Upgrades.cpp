@@ -17,6 +17,13 @@ constexpr const char* steps[] = {
        DROP INDEX fights_at;
        CREATE INDEX fights_at ON fights(portal, finished_at, end_at);
        CREATE INDEX players_by_access ON players(last_access);)",
+    // Repeated sign-ups find only accounts that nobody has logged in to. Logs sent without a login are counted. A
+    // victory over a rare monster is a victory. A fighter's calls are known by the stay that they belong to.
+    R"(UPDATE players SET made_by = NULL;
+       CREATE INDEX logs_of ON logs(player);
+       INSERT INTO counters(player, name, value) SELECT player, 'win', value FROM counters WHERE name = 'rare_win'
+         ON CONFLICT DO UPDATE SET value = value + excluded.value;
+       ALTER TABLE fighters ADD COLUMN entered TEXT NOT NULL DEFAULT '';)",
 };
 constexpr int newestVersion = baseVersion + static_cast<int>(std::size(steps));
 

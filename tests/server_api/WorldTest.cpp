@@ -70,6 +70,15 @@ TEST(World, IsCarriedOverWithAllThatItHolds) {
   EXPECT_EQ(portal, shares.at(0).at("info").at("portal_id").dump());
 }
 
+TEST(World, OldVictoriesOverRareMonstersCountAsVictories) {
+  Program program;
+  layOldWorld(
+      program,
+      "INSERT INTO counters VALUES(100001, 'rare_win', 2), (100002, 'rare_win', 3), (100002, 'win', 4);");
+  program.start();
+  EXPECT_EQ("2\n7\n", textOf(program, "SELECT value FROM counters WHERE name = 'win' ORDER BY player"));
+}
+
 TEST(World, ThatCannotBeCarriedOverIsTurnedDownAndLeftAlone) {
   Program program;
   const struct {
