@@ -62,13 +62,17 @@ void MapBattleManager::NextEnemyCreate() {
     BattleSaveManager::BattleSave();
 
   StartProduction(APPEAR_TYPE::OUT, [this, isLast, experience] {
-    battleDeck->levelUp(battleDataManager->MonsterGrowth(experience));
-    uiUpdater->UserLifeUpdate();
+    MonsterGrowth(experience);
     if (isLast)
       BattleEnd(EndPattern::WIN);
     else
       run(EnemyCreate());
   });
+}
+
+void MapBattleManager::MonsterGrowth(int experience) {
+  battleDeck->levelUp(battleDataManager->MonsterGrowth(experience));
+  uiUpdater->UserLifeUpdate();
 }
 
 Step<> MapBattleManager::EnemyCreate() {

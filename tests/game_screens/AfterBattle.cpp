@@ -1,3 +1,5 @@
+#include "game/battle_view/result/BattleResultMonsterLevelUp.h"
+#include "game/battle_view/result/BattleResultStageLevel.h"
 #include "game/battle_view/result/NewBattleResultView.h"
 #include "game/battle_view/result/PlayerRankUpDialog.h"
 #include "game/core/GameManager.h"
@@ -91,6 +93,18 @@ SCREEN(RankUp) {
   Object& holder = world().create("Holder");
   closedByItsOwner(holder);
   PlayerRankUpDialog::create(holder, {.get = 99, .before = 1, .after = 100});
+}
+
+SCREEN(StageLevel) {
+  BattleResultStageLevel::Create(120);
+  closedByItsOwner(*Ref(world().find("BattleResultStageLevel(Clone)")));
+}
+SCREEN(LevelUpBadge) {
+  Object& holder = world().create("Holder");
+  holder.add<Canvas>().setSorting("UIFront", 5);
+  closedByItsOwner(holder);
+  BattleResultMonsterLevelUp& badge = *BattleResultMonsterLevelUp::Create(holder, 1.5f);
+  badge.run(badge.UpdateLabel());
 }
 
 SCREEN(ScoutGifts) {
