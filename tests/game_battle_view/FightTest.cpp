@@ -326,6 +326,8 @@ TEST_F(BattleTest, AReportThatFailsEveryTimeWaitsApart) {
   win();
   killAndRestart();
   answer("UIButtonOK");
+  shows("UIButtonCancel");
+  player.wait(20);
   shot("battle/report-waits");
   answer("UIButtonCancel");
   atHome();

@@ -101,7 +101,7 @@ SCREEN(StageLevel) {
 }
 SCREEN(LevelUpBadge) {
   Object& holder = world().create("Holder");
-  holder.add<Canvas>().setSorting("UIFront", 5);
+  holder.add<Canvas>().sortingLayer = "UIFront";
   closedByItsOwner(holder);
   BattleResultMonsterLevelUp& badge = *BattleResultMonsterLevelUp::Create(holder, 1.5f);
   badge.run(badge.UpdateLabel());

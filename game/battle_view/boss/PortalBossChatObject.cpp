@@ -20,8 +20,9 @@ class ChatTextCulumn : public Component {
   void SetInit(const std::string& text) {
     _CommentText->text = text;
     const Vec2 room = _CommentText->object().size(), needed = _CommentText->preferredSize().value();
-    plate->setSize({std::min(needed.x, room.x) + 28, needed.y + 2});
-    object().setSize({width, needed.y + 4});
+    _CommentText->object().setSize({room.x, needed.y});
+    plate->setSize({std::min(needed.x, room.x) + 28, needed.y + 8});
+    object().setSize({width, needed.y + 10});
   }
 
   Step<> SlideInStart(Ref<PortalBossChatObject> parent) {
