@@ -34,6 +34,14 @@ class ChatTextCulumn : public Component {
     co_await moveAnchoredX(*plate, -width, slideSeconds).ease(Ease::inOutQuad);
     object().destroy();
   }
+
+ protected:
+  // The newest lines are easy to read. Higher up they let the boss be seen.
+  void frame() override {
+    constexpr float clear = 90, faintest = 0.3f;
+    object().get<CanvasGroup>().alpha =
+        std::clamp(1 - (object().localPosition().y - clear) / 200, faintest, 1.f);
+  }
 };
 
 COMPONENT(ChatTextCulumn)
