@@ -3,6 +3,7 @@
 #include "game/battle_view/result/NewBattleResultView.h"
 #include "game/battle_view/result/PlayerRankUpDialog.h"
 #include "game/core/GameManager.h"
+#include "game/gacha/scout/ScoutAnimationProduction.h"
 #include "game/gacha/scout/ScoutTimeManager.h"
 #include "game/ui/UIDialog.h"
 #include "tests/game_screens/Screens.h"
@@ -105,6 +106,13 @@ SCREEN(LevelUpBadge) {
   closedByItsOwner(holder);
   BattleResultMonsterLevelUp& badge = *BattleResultMonsterLevelUp::Create(holder, 1.5f);
   badge.run(badge.UpdateLabel());
+}
+
+SCREEN(ScoutLight) {
+  auto& scenes =
+      Template("bundle:ui/battle/ScoutAnimationProduction").instantiate<ScoutAnimationProduction>();
+  closedByItsOwner(scenes.object());
+  scenes._Ending->run(scenes._Ending->FastAnim());
 }
 
 SCREEN(ScoutGifts) {
