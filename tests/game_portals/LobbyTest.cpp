@@ -91,19 +91,19 @@ TEST_F(Lobby, ACheckInGivesRewardsAndALevelAndLeadsThroughAllPages) {
   tapAndWait("Stage/Offer/Challenge");
   EXPECT_TRUE(shows("クリスタルが足りません"));
   back();
-  tapAndWait("Place/Name");
+  tapAndWait("Place/Top");
   shot("portals/information");
   EXPECT_TRUE(shows("15pt"));
   tapAndWait("PortalInfomation(Clone)/Titles");
   tapAndWait("Tabs/HighTab");
-  EXPECT_TRUE(shows("レアアイテムドロップ率＋3.3％、\n探索回数＋1、\n探索時の待ち時間2分短縮"));
+  EXPECT_TRUE(shows("レアアイテムドロップ率＋3.3％、探索回数＋1、\n探索時の待ち時間2分短縮"));
   shot("portals/titles");
   back();
   tapAndWait("PortalInfomation(Clone)/Visitors");
   shot("portals/access-list");
   back();
   back();
-  player.tapPath("Place/Level");
+  player.tapPath("Buttons/Ranking");
   EXPECT_FALSE(footer().isBackMenu()) << "the back key would leave the page behind on the map";
   player.wait(20);
   shot("portals/ranking");
@@ -279,6 +279,23 @@ TEST_F(Lobby, AFriendsShareLeadsFromHomeToAFarPortal) {
   player.tapPath("Right/Viewport/Content/PortalShareElement(Clone)/Enter");
   inLobby();
   EXPECT_EQ(game().user->portalAccessLevelExp, 2);
+}
+
+// As a menu of its own it is told only which portal, and looks after the rest.
+TEST_F(Lobby, AsksForItsPortalItself) {
+  goToPortals();
+  const auto portal = nearPortal();
+  UIPortalInfomationLobby::setPortalInfo(portal);
+  footer().setTransition(MENUTYPE::PORTAL);
+  inLobby();
+  EXPECT_TRUE(shows(portal->name));
+  leaveLobby();
+  UIPortalInfomationLobby::setPortalInfo(7);
+  footer().setTransition(MENUTYPE::PORTAL);
+  player.waitFor("the error", [] { return shows("ポータル情報を取得できませんでした。"); });
+  player.wait(20);
+  back();
+  onMap();
 }
 
 // Whatever is tapped, the back key leads to a living map.

@@ -16,7 +16,7 @@ namespace {
 
 using Production = ProductionEntryPortalBoss;
 
-constexpr float bossSize = 1.7f;
+constexpr float bossSize = 1.7f, patternHeight = 7;
 
 // Set by a callback that may come after the routine that waits for it has gone.
 struct Flag {
@@ -85,6 +85,11 @@ void Production::ProductionStartFadeOut(Call callback, const MonsterInfo& monste
 
 void Production::ReChallengeStartFadeOut(Call callback) {
   if (UIFade* curtain = UIFade::create()) curtain->run(rejoin(curtain, std::move(callback)));
+}
+
+void Production::frame() {
+  const float y = m_ruzarOvodeBG->anchoredPosition().y - 1;
+  m_ruzarOvodeBG->setAnchoredPosition({0, y <= -patternHeight ? 0 : y});
 }
 
 Step<> Production::startProduction(std::shared_ptr<MonsterInfo> info, int cost, BossType type, Call ready) {
