@@ -1,6 +1,7 @@
 #include <random>
 
 #include "game/battle_view/boss/ProductionEntryPortalBoss.h"
+#include "game/battle_view/result/BattleResultStageLevel.h"
 #include "game/net/api/SummonPortalBoss.h"
 #include "tests/BattleTest.h"
 #include "tests/PortalTest.h"
@@ -38,6 +39,15 @@ TEST_F(MapFight, ATappedMonsterIsFoughtAndGone) {
   }
   shot("battle/back-on-the-map");
   expectSamePlayer();
+}
+
+TEST_F(MapFight, ANewStageLevelIsToldAndGivesTheMapBack) {
+  goToMap();
+  BattleResultStageLevel::Create(12);
+  EXPECT_FALSE(game().state.isMap());
+  player.wait(20);
+  onMap();
+  EXPECT_FALSE(world().find("BattleResultStageLevel(Clone)"));
 }
 
 TEST_F(MapFight, ANestIsEnteredAsChosen) {
