@@ -27,6 +27,8 @@ class UIPortalListView : public Component, public PointerListener, public BackLi
     OPERATION(onCheckinTap)
     OPERATION(onBossTap)
     OPERATION(onArrowTap)
+    list.push_back(
+        {"closeView", [](std::string_view) { closeView(); }});  // for the banners, which know no portals
   }
 
   void pointerEntered(const PointerEvent& event) override;
