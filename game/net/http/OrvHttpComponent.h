@@ -17,7 +17,8 @@ struct OrvHttpComponent {
   const Api::ApiInfo& api;
   int timeout = OrvHttpSettings::networkTimeout;
   bool doRetry = true;
-  int requestSeq = -1;  // given when the call is queued; every try carries the same
+  bool background = false;  // nobody waits for it
+  int requestSeq = -1;      // given when the call is queued; every try carries the same
   // One of the caller's own in its place, from 1 on. It must not come again: the server would take the second
   // call for a repetition of the first. No call of the game has one at present.
   int userRequestSeq = -1;
