@@ -21,7 +21,7 @@ std::string secretOfCall(const Call& call, const std::string& from) {
 Json openSession(Call& call, std::int64_t player, const std::string& token) {
   call.store.run(
       "DELETE FROM replies WHERE (session, call) IN (SELECT session, call FROM ("
-      "  SELECT session, call, row_number() OVER (PARTITION BY session ORDER BY made_at DESC) AS place"
+      "  SELECT session, call, rank() OVER (PARTITION BY session ORDER BY made_at DESC) AS place"
       "  FROM sessions JOIN replies ON session = token WHERE player = ?) WHERE place > ?)",
       player, mostOnTheWay);
   call.store.run("INSERT OR IGNORE INTO sessions(token, player, opened_at, used_at) VALUES(?1, ?2, ?3, ?3)",
