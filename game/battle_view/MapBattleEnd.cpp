@@ -62,13 +62,17 @@ void MapBattleManager::NextEnemyCreate() {
     BattleSaveManager::BattleSave();
 
   StartProduction(APPEAR_TYPE::OUT, [this, isLast, experience] {
-    battleDeck->levelUp(battleDataManager->MonsterGrowth(experience));
-    uiUpdater->UserLifeUpdate();
+    MonsterGrowth(experience);
     if (isLast)
       BattleEnd(EndPattern::WIN);
     else
       run(EnemyCreate());
   });
+}
+
+void MapBattleManager::MonsterGrowth(int experience) {
+  battleDeck->levelUp(battleDataManager->MonsterGrowth(experience));
+  uiUpdater->UserLifeUpdate();
 }
 
 Step<> MapBattleManager::EnemyCreate() {
@@ -161,8 +165,16 @@ void MapBattleManager::endInError() {
 
 // --- what follows
 
+// The picture of the place takes the room that the controls leave. Larger, it has to rise a little, so that the
+// enemy still stands on its ground.
 void MapBattleManager::CreateScoutTime() {
+  constexpr float rise = 60;
   canvasManager->SetActiveBattleCanvas(false);
+  for (const auto& picture : canvasManager->_BackGroundPoint->children()) {
+    const float top = picture->worldBounds().top() + rise, bottom = std::min(view().world().y, -540.f);
+    picture->setSize({picture->size().x, top - bottom});
+    picture->setWorldPosition({0, (top + bottom) / 2});
+  }
   canvasManager->_EnemyActorPoint->setActive(false);
   sound.LOAD_SE(true);
   const ScoutTimeManager::Battle battle{

@@ -104,7 +104,7 @@ class MapBattleManager : public Component, public BackListener {
   void BattleTimerStart();
   void TimerCheck();
 
-  void MonsterGrowth();
+  void MonsterGrowth(int experience);
   Step<> EnemyCreate();
   void PortalBattleEnd(EndPattern pattern);
   void conclude(bool won);

@@ -31,6 +31,13 @@ bool isModest(const std::string& json) {
   return true;
 }
 
+// Calls of the same second are told apart by their number, which only grows.
+std::string momentOf(const Api::Request& request) {
+  constexpr std::size_t digits = 10;
+  return request.timestamp + ' ' + std::string(digits - std::min(request.sequence.size(), digits), '0') +
+         request.sequence;
+}
+
 // Nothing for a body that is no call.
 std::optional<Json> parameterOf(const std::string& body) {
   if (body.empty()) return Json();
@@ -97,6 +104,7 @@ Api::Outcome Api::carryOut(const Request& request, const std::optional<Json>& pa
       .now = world.clock.now(),
       .player = player,
       .identity = request.method + ' ' + request.path + ' ' + request.sequence + ' ' + request.timestamp,
+      .moment = momentOf(request),
       .origin = request.origin,
       .address = request.address,
       .parts = std::move(parts),

@@ -165,10 +165,11 @@ bool WebServer::answerFile(const httplib::Request& request, httplib::Response& r
     const std::string below = request.path.substr(mount.address.size());
     if (!staysBelow(below)) return false;
     std::filesystem::path file = data / mount.folder / below;
-    if (std::filesystem::is_directory(file)) file /= "index.html";
+    std::error_code cannotBe;  // a name that is too long, say
+    if (std::filesystem::is_directory(file, cannotBe)) file /= "index.html";
     // The game asks for the checksums of the version that it was told; there is only the newest.
     if (file.stem() == "assets.crc") file.replace_extension();
-    if (!std::filesystem::is_regular_file(file)) return false;
+    if (!std::filesystem::is_regular_file(file, cannotBe)) return false;
     sendFile(file, request, response);
     return true;
   }

@@ -18,6 +18,14 @@ constexpr const char* steps[] = {
        CREATE INDEX fights_at ON fights(portal, finished_at, end_at);
        CREATE INDEX players_by_access ON players(last_access);)",
 
+    // Repeated sign-ups find only accounts that nobody has logged in to. Logs sent without a login are counted. A
+    // victory over a rare monster is a victory. A fighter's calls are known by the stay that they belong to.
+    R"(UPDATE players SET made_by = NULL;
+       CREATE INDEX logs_of ON logs(player);
+       INSERT INTO counters(player, name, value) SELECT player, 'win', value FROM counters WHERE name = 'rare_win'
+         ON CONFLICT DO UPDATE SET value = value + excluded.value;
+       ALTER TABLE fighters ADD COLUMN entered TEXT NOT NULL DEFAULT '';)",
+
     // What is left for good of fights that were won, so that the fights can go. Honours are judged by a week.
     R"(CREATE TABLE victories(
          player INTEGER NOT NULL REFERENCES players(id),
@@ -70,8 +78,7 @@ constexpr const char* steps[] = {
        CREATE INDEX sessions_by_use ON sessions(used_at);
        CREATE INDEX fights_by_end ON fights(end_at);
        CREATE INDEX presents_by_end ON presents(expire_at);
-       CREATE INDEX logs_by_time ON logs(time);
-       CREATE INDEX logs_of_strangers ON logs(time) WHERE player = 0;)",
+       CREATE INDEX logs_by_time ON logs(time);)",
 
     // For boxes that all players share.
     "CREATE INDEX box_prizes_taken ON box_prizes(prize);",

@@ -70,6 +70,15 @@ TEST(World, IsCarriedOverWithAllThatItHolds) {
   EXPECT_EQ(portal, shares.at(0).at("info").at("portal_id").dump());
 }
 
+TEST(World, OldVictoriesOverRareMonstersCountAsVictories) {
+  Program program;
+  layOldWorld(
+      program,
+      "INSERT INTO counters VALUES(100001, 'rare_win', 2), (100002, 'rare_win', 3), (100002, 'win', 4);");
+  program.start();
+  EXPECT_EQ("2\n7\n", textOf(program, "SELECT value FROM counters WHERE name = 'win' ORDER BY player"));
+}
+
 TEST(World, ThatCannotBeCarriedOverIsTurnedDownAndLeftAlone) {
   Program program;
   const struct {
@@ -112,7 +121,7 @@ TEST(World, DoesNotGrowByLoginsRepliesAndStrangers) {
   openWorld(program).exec(
       "INSERT INTO logs(time, player, kind) WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n "
       "WHERE"
-      " i < 1005) SELECT i, 0, 'system' FROM n");
+      " i < 1005) SELECT 1800000000, 0, 'system' FROM n");
   Game(program).ask("POST", "logs/system", {{"message", "?"}});
   EXPECT_EQ("1000\n", textOf(program, "SELECT count(*) FROM logs"));
 
