@@ -350,7 +350,7 @@ TEST_F(BattleTest, AReportThatFailsEveryTimeWaitsApart) {
 TEST_F(BattleTest, ARefusedReportIsToldOnce) {
   goHome();
   meet();
-  battle().party().coin = 99999999;
+  game().user->achievement.useSkillCount = 999999;  // more than the server believes
   win();
   answer("UIButtonOK");
   leaveResult();
