@@ -55,14 +55,13 @@ void MapBattleManager::NextEnemyCreate() {
   const bool isLast = !session().NextEnemyCheck();
   uiUpdater->SKillCountUpdate();
   sound.SE_ENEMY_EXPLOSION();
-  // What is won is saved before it is celebrated.
-  if (isLast)
-    conclude(true);
-  else
-    BattleSaveManager::BattleSave();
+  // What is won is saved before it is celebrated, with the life that the party has grown by.
+  if (isLast) conclude(true);
+  const std::vector<int> grown = battleDataManager->MonsterGrowth(experience);
+  if (!isLast) BattleSaveManager::BattleSave();
 
-  StartProduction(APPEAR_TYPE::OUT, [this, isLast, experience] {
-    battleDeck->levelUp(battleDataManager->MonsterGrowth(experience));
+  StartProduction(APPEAR_TYPE::OUT, [this, isLast, grown] {
+    battleDeck->levelUp(grown);
     uiUpdater->UserLifeUpdate();
     if (isLast)
       BattleEnd(EndPattern::WIN);
@@ -118,14 +117,7 @@ void MapBattleManager::BattleEnd(EndPattern pattern) {
   conclude(won);
   sound.STOP_BGM();
   sound.SE_FANFARE(won);
-  showEnd([this] {
-    uiUpdater->FadeAnimStart(false, [this] {
-      if (session().progress.m_NowScoutTime)
-        CreateScoutTime();
-      else
-        API_CallBattleEnd();
-    });
-  });
+  showEnd([this] { uiUpdater->FadeAnimStart(false, [this] { TransitionNextView(); }); });
 }
 
 // Makes the report, once, and saves it. A game that dies from here on does not fight again: it goes on with
@@ -160,6 +152,13 @@ void MapBattleManager::endInError() {
 }
 
 // --- what follows
+
+void MapBattleManager::TransitionNextView() {
+  if (session().progress.m_NowScoutTime)
+    CreateScoutTime();
+  else
+    API_CallBattleEnd();
+}
 
 void MapBattleManager::CreateScoutTime() {
   canvasManager->SetActiveBattleCanvas(false);
