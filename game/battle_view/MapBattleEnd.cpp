@@ -61,13 +61,17 @@ void MapBattleManager::NextEnemyCreate() {
   if (!isLast) BattleSaveManager::BattleSave();
 
   StartProduction(APPEAR_TYPE::OUT, [this, isLast, grown] {
-    battleDeck->levelUp(grown);
-    uiUpdater->UserLifeUpdate();
+    MonsterGrowth(grown);
     if (isLast)
       BattleEnd(EndPattern::WIN);
     else
       run(EnemyCreate());
   });
+}
+
+void MapBattleManager::MonsterGrowth(const std::vector<int>& places) {
+  battleDeck->levelUp(places);
+  uiUpdater->UserLifeUpdate();
 }
 
 Step<> MapBattleManager::EnemyCreate() {
@@ -160,8 +164,16 @@ void MapBattleManager::TransitionNextView() {
     API_CallBattleEnd();
 }
 
+// The picture of the place takes the room that the controls leave. Larger, it has to rise a little, so that the
+// enemy still stands on its ground.
 void MapBattleManager::CreateScoutTime() {
+  constexpr float rise = 60;
   canvasManager->SetActiveBattleCanvas(false);
+  for (const auto& picture : canvasManager->_BackGroundPoint->children()) {
+    const float top = picture->worldBounds().top() + rise, bottom = std::min(view().world().y, -540.f);
+    picture->setSize({picture->size().x, top - bottom});
+    picture->setWorldPosition({0, (top + bottom) / 2});
+  }
   canvasManager->_EnemyActorPoint->setActive(false);
   sound.LOAD_SE(true);
   const ScoutTimeManager::Battle battle{

@@ -109,6 +109,7 @@ class MapBattleManager : public Component, public BackListener {
   void TimerCheck();
   void BattleTimeUp();
 
+  void MonsterGrowth(const std::vector<int>& places);  // shows it
   Step<> EnemyCreate();
   void PortalBattleEnd(EndPattern pattern);
   void conclude(bool won);

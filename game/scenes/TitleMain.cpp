@@ -57,6 +57,7 @@ void TitleMain::started() {
   curtain->startFadeIn([curtain] { UIFade::destroy(curtain); });
   AppManager::getInstance().ad.viewBanner();
   gameState().SetQuitAppInTitle(true);
+  gameState().setState(StateManager::STATE::NONE);  // that of the scene before would still take the back key
 }
 
 void TitleMain::ButtonsEnable(bool enable) {

@@ -4,6 +4,7 @@
 #include "game/data/player/PlayerPrefsController.h"
 #include "game/net/api/FinishMapBattle.h"
 #include "game/ui/UIDialog.h"
+#include "tests/BadLine.h"
 #include "tests/BattleTest.h"
 #include "tests/MapTest.h"
 #include "tests/PreparedWorld.h"
@@ -59,6 +60,10 @@ TEST_F(BattleTest, ANewcomerWinsQuickly) {
 
 TEST_F(OverTheMap, HealsAndFalls) {
   goToMap();
+  MapSpawnList& spawns = game().user->mapSpawnList;
+  spawns.isRareSpawn = spawns.isRareEvent = true;
+  spawns.rareSpawnCoolTime = 0;  // a radar has called it
+  const DateTime begun = Util::Now();
   meet("11000101", true, true);
   fightRuns();
   enemy().hp = enemy().maxHp = 1000000;
@@ -81,7 +86,9 @@ TEST_F(OverTheMap, HealsAndFalls) {
   leaveResult();
   onMap();
   EXPECT_EQ(game().user->exp, 0);
-  EXPECT_EQ(game().user->mapSpawnList.rareSpawnCoolTime, 1440);
+  EXPECT_FALSE(spawns.isRareSpawn || spawns.isRareEvent) << "it has gone";
+  EXPECT_EQ(spawns.rareSpawnCoolTime, 1440);
+  EXPECT_GT(spawns.rareLastTime, begun);
   expectSamePlayer();
 }
 
@@ -339,10 +346,44 @@ TEST_F(BattleTest, TheReportWaitsForTheServer) {
   expectSamePlayer();
 }
 
+// Neither the next battle nor the home waits for a server that fails at every report.
+TEST_F(BattleTest, AReportThatFailsEveryTimeWaitsApart) {
+  goHome();
+  beKnown({"FstRare"});
+  BadLine line;
+  line.fail("/finish", {.status = 500});
+  for (int battles = 1; battles <= 2; ++battles) {
+    meet();
+    win();
+    answer("UIButtonOK");
+    answer("UIButtonCancel");
+    leaveResult();
+    EXPECT_FALSE(BattleSaveManager::BattleLoad());
+    EXPECT_EQ(KeptReports::load().reports.size(), static_cast<std::size_t>(battles));
+  }
+  meet();
+  win();
+  killAndRestart();
+  answer("UIButtonOK");
+  shows("UIButtonCancel");
+  player.wait(20);
+  shot("battle/report-waits");
+  answer("UIButtonCancel");
+  atHome();
+  EXPECT_EQ(game().user->exp, 0);
+
+  line.mend();
+  killAndRestart();
+  player.waitFor("the reports", [] { return KeptReports::load().reports.empty(); });
+  atHome();
+  EXPECT_GE(game().user->exp, 3 * game().master.getEnemyLevelInfo(1)->playerExp);
+  expectSamePlayer();
+}
+
 TEST_F(BattleTest, ARefusedReportIsToldOnce) {
   goHome();
   meet();
-  battle().party().coin = 99999999;
+  game().user->achievement.useSkillCount = 999999;  // more than the server believes
   win();
   answer("UIButtonOK");
   leaveResult();

@@ -1,5 +1,6 @@
 #include <random>
 
+#include "game/battle_view/result/BattleResultStageLevel.h"
 #include "tests/BattleTest.h"
 #include "tests/PortalTest.h"
 #include "tests/PreparedWorld.h"
@@ -36,6 +37,15 @@ TEST_F(MapFight, ATappedMonsterIsFoughtAndGone) {
   }
   shot("battle/back-on-the-map");
   expectSamePlayer();
+}
+
+TEST_F(MapFight, ANewStageLevelIsToldAndGivesTheMapBack) {
+  goToMap();
+  BattleResultStageLevel::Create(12);
+  EXPECT_FALSE(game().state.isMap());
+  player.wait(20);
+  onMap();
+  EXPECT_FALSE(world().find("BattleResultStageLevel(Clone)"));
 }
 
 TEST_F(MapFight, ANestIsEnteredAsChosen) {

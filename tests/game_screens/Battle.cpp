@@ -1,6 +1,7 @@
 #include "game/battle_view/MapBattleManager.h"
 #include "game/battle_view/MonsterNestEntrance.h"
 #include "game/battle_view/boss/PortalBattleManager.h"
+#include "game/battle_view/boss/PortalBossChatObject.h"
 #include "game/battle_view/boss/PortalBossUIUpdater.h"
 #include "game/battle_view/hud/BattleBossHudView.h"
 #include "game/battle_view/hud/BattleUIUpdater.h"
@@ -72,9 +73,10 @@ SCREEN(NestBattle) {
   begin(BATTLEMODE::WAVEBATTLE);
 }
 SCREEN(BossBattle) {
-  meetBoss().tell({.user_name = "いちばんながいなまえ",
-                   .action_type = PortalBossBattleLog_Manager::ActionType::SendMessage,
-                   .message = "<size=99>とてもながいメッセージとてもながいメッセージとてもながいメッセージ"});
+  PortalBattleManager& boss = meetBoss();
+  boss.uiUpdater->UpdateComboCount(999);
+  for (const char* words : {"やあ", "<size=99>とてもながいメッセージとてもながいメッセージとても"})
+    boss.chat->add(std::string("いちばんながいなまえさん: ") + words);
 }
 // The battle's own controls lie under these two.
 SCREEN(BossRetry) {

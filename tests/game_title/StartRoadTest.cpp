@@ -248,13 +248,15 @@ TEST_F(StartRoadTest, AnAccountMovesToAnotherDevice) {
 
   // The old device has lost it, and begins anew.
   startGame("phone");
-  Preferences::current().set(OrvaneCommon::MAPSPAWNPrefsKey, "old");
+  for (const char* old : {OrvaneCommon::MAPSPAWNPrefsKey, "BattleReports"})
+    Preferences::current().set(old, "old");
   tapStart();
   player.waitFor("the news", [] { return shows("移行済みのアカウント"); });
   player.wait(15);
   shot("moved");
   answer("移行済みのアカウント");
-  EXPECT_FALSE(Preferences::current().has(OrvaneCommon::MAPSPAWNPrefsKey));
+  for (const char* old : {OrvaneCommon::MAPSPAWNPrefsKey, "BattleReports"})
+    EXPECT_FALSE(Preferences::current().has(old)) << old;
   startGame("phone");
   signUp("じゅうにもじのなまえです");
   EXPECT_NE(Net::Api::OrvApiStats::userid, id);
