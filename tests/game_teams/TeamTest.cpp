@@ -243,8 +243,9 @@ TEST_F(TeamsTest, TheBonusDialogsLeadToOneAnotherAndBack) {
   disappears("PassiveSkillBonusView(Clone)");
   const auto lit = [this] {
     player.wait(20);
-    return std::ranges::count_if(world().findType<AllPassiveSkillView>()->rows->children(),
-                                 [](const auto& row) { return row->template get<CanvasGroup>().alpha == 1; });
+    return std::ranges::count_if(
+        world().findType<AllPassiveSkillView>()->rows->children(),
+        [](const auto& row) { return row->child("Value").template get<Text>().color.r == 1; });
   };
   const auto owned = lit();
   shot("teams/bonuses");
