@@ -1,11 +1,13 @@
 #include "game/map/MapActors.h"
 
+#include "engine/input/Input.h"
 #include "game/actor/ActorDetector.h"
 #include "game/base/Random.h"
 #include "game/battle/MonsterController.h"
 #include "game/core/GameManager.h"
 #include "game/map/DataManager.h"
 #include "game/map/MapController.h"
+#include "game/map/MapTouches.h"
 
 namespace Orvane::MapActors {
 namespace {
@@ -27,15 +29,38 @@ void addWalkingTime(EnemyInfo& enemy, double metres) {
   enemy.popLimitTime += 2 * static_cast<int>(std::min(metres / 100, 10.0));
 }
 
-// Where the player sees it at once: not beside the screen or under a menu, and not on his own toes.
+// Whether a figure that stands there is in the window, and beside the menus.
+bool isInSight(GeoPos place) {
+  constexpr float half = 40;  // of a figure's size
+  const MapController& map = *MapController::instance;
+  const Vec2 feet =
+      map.GetObjectmapViewScreenPos(MapController::CoordToLocal(place, map.GetMapCenterCoord()));
+  const Vec2 low = input().toWorld({}), high = input().toWorld(input().screen());
+  return feet.x > low.x + half && feet.x < high.x - half && feet.y > low.y && feet.y < high.y - 2 * half &&
+         !MapTouches::isCovered(feet) && !MapTouches::isCovered(feet + Vec2{0, half});
+}
+
+// Where the player sees it at once, and not on his own toes.
 Vec2 offsetInSight() {
-  constexpr float nearest = 35, farthest = 105;  // metres
-  for (;;)
-    if (const Vec2 at = getRandomPosition(farthest); at.length() >= nearest) return at;
+  constexpr float nearest = 35, farthest = 150;  // metres
+  constexpr int patience = 100;                  // with a window that is covered all over
+  Vec2 at;
+  for (int i = 0; i < patience; ++i) {
+    at = getRandomPosition(farthest);
+    if (at.length() >= nearest && isInSight(beside(GeoPos::GetMapCenterPos(), at))) break;
+  }
+  return at;
 }
 
 std::optional<EnemyInfo> draw(int city, bool rare) {
-  return MonsterController::drawingEnemy(static_cast<int>(POPTYPE::MONSTER), city, rare);
+  std::optional<EnemyInfo> enemy =
+      MonsterController::drawingEnemy(static_cast<int>(POPTYPE::MONSTER), city, rare);
+  // The one that comes when the tables lack a row says neither how it came nor for how long.
+  if (enemy && enemy->popType == 0) {
+    enemy->popType = static_cast<int>(POPTYPE::MONSTER);
+    enemy->popLimitTime = 4;
+  }
+  return enemy;
 }
 
 template <class Test>

@@ -105,14 +105,14 @@ void MapController::gpsUpdateLocation(GeoPos fix) {
       !imageCentre_ || world().realTime() >= googleMapUpdateImageAt + googleMapUpdateImageInterval;
   // A picture with holes is tried again where the player stands.
   if (mayBuild && (!near || m_MapLoader->isTextureCreateFailure())) {
-    run(GetMapImage(fix));
+    runLasting(GetMapImage(fix));
   } else if (near) {
     moveCentre(fix);
     PortalWorld::refresh();
   }
 }
 
-// Picture, centre and actors change in one frame, whatever becomes of the portals.
+// Picture, centre and actors change in one frame, whatever becomes of the portals; also behind a battle.
 Step<> MapController::GetMapImage(GeoPos fix) {
   bMapImageReceiveBusy = true;
   PortalWorld::refresh(fix);
@@ -151,7 +151,7 @@ void MapController::ApplyObjectDeltaPosition() {
   // The ground moves the other way, so that nothing is seen to jump; but a leap is no walk.
   const bool leap = delta.length() > mapImageSize.x / 4;
   ground->setLocalPosition(leap ? Vec2{} : ground->localPosition() + delta);
-  if (leap) mapTouches->ResetPosition();
+  if (leap) mapTouches->ResetPosition(true);
 }
 
 void MapController::glide() {

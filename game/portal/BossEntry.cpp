@@ -87,7 +87,8 @@ Step<BossEntry::Outcome> BossEntry::join(std::int64_t bossId, const char* dialog
     co_return entered;
   }
   co_await dialogsClosed();
-  co_return reply.reason == reasonOver || static_cast<int>(reply.errorcode) == codeOver ? over : refused;
+  if (reply.reason == reasonOver || static_cast<int>(reply.errorcode) == codeOver) co_return over;
+  co_return reply.success ? refused : failed;
 }
 
 Step<BossEntry::Outcome> BossEntry::summon(std::int64_t portalId, PortalBattleData::BossType type, int cost) {

@@ -19,6 +19,7 @@
 #include "game/battle_view/MapBattleManager.h"
 #include "game/core/AppManager.h"
 #include "game/core/AssetBundleManager.h"
+#include "game/core/Belongings.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
@@ -154,6 +155,7 @@ void App::connect() {
     AppManager& app = AppManager::getInstance();
     return app.isActiveSceneLogin() && app.checkFatalError(static_cast<int>(code), fatal);
   };
+  Host::reloadBelongings = reloadBelongings;
   Host::getTRID = [] { return AppManager::getInstance().getTRID(); };
   Host::setFunctionFlags = [](std::uint64_t flags) {
     AppManager::getInstance().functionControllFlag = flags;

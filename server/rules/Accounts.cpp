@@ -22,7 +22,7 @@ Json openSession(Call& call, std::int64_t player, const std::string& token) {
                  call.now - longestSession);
   call.store.run("INSERT OR IGNORE INTO sessions(token, player, opened_at) VALUES(?, ?, ?)", hashOf(token),
                  player, call.now);
-  call.store.run("UPDATE players SET last_access = ? WHERE id = ?", call.now, player);
+  call.store.run("UPDATE players SET last_access = ?, made_by = NULL WHERE id = ?", call.now, player);
   return {{"user_id", player},
           {"token", token},
           {"encoded_user_id",
@@ -55,7 +55,8 @@ std::string checkPassword(Call& call, std::int64_t player, const std::string& pa
 }  // namespace
 
 // The game repeats this call when it has seen no answer. The first try may have made the account, so it is
-// found again by what made it, instead of making a second one.
+// found again by what made it, instead of making a second one. That ends with the first login: from then on the
+// game never repeats the call, and whoever else does would get the login of an account in use.
 Json createUser(Call& call) {
   call.text("UUID", longestUuid);
   const std::string tracking = call.text("TRID", longestIdentity);
@@ -64,6 +65,7 @@ Json createUser(Call& call) {
   std::int64_t player =
       tracking.empty() ? 0 : call.store.number(0, "SELECT id FROM players WHERE made_by = ?", madeBy);
   if (player == 0) {
+    if (playerByLogin(call.store, uuid) != 0) throw Refusal(Code::refused, "this account is in use");
     call.store.run("INSERT INTO players(login, made_by, created_at, last_access) VALUES(?, ?, ?, ?)",
                    hashOf(uuid), tracking.empty() ? randomText(16) : madeBy, call.now, call.now);
     player = call.store.lastId();

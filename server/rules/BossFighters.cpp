@@ -150,11 +150,11 @@ void joinFight(Call& call, const BossFight& fight) {
   const bool isFirst =
       call.store.number(0, "SELECT count(*) FROM fighters WHERE fight = ? AND challenges > 0", fight.id) == 0;
   call.store.run(
-      "INSERT INTO fighters(fight, player, joined_at, seen_at, present, challenges) VALUES(?1, ?2, ?3, ?4, "
-      "1, 1)"
-      " ON CONFLICT DO UPDATE SET joined_at = ?3, seen_at = ?4, present = 1,"
+      "INSERT INTO fighters(fight, player, joined_at, seen_at, entered, present, challenges)"
+      " VALUES(?1, ?2, ?3, ?4, ?5, 1, 1)"
+      " ON CONFLICT DO UPDATE SET joined_at = ?3, seen_at = ?4, entered = ?5, present = 1,"
       " challenges = min(challenges + 1, paid + 2)",
-      fight.id, call.player, call.now, call.now + entrance);
+      fight.id, call.player, call.now, call.now + entrance, call.moment);
   if (comes && !(isFirst && fight.finder == call.player))
     logBoss(call, fight, {call.player, call.now}, BossFight::join);
   if (!isFirst) return;
@@ -182,6 +182,11 @@ void leaveFight(Call& call, const BossFight& fight, BossFight::Deed deed) {
     logBoss(call, fight, deed, BossFight::leave);
   call.store.run("UPDATE fighters SET present = 0, seen_at = 0, acts_at = 0 WHERE fight = ? AND player = ?",
                  fight.id, deed.player);
+}
+
+bool isOfAnEarlierStay(Call& call, const BossFight& fight) {
+  return call.store.number(0, "SELECT entered > ? FROM fighters WHERE fight = ? AND player = ?", call.moment,
+                           fight.id, call.player) != 0;
 }
 
 void strikeBoss(Call& call, BossFight& fight, BossFight::Deed deed, std::int64_t damage) {

@@ -8,8 +8,7 @@ namespace {
 
 constexpr std::int64_t costPerLevel = 100, strongest = 5;  // the rarity of guardians
 constexpr std::int64_t lasts = 30 * 60;
-constexpr std::int64_t mostLogs = 500;  // in one reply
-constexpr int multiplied = 2;           // how a boss's own numbers change those of its level
+constexpr int multiplied = 2;  // how a boss's own numbers change those of its level
 
 std::int64_t hpOf(Call& call, const std::string& enemy, std::int64_t type, std::int64_t level) {
   const Table::Row own = call.world.masters.table("portal_boss_status").row("enemy_id", enemy);
@@ -198,7 +197,7 @@ Json bossLogsOf(Call& call, const BossFight& fight, std::int64_t after) {
            call.store,
            "SELECT seq, time, player, name, action, before_hp, damage, after_hp, message FROM fight_logs"
            " JOIN players ON players.id = player WHERE fight = ? AND seq > ? ORDER BY seq LIMIT ?",
-           fight.id, after, mostLogs);
+           fight.id, after, mostBossLogs);
        row.next();) {
     logs.push_back({{"log_seq", row.number(0)},
                     {"action_time", row.number(1)},
@@ -216,10 +215,9 @@ Json bossLogsOf(Call& call, const BossFight& fight, std::int64_t after) {
   return logs;
 }
 
-Json latestBossLogsOf(Call& call, const BossFight& fight) {
+Json latestBossLogsOf(Call& call, const BossFight& fight, std::int64_t count) {
   return bossLogsOf(
-      call, fight,
-      call.store.number(0, "SELECT max(seq) FROM fight_logs WHERE fight = ?", fight.id) - mostLogs);
+      call, fight, call.store.number(0, "SELECT max(seq) FROM fight_logs WHERE fight = ?", fight.id) - count);
 }
 
 void logBoss(Call& call, const BossFight& fight, BossFight::Deed deed, BossFight::Action action,

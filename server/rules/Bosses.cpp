@@ -8,6 +8,7 @@
 #include "server/rules/Records.h"
 #include "server/rules/Rules.h"
 #include "server/rules/Training.h"
+#include "server/rules/Wording.h"
 
 namespace {
 
@@ -93,9 +94,11 @@ Json enterBossFight(Call& call) {
           {"battle_logs", latestBossLogsOf(call, fight)}};
 }
 
+// A game that has seen no answer offers the retry again. It is paid by then, so whoever can fight pays nothing.
 Json payForRetry(Call& call) {
   const BossFight fight = attendFight(call, call.idInPath(), Code::chargeNoBoss);
   if (fight.isOver(call.now)) throw Refusal(Code::chargeFinished, "this fight is over");
+  if (!isDown(call, fight)) return emptyObject();
   if (!takeItem(call, ItemCategory::coins, "1", retryCostOf(call, fight)))
     throw Refusal(Code::chargeNoMoney, "the player cannot pay for it");
   call.store.run("UPDATE fighters SET paid = paid + 1, challenges = paid + 2 WHERE fight = ? AND player = ?",
@@ -147,7 +150,7 @@ Json attackBoss(Call& call) {
 // was earned is fetched afterwards.
 Json finishBossFight(Call& call) {
   const BossFight fight = attendFight(call, call.idInPath(), Code::refused);
-  if (!fight.isOver(call.now))
+  if (!fight.isOver(call.now) && !isOfAnEarlierStay(call, fight))
     call.store.run("UPDATE fighters SET challenges = paid + 2 WHERE fight = ? AND player = ?", fight.id,
                    call.player);
   return {{"reward_finder", Json::array()},
@@ -157,7 +160,8 @@ Json finishBossFight(Call& call) {
 }
 
 Json leaveBossFight(Call& call) {
-  leaveFight(call, fightOf(call, call.idInPath(), Code::refused), {call.player, call.now});
+  const BossFight fight = fightOf(call, call.idInPath(), Code::refused);
+  if (!isOfAnEarlierStay(call, fight)) leaveFight(call, fight, {call.player, call.now});
   return emptyObject();
 }
 
@@ -188,6 +192,7 @@ Json takeBossRewards(Call& call) {
   return reply;
 }
 
+// Answered with the new entry alone. The others come with the status, which says how far the game has read.
 Json sayInBossFight(Call& call) {
   const BossFight fight = attendFight(call, call.idInPath(), Code::messageNoBoss);
   std::string message = call.text("message", 4 * longestMessage);
@@ -196,8 +201,11 @@ Json sayInBossFight(Call& call) {
   // One line: a second could pass for somebody else's.
   std::ranges::replace_if(
       message, [](unsigned char sign) { return sign < ' '; }, ' ');
-  if (!message.empty()) logBoss(call, fight, {call.player, call.now}, BossFight::message, 0, message);
-  return {{"battle_logs", bossLogsOf(call, fight, call.number("last_log_seq", 0, INT32_MAX))}};
+  if (!mayBeRead(call, message, Written::comment))
+    throw Refusal(Code::commentRefused, "this message cannot be sent");
+  if (message.empty()) return {{"battle_logs", Json::array()}};
+  logBoss(call, fight, {call.player, call.now}, BossFight::message, 0, message);
+  return {{"battle_logs", latestBossLogsOf(call, fight, 1)}};
 }
 
 Json listBossFights(Call& call) {

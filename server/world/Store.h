@@ -75,6 +75,19 @@ class Store {
  private:
   friend class Query;
 
+  // Keeps a second server away from the file.
+  class Hold {
+   public:
+    explicit Hold(const std::string& file);
+    ~Hold();
+    Hold(const Hold&) = delete;
+    Hold& operator=(const Hold&) = delete;
+
+   private:
+    int handle = -1;
+  };
+
+  Hold hold;
   SQLite::Database database;
   std::map<std::string_view, std::vector<std::unique_ptr<SQLite::Statement>>>
       idle;  // by the text of the query

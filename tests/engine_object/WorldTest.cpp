@@ -92,6 +92,7 @@ TEST_F(WorldTest, routinesRunAtOnceAndEndWithTheirOwner) {
   EXPECT_TRUE(counting.running());
   owner.object().setActive(false);
   EXPECT_FALSE(counting.running());
+  EXPECT_EQ(faults.size(), 2u) << "the rest of its work will never be done";
   owner.object().setActive(true);
   owner.run(owner.endsItself());
   world.step(0.05f);
@@ -102,10 +103,14 @@ TEST_F(WorldTest, aLastingRoutineOutlivesHiding) {
   Witness& owner = world.create("o").add<Witness>();
   int steps = 0;
   owner.runLasting(owner.count(&steps));
+  int shown = 0;
+  owner.runWhileOn(owner.count(&shown));
   owner.object().setActive(false);
   world.step(0.1f);
   world.step(0.1f);
   EXPECT_EQ(steps, 2);
+  EXPECT_EQ(shown, 1);
+  EXPECT_TRUE(faults.empty());
 }
 
 TEST_F(WorldTest, aSceneReplacesAllButWhatIsKept) {

@@ -60,6 +60,10 @@ TEST_F(BattleTest, ANewcomerWinsQuickly) {
 
 TEST_F(OverTheMap, HealsAndFalls) {
   goToMap();
+  MapSpawnList& spawns = game().user->mapSpawnList;
+  spawns.isRareSpawn = spawns.isRareEvent = true;
+  spawns.rareSpawnCoolTime = 0;  // a radar has called it
+  const DateTime begun = Util::Now();
   meet("11000101", true, true);
   fightRuns();
   enemy().hp = enemy().maxHp = 1000000;
@@ -82,7 +86,9 @@ TEST_F(OverTheMap, HealsAndFalls) {
   leaveResult();
   onMap();
   EXPECT_EQ(game().user->exp, 0);
-  EXPECT_EQ(game().user->mapSpawnList.rareSpawnCoolTime, 1440);
+  EXPECT_FALSE(spawns.isRareSpawn || spawns.isRareEvent) << "it has gone";
+  EXPECT_EQ(spawns.rareSpawnCoolTime, 1440);
+  EXPECT_GT(spawns.rareLastTime, begun);
   expectSamePlayer();
 }
 

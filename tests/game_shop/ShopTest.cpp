@@ -96,6 +96,17 @@ TEST_F(ShopTest, SetIsBoughtOnceForAllHaste) {
   expectServerAgrees();
 }
 
+TEST_F(ShopTest, WhatWasBoughtIsThereThoughOnlyAnErrorCameBack) {
+  goHome();
+  openPage(MENUTYPE::ITEMSHOP);
+  order("旅のしたくセット");
+  network.loseNext(502);
+  answer("購入するのね？");
+  answer("通信");
+  EXPECT_EQ(game().user->userInfo.gamePurchase, 70);
+  expectServerAgrees();
+}
+
 TEST_F(ShopTest, RefusalsLeaveItOpen) {
   goHome();
   PreparedWorld(server).diamonds(5);  // spent without the game's knowledge

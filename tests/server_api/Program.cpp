@@ -1,5 +1,6 @@
 #include "tests/server_api/Program.h"
 
+#include <SQLiteCpp/SQLiteCpp.h>
 #include <fcntl.h>
 #include <spawn.h>
 #include <sys/wait.h>
@@ -77,6 +78,14 @@ void Program::kill() {
 void Program::setTime(std::int64_t time) const {
   std::ofstream(folder / "new clock") << time << '\n';
   std::filesystem::rename(folder / "new clock", folder / "clock");
+}
+
+void Program::change(const std::string& sql) const {
+  SQLite::Database(folder / "state", SQLite::OPEN_READWRITE, 5000).exec(sql);
+}
+
+std::int64_t Program::number(const std::string& sql) const {
+  return SQLite::Database(folder / "state", SQLite::OPEN_READONLY, 5000).execAndGet(sql).getInt64();
 }
 
 std::string Program::log() const { return readFile(folder / "log"); }

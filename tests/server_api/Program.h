@@ -22,6 +22,10 @@ class Program {
   void start();
   void kill();  // without warning, as a power cut would
 
+  // Straight into its world, for what would take long to play.
+  void change(const std::string& sql) const;
+  std::int64_t number(const std::string& sql) const;
+
   // Its clock stands still until the next call of this.
   void setTime(std::int64_t time) const;
 

@@ -17,7 +17,8 @@ struct OrvHttpComponent {
   const Api::ApiInfo& api;
   int timeout = OrvHttpSettings::networkTimeout;
   bool doRetry = true;
-  int requestSeq = -1;  // given when the call is queued; every try carries the same
+  bool background = false;  // nobody waits for it
+  int requestSeq = -1;      // given when the call is queued; every try carries the same
   engine::HttpHeaders requestHeader;
   std::vector<std::string> requestURIParam;  // the parts of the path after the endpoint's own
   std::string requestParam;                  // the JSON body

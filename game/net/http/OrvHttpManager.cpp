@@ -73,7 +73,7 @@ void OrvHttpManager::FinishConnection(const Component& component) {
   const int retries =
       component->api.critical ? OrvHttpSettings::criticalAPIRetryMax : OrvHttpSettings::networkRetryMax;
   const bool again = component->retryok && component->doRetry && component->retryNum < retries;
-  cutOff = again;
+  if (!component->background) cutOff = again;
   if (again) {
     ++component->retryNum;
     dispatcher().post([component] { enqueue(component); }, OrvHttpSettings::networkRetryWait / 1000.0);

@@ -19,7 +19,7 @@ class OrvHttpManager {
 
   // Returns the call's number. Asks for the list of servers first when there is none yet.
   static int request(std::shared_ptr<OrvHttpComponent> component);
-  // Whether the last try did not reach the server and will be repeated.
+  // Whether the last try of a call that somebody waits for did not reach the server and will be repeated.
   static bool isCutOff();
 
  private:

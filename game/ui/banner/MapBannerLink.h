@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <vector>
 
 #include "game/base/Engine.h"
@@ -23,6 +24,13 @@ class MapBannerLink : public Component {
 
   static constexpr float m_intervaltime = 5, m_movetime = 0.5f;  // seconds
 
+  // The portals' cards, over which the strip lies on the map. Filled in by them.
+  struct PortalCards {
+    std::function<bool()> nowFadeAction;
+    std::function<void()> closeView;
+  };
+  static PortalCards& portalCards();
+
   void loadBanner();
   bool checkTapInRect() const { return m_duringTapInRect; }
   static bool checkStateOK();     // touches may act
@@ -46,7 +54,7 @@ class MapBannerLink : public Component {
 
  private:
   Step<> GetBanners();
-  bool loadedAll();
+  bool isPictureMissing() const;
   int childCount() const { return static_cast<int>(m_contentParent->children().size()); }
   Vec2 positionOf(int index) const;
   Tween slide(int index, float seconds);
