@@ -37,7 +37,9 @@ class ProfileLinkButton : public Component {
   bool isTwitter() const { return type == OrvApiConst::IDRelationType_Twitter; }
   bool isLinked() const { return !linkedAccount(type).empty(); }
   std::string service() const { return isTwitter() ? "Twitter" : "Facebook"; }
-  void tell(const std::string& text) const { Dialog().head(service() + "連携").text(text).close().open(); }
+  void tell(const std::string& text) const {
+    Dialog().head(service() + "連携").text(text).close().locks(object().findInParents<CanvasGroup>()).open();
+  }
   void forget() const { isTwitter() ? TwitterManager::Logout() : FBTitleLogin::RelationRelease(); }
   void show() const {
     login->setActive(!isLinked());
@@ -54,6 +56,7 @@ class ProfileLinkButton : public Component {
           .text(service() + "と連携しますか？")
           .yes(whileAlive([this] { run(link()); }))
           .no()
+          .locks(object().findInParents<CanvasGroup>())
           .open();
   }
 
@@ -99,6 +102,7 @@ class ProfileLinkButton : public Component {
 
   // The account's picture goes first: nobody is to see it once the link is no more.
   Step<> RelationRelease() {
+    const CanvasGroup::Lock lock = object().findInParents<CanvasGroup>()->lock("a link is released");
     if (game().user->userInfo.profilImage.starts_with(type + ":")) {
       const std::string monster = "monster";
       const ProfileSave save = co_await changeProfile(&UserInfo::profilImage, monster);
@@ -119,6 +123,7 @@ class ProfileLinkButton : public Component {
         .head(isTwitter() ? "Twitter連携" : "Facebook連携解除")
         .text(service() + "連携を解除しました")
         .close()
+        .locks(object().findInParents<CanvasGroup>())
         .open();
   }
 };
