@@ -11,6 +11,7 @@
 #include "engine/input/SdlInput.h"
 #include "engine/platform/Camera.h"
 #include "game/base/OrvaneCommon.h"
+#include "game/core/DevelopmentKeys.h"
 #include "game/core/GameController.h"
 #include "game/scenes/App.h"
 #include "game/scenes/PlayScript.h"
@@ -33,6 +34,7 @@ constexpr const char* usage =
     "  --clock-file FILE tells a server on virtual time the clock\n"
     "  --route FILE      walks a recorded route (a line: seconds latitude longitude)\n"
     "  --camera FILE     a picture that the reader of QR codes sees in place of a camera\n"
+    "  --development-keys  O, P, I and K move the banners; A lets sparks fly in the step counter\n"
     "In the window the arrow keys and WASD walk (with Shift faster); the second mouse button sets a goal.\n"
     "Q and E turn the map, Z, X and the wheel zoom it.\n"
     "F1 prints what does not answer, and why.\n";
@@ -52,6 +54,10 @@ std::optional<Job> readArguments(int count, char** arguments) {
     const std::string name = arguments[i];
     if (name == "--headless") {
       job.app.virtualTime = true;
+      continue;
+    }
+    if (name == "--development-keys") {
+      DevelopmentKeys::areOn = true;
       continue;
     }
     if (++i == count) return {};

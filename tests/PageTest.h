@@ -13,20 +13,23 @@
 // Stands in the way of one call: the server carries it out, but its reply never arrives.
 class LostReply final : public engine::Http {
  public:
-  void loseNext() {
+  // With a status, a server in between answers in its place.
+  void loseNext(int status = 0) {
+    status_ = status;
     using Manager = Orvane::Net::OrvHttpManager;
     real_ = &Manager::sender();
     Manager::start(*this, Manager::dispatcher());
   }
   void send(engine::HttpRequest request, Done done) override {
     Orvane::Net::OrvHttpManager::start(*real_, Orvane::Net::OrvHttpManager::dispatcher());
-    real_->send(std::move(request), [done](const engine::HttpReply&) {
-      done({.failure = engine::HttpReply::Failure::connection});
+    real_->send(std::move(request), [done, status = status_](const engine::HttpReply&) {
+      status == 0 ? done({.failure = engine::HttpReply::Failure::connection}) : done({.status = status});
     });
   }
 
  private:
   engine::Http* real_ = nullptr;
+  int status_ = 0;
 };
 
 // For playing the full pages of the menus as a patient player does, with a server that follows the game's clock.

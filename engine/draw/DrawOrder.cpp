@@ -65,7 +65,7 @@ std::vector<DrawEntry> drawOrder(const World& world) {
 }
 
 bool hit(const DrawEntry& entry, Vec2 worldPoint) {
-  if (!entry.touchable || !entry.drawable->raycastTarget) return false;
+  if (!entry.touchable || entry.alpha <= 0 || !entry.drawable->raycastTarget) return false;
   if (entry.clip && !entry.clip->contains(worldPoint)) return false;
   return entry.drawable->hit(entry.drawable->object().toWorld().inverse()(worldPoint));
 }

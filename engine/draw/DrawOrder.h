@@ -22,7 +22,8 @@ struct DrawEntry {
 // has not started yet is left out, and so is what stands below a canvas that is switched off.
 std::vector<DrawEntry> drawOrder(const World& world);
 
-// Whether the drawable is there for touches at this world point: not cut off, not let through.
+// Whether the drawable is there for touches at this world point: not cut off, not let through, not
+// faded out with the groups above.
 bool hit(const DrawEntry& entry, Vec2 worldPoint);
 
 }  // namespace engine

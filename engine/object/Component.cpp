@@ -19,6 +19,13 @@ std::unordered_map<std::type_index, ComponentRegistry::Make>& types() {
   return classes;
 }
 
+// With all above it, or with its scene.
+bool leaves(const Object& object) {
+  for (const Object* at = &object; at; at = at->parent())
+    if (at->dying()) return true;
+  return world().changesScene();
+}
+
 }  // namespace
 
 World& Component::world() { return engine::world(); }
@@ -39,16 +46,22 @@ void Component::refreshOn() {
     if (!started_) world().startLater(*this);
     world().guard(this, "switchedOn", [this] { switchedOn(); });
   } else {
-    world().steps().stopAll(*this, false);
+    if (!world().steps().switchOff(*this) && !dying_ && !leaves(*object_))
+      world().fault(this, "switched off", std::make_exception_ptr(std::logic_error("a routine was cut off")));
     world().guard(this, "switchedOff", [this] { switchedOff(); });
   }
 }
 
-Routine Component::run(Step<> routine) { return world().steps().start(*this, std::move(routine), false); }
-Routine Component::runLasting(Step<> routine) {
-  return world().steps().start(*this, std::move(routine), true);
+Routine Component::run(Step<> routine) {
+  return world().steps().start(*this, std::move(routine), StepRunner::AtSwitchOff::ends);
 }
-void Component::stopRoutines() { world().steps().stopAll(*this, true); }
+Routine Component::runWhileOn(Step<> routine) {
+  return world().steps().start(*this, std::move(routine), StepRunner::AtSwitchOff::mayEnd);
+}
+Routine Component::runLasting(Step<> routine) {
+  return world().steps().start(*this, std::move(routine), StepRunner::AtSwitchOff::lasts);
+}
+void Component::stopRoutines() { world().steps().stopAll(*this); }
 
 const char* ComponentRegistry::add(const char* name, const std::type_info& type, Make make) {
   if (!registry().emplace(name, make).second)

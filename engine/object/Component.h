@@ -30,8 +30,10 @@ class Component : public Entity {
   bool active() const;
 
   // Starts a step routine: it runs at once to its first wait, and ends when this component is destroyed or
-  // off.
+  // off. A switch-off that finds it waiting is logged as a fault: the rest of its work will never be done.
   Routine run(Step<> routine);
+  // The same for what nobody misses once this component is off.
+  Routine runWhileOn(Step<> routine);
   // Ends only when this component is destroyed: for timers and for the life of something still hidden.
   Routine runLasting(Step<> routine);
   void stopRoutines();

@@ -118,7 +118,13 @@ void Object::remove(Component& component) {
   world_.removed_.push_back(&component);
 }
 
-bool Object::call(std::string_view operation, std::string_view argument) {
+void Object::call(std::string_view operation, std::string_view argument) {
+  if (!callIfTaken(operation, argument))
+    world_.fault(this, "call",
+                 std::make_exception_ptr(std::logic_error("nobody takes " + std::string(operation))));
+}
+
+bool Object::callIfTaken(std::string_view operation, std::string_view argument) {
   for (const auto& component : components_) {
     Operations operations;
     component->operations(operations);

@@ -68,8 +68,9 @@ class Object final : public Entity {
   template <class T>
   std::vector<T*> allInChildren(bool inactiveToo = false) const;  // in the order of the tree
 
-  // Calls the named operation of the first component that has it. False when none has.
-  bool call(std::string_view operation, std::string_view argument = {});
+  // Calls the named operation of the first component that has it. Logged as an error when none has.
+  void call(std::string_view operation, std::string_view argument = {});
+  bool callIfTaken(std::string_view operation, std::string_view argument = {});  // false when none has it
 
   // The rectangle. Anchors are shares of the parent's rectangle; the anchored position is the way from there
   // to the pivot; the size delta is added to what the anchors span.

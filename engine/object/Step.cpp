@@ -10,7 +10,7 @@ struct StepRunner::Record {
   Step<> step;
   std::uint64_t id;
   Component* owner;  // alive as long as the record: the owner stops its routines when it goes
-  bool lasting;
+  AtSwitchOff atSwitchOff;
   std::uint64_t since;  // the frame in which the present wait began
   StepRoot root;
   std::vector<std::function<void()>> next;
@@ -23,9 +23,9 @@ StepRunner::~StepRunner() {
   sweep();
 }
 
-Routine StepRunner::start(Component& owner, Step<> routine, bool lasting) {
+Routine StepRunner::start(Component& owner, Step<> routine, AtSwitchOff atSwitchOff) {
   Record& record =
-      *records_.emplace_back(new Record{std::move(routine), ++lastId_, &owner, lasting, frame_, {}, {}});
+      *records_.emplace_back(new Record{std::move(routine), ++lastId_, &owner, atSwitchOff, frame_, {}, {}});
   const Routine handle(this, record.id);
   record.root.leaf = record.step.frame_;
   record.step.frame_.promise().root = &record.root;
@@ -102,10 +102,24 @@ void StepRunner::endFrame() {
   sweep();
 }
 
-void StepRunner::stopAll(const Component& owner, bool alsoLasting) noexcept {
+void StepRunner::stopAll(const Component& owner) noexcept {
   for (auto& record : records_)
-    if (record->owner == &owner && (alsoLasting || !record->lasting)) record->root.stopped = true;
+    if (record->owner == &owner) record->root.stopped = true;
   sweep();
+}
+
+bool StepRunner::switchOff(const Component& owner) noexcept {
+  bool asMeant = true;
+  for (auto& record : records_) {
+    StepRoot& root = record->root;
+    if (record->owner != &owner || record->atSwitchOff == AtSwitchOff::lasts || root.done || root.stopped)
+      continue;
+    // One that runs at this moment has switched its owner off itself, usually as its last act.
+    asMeant &= record->atSwitchOff == AtSwitchOff::mayEnd || root.wait == StepRoot::Wait::none;
+    root.stopped = true;
+  }
+  sweep();
+  return asMeant;
 }
 
 // Frames are destroyed only while no routine runs; what their destructors start or stop is swept in turn.

@@ -193,9 +193,12 @@ class StepRunner {
   StepRunner(const StepRunner&) = delete;
   StepRunner& operator=(const StepRunner&) = delete;
 
-  // A lasting routine goes on while its owner is switched off, and ends only with it.
-  Routine start(Component& owner, Step<> routine, bool lasting);
-  void stopAll(const Component& owner, bool alsoLasting) noexcept;
+  // What the owner's switch-off does to a routine: ends it, which is a fault when it still waited for
+  // something; ends it as meant; or nothing.
+  enum class AtSwitchOff { ends, mayEnd, lasts };
+  Routine start(Component& owner, Step<> routine, AtSwitchOff atSwitchOff);
+  void stopAll(const Component& owner) noexcept;
+  bool switchOff(const Component& owner) noexcept;  // false when it cut a routine off that should have ended
   void update(double gameSeconds, double realSeconds);
   void endFrame();
 

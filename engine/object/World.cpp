@@ -124,7 +124,7 @@ void World::sayGoodbye(Object& dying) {
 }
 
 void World::forget(Component& dead) {
-  steps_.stopAll(dead, true);
+  steps_.stopAll(dead);
   dead.retire();
 }
 
@@ -217,7 +217,7 @@ Object* World::findTagged(std::string_view tag) const {
 void World::sendMessage(std::string_view objectName, std::string_view operation, std::string_view argument) {
   Object* target = find(objectName);
   guard(target, "message", [&] {
-    if (!target || !target->call(operation, argument))
+    if (!target || !target->callIfTaken(operation, argument))
       spdlog::warn("nobody takes the message {}.{}", objectName, operation);
   });
 }

@@ -37,6 +37,7 @@ class World {
   using SceneBuilder = std::function<void(const std::string& name)>;  // makes the scene's root objects
   void setSceneBuilder(SceneBuilder builder) { sceneBuilder_ = std::move(builder); }
   void loadScene(std::string name);
+  bool changesScene() const { return !nextScene_.empty(); }  // at the end of this frame
   const std::string& activeScene() const { return scene_; }
   void keepAcrossScenes(Object& root);
 

@@ -90,6 +90,7 @@ void InputField::focus() {
   focused_ = true;
   touched_ = world().realTime();
   input().setFocus(this, object().worldBounds());
+  onBegan.fire();
 }
 
 void InputField::endEditing() {

@@ -17,6 +17,7 @@ class InputField : public Control, public TextTaker {
   FIELDS_OF_AS(Control, "text, label, placeholder, limit, password, multiline, changed, ended", text_, label,
                placeholder, limit, password, multiline, changed, ended)
 
+  Event<> onBegan{this};                      // it has the focus now
   Event<const std::string&> onChanged{this};  // when the text has really changed, also by code
   Event<const std::string&> onEnded{this};    // not when the field itself goes out of sight
 

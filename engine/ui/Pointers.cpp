@@ -123,11 +123,22 @@ void Pointers::lift(Finger& finger, bool mayClick) {
   if (pressed) {
     const bool over = isBelow(hitAt(finger.event.position), *pressed);
     tell(*pressed, "pointerUp", [&](auto& to) { to.pointerUp(finger.event); });
-    if (mayClick && over && !finger.moved && pressed && pressed->active() && !deafGroup(*pressed))
+    if (mayClick && over && !finger.moved && pressed && pressed->active() && !deafGroup(*pressed)) {
+      endOtherPresses(finger);
       tell(*pressed, "clicked", [&](auto& to) { to.clicked(finger.event); });
+    }
   }
   if (finger.dragged) tell(*finger.dragged, "dragEnded", [&](auto& to) { to.dragEnded(finger.event); });
   enter(finger, nullptr);
+}
+
+// What a click opens or changes is not meant for a second finger that has been on its way to another button.
+void Pointers::endOtherPresses(const Finger& finger) {
+  for (Finger& other : fingers_)
+    if (&other != &finger && other.pressed && !other.dragged) {
+      tell(*other.pressed, "pointerUp", [&](auto& to) { to.pointerUp(other.event); });
+      other.pressed = {};
+    }
 }
 
 void Pointers::enter(Finger& finger, Object* over) {

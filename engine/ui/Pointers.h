@@ -96,6 +96,7 @@ class Pointers {
   void press(Finger& finger);
   void move(Finger& finger);
   void lift(Finger& finger, bool mayClick);
+  void endOtherPresses(const Finger& finger);
   void enter(Finger& finger, Object* over);
   void wheel(const Input& input);
 

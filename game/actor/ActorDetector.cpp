@@ -2,6 +2,7 @@
 
 #include "engine/skeleton/Skeleton.h"
 #include "engine/ui/BoxArea.h"
+#include "game/actor/SkeletonGeometry.h"
 #include "game/audio_fx/EffMonster.h"
 #include "game/audio_fx/EffectManager.h"
 #include "game/core/GameManager.h"
@@ -117,19 +118,21 @@ void ActorDetector::nestArrived() {
   skeletonAnimation()->queue("portal_001", true);
 }
 
-// The aura has one size, whatever that of the monster.
+// The aura has one size, whatever that of the monster: rays around its body, and sparks that rise from its feet.
 void ActorDetector::growInAura() {
   Object& figure = *m_actorObject;
   const float full = figure.scale().x;
-  const auto aura = [&](const char* path) -> Object* {
+  const auto aura = [&](const char* path, Vec2 place) -> Object* {
     const Template prefab = LoadManager::load(path);
     if (!prefab) return nullptr;
     Object& made = prefab.instantiate(&figure);
+    made.setLocalPosition(place);
     made.setScale(1 / full);
     return &made;
   };
-  m_rareEffect = aura("prefabs/Monster/EffMonsterRare");
-  m_rareEffectF = aura("prefabs/Monster/EffMonsterRareF");
+  const Vec2 body = SkeletonGeometry::getMonsterCenterPoint(*skeletonAnimation()).value_or(Vec2());
+  m_rareEffect = aura("prefabs/Monster/EffMonsterRare", body);
+  m_rareEffectF = aura("prefabs/Monster/EffMonsterRareF", {});
   setLayer(sorting().layer, sorting().order);
   setRenderEnable(isRenderEnabled());
   figure.setScale(0);

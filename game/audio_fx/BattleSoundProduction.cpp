@@ -27,6 +27,9 @@ void BattleSoundProduction::BGM_SCOUT() { playBGM(SoundManager::M_9Thinking); }
 void BattleSoundProduction::STOP_BGM() {
   if (SoundManager* sound = SoundManager::Instance()) sound->StopBGM();
 }
+void BattleSoundProduction::STOP_SE() {
+  if (SoundManager* sound = SoundManager::Instance()) sound->StopSE();
+}
 
 void BattleSoundProduction::SE_Button_Tap() { playSE("SE-29BUTTON_TAP2"); }
 void BattleSoundProduction::SE_Button_Cancel() { playSE("SE-31CANCEL"); }
@@ -54,6 +57,8 @@ void BattleSoundProduction::SE_LOOP_STOP() {
   if (SoundManager* sound = SoundManager::Instance())
     sound->InitEditableSE(std::exchange(editableID, -1), false);
 }
+void BattleSoundProduction::SE_TIME_COUNTDOWN1() { playSE("SE-40COUNTDOWN1"); }
+void BattleSoundProduction::SE_TIME_COUNTDOWN2() { playSE("SE-41COUNTDOWN2"); }
 
 void BattleSoundProduction::SE_SWELL() { playSE("SE-49SWELL"); }
 void BattleSoundProduction::SE_SCOUT_START() { playSE("SE-50SCOUT"); }
@@ -62,6 +67,7 @@ void BattleSoundProduction::SE_GIFT_REMOVE() { playSE("SE-53MINUS"); }
 void BattleSoundProduction::SE_PUSH_SCOUT() { playSE("SE-54SCOUTENT"); }
 void BattleSoundProduction::SE_SCOUT_ANIM() { playSE("SE-55PRESENT"); }
 void BattleSoundProduction::SE_HEART() { playSE("SE-56SUCCESS"); }
+void BattleSoundProduction::SE_DOWN_HEART() { playSE("SE-57FAILURE"); }
 void BattleSoundProduction::SE_SCOUT_SUCCESS() { playSE("JG-1VICTORY1"); }
 void BattleSoundProduction::SE_SCOUT_DEFEAT() { playSE("SE-4DEFEAT"); }
 void BattleSoundProduction::SE_SCOUT_ESCAPE() { playSE("SE-58ESCAPE"); }

@@ -14,6 +14,7 @@ class BattleSoundProduction {
   static void BGM_BATTLE(bool isRare);
   static void BGM_SCOUT();
   static void STOP_BGM();
+  static void STOP_SE();
 
   static void SE_Button_Tap();
   static void SE_Button_Cancel();
@@ -28,6 +29,9 @@ class BattleSoundProduction {
   static void SE_FANFARE(bool won);
   void SE_COUNTDOWN_LOOP();
   void SE_LOOP_STOP();
+  // Single beats of the countdown. The game does not use them at present.
+  static void SE_TIME_COUNTDOWN1();
+  static void SE_TIME_COUNTDOWN2();
 
   static void SE_SWELL();
   static void SE_SCOUT_START();
@@ -36,6 +40,7 @@ class BattleSoundProduction {
   static void SE_PUSH_SCOUT();
   static void SE_SCOUT_ANIM();
   static void SE_HEART();
+  static void SE_DOWN_HEART();  // not used at present, like STOP_SE
   static void SE_SCOUT_SUCCESS();
   static void SE_SCOUT_DEFEAT();
   static void SE_SCOUT_ESCAPE();

@@ -21,8 +21,12 @@ Step<> Fade::FadeScale(Ref<Object> obj, float interval, float scale) {
   }
 }
 
-ParabolicProjection::ParabolicProjection(float angle, Vec2 scale, Vec2 acceleration)
-    : vi(Affine::place({}, -angle, {1, 1})({0, 1}) * scale), ac(acceleration) {}
+void ParabolicProjection::Init(float angle, Vec2 scale, Vec2 acceleration) {
+  angle_ = angle, sc = scale, ac = acceleration;
+  Init();
+}
+
+void ParabolicProjection::Init() { vi = Affine::place({}, -angle_, {1, 1})({0, 1}) * sc; }
 
 Vec2 ParabolicProjection::ParabolicProjectionPower() {
   const float seconds = world().frameSeconds();

@@ -8,9 +8,10 @@ namespace {
 
 constexpr const char* fallbackEnemy = "11000101";
 
-std::optional<EnemyInfo> fromGroup(int platoonGroup, POPTYPE poptype, int decision, bool isRare) {
+std::optional<EnemyInfo> fromGroup(std::optional<int> platoonGroup, POPTYPE poptype, int decision,
+                                   bool isRare) {
   const MasterGameInfo& master = gameData().master;
-  const auto* rows = master.getMasterPlatoonGroupList(platoonGroup, 1);
+  const auto* rows = platoonGroup ? master.getMasterPlatoonGroupList(*platoonGroup, 1) : nullptr;
   const MasterPlatoonGroup* row = rows ? MonsterController::draw(*rows) : nullptr;
   const EnemyInfo* record = master.getEnemyInfo(row ? row->enemyID : fallbackEnemy);
   if (!record) return std::nullopt;
@@ -29,7 +30,7 @@ std::optional<EnemyInfo> fromGroup(int platoonGroup, POPTYPE poptype, int decisi
 std::optional<EnemyInfo> fromTable(POPTYPE poptype, int decision, bool wanted, bool isRare) {
   const MasterEnemyTableInfo* table =
       gameData().master.getEnemyTableInfo(static_cast<int>(poptype), decision, wanted);
-  if (!table) return std::nullopt;
+  if (!table) return fromGroup({}, poptype, decision, isRare);
   std::optional<EnemyInfo> enemy = fromGroup(table->platoonGroupID, poptype, decision, isRare);
   if (enemy && enemy->platoonGroup == table->platoonGroupID) enemy->popLimitTime = table->limitTime;
   return enemy;

@@ -8,8 +8,8 @@
 
 namespace Orvane {
 
-// Draws the enemies that come up on the map and in nests, each a copy with a key of its own. Nothing when the
-// master tables lack what the draw needs.
+// Draws the enemies that come up on the map and in nests, each a copy with a key of its own. Where the master
+// tables lack what the draw needs, the simplest enemy comes.
 struct MonsterController {
   // A wild or rare monster (pop type 1), or a nest's (2); `decision` is the city or the nest's level.
   static std::optional<EnemyInfo> drawingEnemy(int poptype, int decision, bool bRare);

@@ -1,5 +1,7 @@
 #include "game/battle/PortalBossBattleLog_Manager.h"
 
+#include <algorithm>
+
 #include "game/data/GameData.h"
 
 namespace Orvane {
@@ -10,7 +12,8 @@ using enum PortalBossBattleLog_Manager::ActionType;
 
 constexpr int framesForASecond = 6;  // of the log's time
 constexpr int heavyBlow = 100;
-constexpr int droppedMonster = 100;  // in the place of a drop's damage
+constexpr int droppedMonster = 100;        // in the place of a drop's damage
+constexpr std::size_t mostMissing = 1000;  // whatever number the server names
 
 bool isBlow(const Log& log) { return log.action_type == NormalAttack || log.action_type == PowerAttack; }
 bool isOthersBlow(const Log& log) { return isBlow(log) && !log.self_log; }
@@ -53,50 +56,141 @@ std::string bodyOf(const Log& log, const std::string& bossName) {
   }
 }
 
+PortalBossBattleLog_Manager::LogType typeOf(const Log& log) {
+  if (isBlow(log)) return PortalBossBattleLog_Manager::Log_Damage;
+  return log.action_type == SendMessage ? PortalBossBattleLog_Manager::Log_Chat
+                                        : PortalBossBattleLog_Manager::Log_System;
+}
+
+std::string withoutTags(std::string text) {
+  for (std::size_t at = 0; (at = text.find('<', at)) != std::string::npos;) text.replace(at, 1, "＜");
+  return text;
+}
+
 }  // namespace
 
-std::string PortalBossBattleLog_Manager::makeLogMessage(const Log& log, const std::string& bossName) {
-  const std::string body = bodyOf(log, bossName);
-  if (body.empty() || log.action_type == SysMessage) return body;
-  if (log.self_log) return log.action_type == FinishBlow ? body : "(あなた) " + body;
-  return log.user_name + (log.action_type == SendMessage ? "さん: " : "さんが") + body;
+std::pair<std::string, std::string> PortalBossBattleLog_Manager::makeLogMessage(const Log& log,
+                                                                                const std::string& bossName) {
+  std::string plain = bodyOf(log, bossName);
+  if (plain.empty()) return {};
+  const bool isFinish = log.action_type == FinishBlow;
+  if (log.action_type == SysMessage) return {withoutTags(plain), plain};
+  if (!log.self_log)
+    plain = log.user_name + (log.action_type == SendMessage ? "さん: " : "さんが") + plain;
+  else if (!isFinish)
+    plain = "(あなた) " + plain;
+  std::string coloured = withoutTags(plain);
+  if (isFinish || log.self_log)
+    coloured = (isFinish ? "<color=red>" : "<color=orange>") + coloured + "</color>";
+  return {coloured, plain};
 }
 
-std::vector<std::string> PortalBossBattleLog_Manager::add_initial_logs(const std::vector<Log>& logs,
-                                                                       const std::string& bossName) {
-  std::vector<std::string> lines;
-  for (const Log& log : logs) {
-    if (!held_.insert(log.log_seq).second || isBlow(log)) continue;
-    if (std::string line = makeLogMessage(log, bossName); !line.empty()) lines.push_back(std::move(line));
-  }
-  return lines;
-}
+// --- entries
 
-void PortalBossBattleLog_Manager::add_logs(const std::vector<Log>& logs) {
-  for (const Log& log : logs) {
-    if (!held_.insert(log.log_seq).second) continue;
-    queued_logs.push_back(log);
+bool PortalBossBattleLog_Manager::add_log(const Log& log, bool on_queue) {
+  const std::size_t index = managed_logs.size();
+  if (log.log_seq > 0 && !log_seq_num_pair.emplace(log.log_seq, index).second) return false;
+  const auto [coloured, plain] = makeLogMessage(log, bossName);
+  managed_logs.push_back({log, typeOf(log), plain, coloured});
+  if (on_queue) {
+    queued_logs.push_back(index);
     previous_sec = log.action_time;
+  } else {
+    processed_logs.push_back(index);
   }
+  return true;
 }
 
-std::optional<Log> PortalBossBattleLog_Manager::getAction() {
-  if (queued_logs.empty()) return std::nullopt;
-  if (const Log& next = queued_logs.front(); isOthersBlow(next)) {
-    if (next.action_time >= previous_sec + ++now_frame / framesForASecond) return std::nullopt;
+void PortalBossBattleLog_Manager::add_logs(const std::vector<Log>& logs, bool on_queue) {
+  for (const Log& log : logs) add_log(log, on_queue);
+}
+
+const PortalBossBattleLog_Manager::BattleLog& PortalBossBattleLog_Manager::add_local_echo(
+    ActionType actionType, const std::string& message) {
+  if (!use_local_echo_num) use_local_echo_num = managed_logs.size();
+  add_log({.self_log = true, .action_type = actionType, .message = message}, false);
+  return managed_logs.back();
+}
+
+// --- replay
+
+const PortalBossBattleLog_Manager::BattleLog* PortalBossBattleLog_Manager::getAction() {
+  if (queued_logs.empty()) return nullptr;
+  const std::size_t index = queued_logs.front();
+  if (const Log& next = managed_logs[index].rawlog; isOthersBlow(next)) {
+    if (next.action_time >= previous_sec + ++now_frame / framesForASecond) return nullptr;
     previous_sec = next.action_time;
     now_frame = 0;
   }
-  Log released = std::move(queued_logs.front());
   queued_logs.pop_front();
-  return released;
+  processed_logs.push_back(index);
+  return &managed_logs[index];
+}
+
+std::vector<Log> PortalBossBattleLog_Manager::takeBlows(const std::function<bool(const Log&)>& wanted) {
+  std::vector<Log> blows;
+  std::erase_if(queued_logs, [&](std::size_t index) {
+    const Log& log = managed_logs[index].rawlog;
+    if (!isOthersBlow(log) || !wanted(log)) return false;
+    blows.push_back(log);
+    processed_logs.push_back(index);
+    return true;
+  });
+  return blows;
 }
 
 std::vector<Log> PortalBossBattleLog_Manager::getAllAttackLogs() {
-  std::vector<Log> blows;
-  std::copy_if(queued_logs.begin(), queued_logs.end(), std::back_inserter(blows), isOthersBlow);
-  std::erase_if(queued_logs, isOthersBlow);
-  return blows;
+  return takeBlows([](const Log&) { return true; });
+}
+
+std::optional<Log> PortalBossBattleLog_Manager::getUserAttackLog(std::int64_t userID) {
+  const std::vector<Log> blows = takeBlows([userID](const Log& log) { return log.user_id == userID; });
+  if (blows.empty()) return std::nullopt;
+  Log all = blows.front();
+  for (std::size_t i = 1; i < blows.size(); ++i) all.damage += blows[i].damage;
+  return all;
+}
+
+// --- queries
+
+const PortalBossBattleLog_Manager::BattleLog* PortalBossBattleLog_Manager::getLog(int seq) const {
+  const auto held = log_seq_num_pair.find(seq);
+  return held == log_seq_num_pair.end() ? nullptr : &managed_logs[held->second];
+}
+
+std::vector<int> PortalBossBattleLog_Manager::empty_log_sequences() const {
+  std::vector<int> missing;
+  int next = 1;
+  for (const auto& [seq, index] : log_seq_num_pair) {
+    for (; next < seq && missing.size() < mostMissing; ++next) missing.push_back(next);
+    next = seq + 1;
+  }
+  return missing;
+}
+
+std::size_t PortalBossBattleLog_Manager::positionOf(int seq, std::size_t otherwise) const {
+  const auto held = log_seq_num_pair.find(std::min(seq, last_log_seq()));
+  if (held == log_seq_num_pair.end()) return otherwise;
+  const auto at = std::ranges::find(processed_logs, held->second);
+  return at == processed_logs.end() ? otherwise : static_cast<std::size_t>(at - processed_logs.begin());
+}
+
+std::string PortalBossBattleLog_Manager::get_log_message(unsigned filter, int start, int end,
+                                                         bool is_color) const {
+  if (processed_logs.empty()) return {};
+  const std::size_t last = processed_logs.size() - 1, to = end > 0 ? positionOf(end, last) : last,
+                    from = std::min(start > 1 ? positionOf(start, 0) : 0, to);
+  std::string text;
+  for (std::size_t at = from; at <= to; ++at) {
+    const std::size_t index = processed_logs[at];
+    const BattleLog& log = managed_logs[index];
+    const bool isCopy = log.log_type == Log_Chat && log.rawlog.self_log && log.rawlog.log_seq > 0 &&
+                        use_local_echo_num && index >= *use_local_echo_num;
+    const std::string& line = is_color ? log.color_message : log.message;
+    if (isCopy || line.empty() || log.log_type == Log_Damage || !(filter & log.log_type)) continue;
+    text += (text.empty() ? "" : "\n") + line;
+  }
+  return text;
 }
 
 }  // namespace Orvane

@@ -13,7 +13,6 @@ namespace Orvane {
 namespace {
 
 using namespace Net::Api;
-using ErrorCode = OrvApiConst::ErrorCode;
 
 constexpr int firstNestLevel = OrvaneCommon::USERSTEP_FIRSTNEST_LEVEL;
 
@@ -24,7 +23,7 @@ struct Answer {
   PlayerDataUpdatedInfo updated;
 };
 
-std::shared_ptr<OrvApiBase> sendOnce(const BattleReport& report, const std::shared_ptr<Answer>& answer) {
+std::shared_ptr<OrvApiBase> start(const BattleReport& report, const std::shared_ptr<Answer>& answer) {
   if (!report.isNest)
     return send<FinishMapBattle>(
         [answer](const FinishMapBattle::Response& reply) {
@@ -40,9 +39,23 @@ std::shared_ptr<OrvApiBase> sendOnce(const BattleReport& report, const std::shar
       report.timelimit, report.difficulty, report.defeated_enemies, report.won, report.info, report.stats);
 }
 
-bool isUnanswered(ErrorCode code) {
-  return code == ErrorCode::UNKOWN ||
-         (code >= ErrorCode::HTTP_ERROR_CONNECTION && code <= ErrorCode::HTTP_ERROR_UNKOWN);
+using Report = std::shared_ptr<const BattleReport>;
+
+Step<std::shared_ptr<Answer>> sendOnce(Report report) {
+  auto answer = std::make_shared<Answer>();
+  const auto call = start(*report, answer);
+  {
+    const Connecting busy;
+    co_await *call;
+  }
+  co_await until([&answer] { return answer->status.has_value(); });
+  if (answer->status->success) {
+    answer->updated.apply();
+    UserGameInfo& user = *game().user;
+    if (!report->isNest && user.level >= firstNestLevel && user.getUserStep("FstNest") <= 0)
+      user.setUserStep("FstNest", 1);
+  }
+  co_return answer;
 }
 
 // The first victory lets the map bring a rare monster.
@@ -56,31 +69,45 @@ Step<> noteFirstVictory() {
 
 }  // namespace
 
-Step<std::optional<BattleOutcome>> sendBattleReport() {
-  const BattleReport report = game().battle->report.value();
-  if (report.won && !report.isNest) co_await noteFirstVictory();
-  for (;;) {
-    const auto answer = std::make_shared<Answer>();
-    const auto call = sendOnce(report, answer);
-    {
-      const Connecting busy;
-      co_await *call;
-    }
-    co_await until([&answer] { return answer->status.has_value(); });
-    if (!answer->status->success) {
-      co_await failureShown(&*answer->status);
-      if (isUnanswered(answer->status->errorcode)) continue;
-    }
-    game().battle->report.reset();
-    BattleSaveManager::BattleDelete();
-    if (!answer->status->success) co_return std::nullopt;
-
-    answer->updated.apply();
-    UserGameInfo& user = *game().user;
-    if (!report.isNest && user.level >= firstNestLevel && user.getUserStep("FstNest") <= 0)
-      user.setUserStep("FstNest", 1);
-    co_return answer->outcome;
+// One that fails every time must not keep the others from the server, so it goes to the end of the row.
+Step<> sendKeptReports() {
+  for (std::size_t left = KeptReports::load().reports.size(); left > 0; --left) {
+    const Report report = std::make_shared<BattleReport>(KeptReports::load().reports.front().report);
+    const std::shared_ptr<Answer> answer = co_await sendOnce(report);
+    const bool unanswered = !answer->status->success && isUnanswered(*answer->status);
+    KeptReports kept = KeptReports::load();
+    std::ranges::rotate(kept.reports, kept.reports.begin() + 1);
+    if (!unanswered) kept.reports.pop_back();
+    kept.save();
+    if (unanswered) co_return;
+    if (!answer->status->success) co_await failureShown(&*answer->status);
   }
+}
+
+Step<std::optional<BattleOutcome>> sendBattleReport() {
+  const Report report = std::make_shared<BattleReport>(game().battle->report.value());
+  if (report->won && !report->isNest) co_await noteFirstVictory();
+  co_await sendKeptReports();
+  std::optional<BattleOutcome> outcome;
+  for (int failures = 1;; ++failures) {
+    const std::shared_ptr<Answer> answer = co_await sendOnce(report);
+    if (answer->status->success) {
+      outcome = answer->outcome;
+    } else if (!isUnanswered(*answer->status)) {
+      co_await failureShown(&*answer->status);
+    } else {
+      const bool again = co_await triesAgain(&*answer->status, failures,
+                                             "やめても、バトルの結果は\nあとで自動で送られます。");
+      if (again) continue;
+      KeptReports::add(*report);
+      break;
+    }
+    KeptReports::noteAnswer();
+    break;
+  }
+  game().battle->report.reset();
+  BattleSaveManager::BattleDelete();
+  co_return outcome;
 }
 
 }  // namespace Orvane

@@ -55,20 +55,23 @@ void MapBattleManager::NextEnemyCreate() {
   const bool isLast = !session().NextEnemyCheck();
   uiUpdater->SKillCountUpdate();
   sound.SE_ENEMY_EXPLOSION();
-  // What is won is saved before it is celebrated.
-  if (isLast)
-    conclude(true);
-  else
-    BattleSaveManager::BattleSave();
+  // What is won is saved before it is celebrated, with the life that the party has grown by.
+  if (isLast) conclude(true);
+  const std::vector<int> grown = battleDataManager->MonsterGrowth(experience);
+  if (!isLast) BattleSaveManager::BattleSave();
 
-  StartProduction(APPEAR_TYPE::OUT, [this, isLast, experience] {
-    battleDeck->levelUp(battleDataManager->MonsterGrowth(experience));
-    uiUpdater->UserLifeUpdate();
+  StartProduction(APPEAR_TYPE::OUT, [this, isLast, grown] {
+    MonsterGrowth(grown);
     if (isLast)
       BattleEnd(EndPattern::WIN);
     else
       run(EnemyCreate());
   });
+}
+
+void MapBattleManager::MonsterGrowth(const std::vector<int>& places) {
+  battleDeck->levelUp(places);
+  uiUpdater->UserLifeUpdate();
 }
 
 Step<> MapBattleManager::EnemyCreate() {
@@ -118,14 +121,7 @@ void MapBattleManager::BattleEnd(EndPattern pattern) {
   conclude(won);
   sound.STOP_BGM();
   sound.SE_FANFARE(won);
-  showEnd([this] {
-    uiUpdater->FadeAnimStart(false, [this] {
-      if (session().progress.m_NowScoutTime)
-        CreateScoutTime();
-      else
-        API_CallBattleEnd();
-    });
-  });
+  showEnd([this] { uiUpdater->FadeAnimStart(false, [this] { TransitionNextView(); }); });
 }
 
 // Makes the report, once, and saves it. A game that dies from here on does not fight again: it goes on with
@@ -161,8 +157,23 @@ void MapBattleManager::endInError() {
 
 // --- what follows
 
+void MapBattleManager::TransitionNextView() {
+  if (session().progress.m_NowScoutTime)
+    CreateScoutTime();
+  else
+    API_CallBattleEnd();
+}
+
+// The picture of the place takes the room that the controls leave. Larger, it has to rise a little, so that the
+// enemy still stands on its ground.
 void MapBattleManager::CreateScoutTime() {
+  constexpr float rise = 60;
   canvasManager->SetActiveBattleCanvas(false);
+  for (const auto& picture : canvasManager->_BackGroundPoint->children()) {
+    const float top = picture->worldBounds().top() + rise, bottom = std::min(view().world().y, -540.f);
+    picture->setSize({picture->size().x, top - bottom});
+    picture->setWorldPosition({0, (top + bottom) / 2});
+  }
   canvasManager->_EnemyActorPoint->setActive(false);
   sound.LOAD_SE(true);
   const ScoutTimeManager::Battle battle{

@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/platform/Browser.h"
 #include "game/base/OrvaneCommon.h"
+#include "game/core/Belongings.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
@@ -109,7 +110,7 @@ bool AppManager::checkError(Callback callback, const std::string& addText, const
     createUserWaitDialog(toTitle(), "データ更新",
                          "重要なデータが更新されました。\n読み込みのためタイトルに戻ります。");
   else
-    createErrorDialog(std::move(callback), addText, response);
+    createErrorDialog([callback = std::move(callback)] { whenBelongingsKnown(callback); }, addText, response);
   return any;
 }
 

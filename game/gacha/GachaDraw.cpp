@@ -110,7 +110,7 @@ Step<bool> drawGacha(GachaInfo gacha, GachaLayoutData page, int sceneCount) {
     if (const Ref<UIDialog> notice = tellShortage(reply.errorcode))
       co_await until([notice] { return !notice; });
     else
-      co_await recoverFrom(&reply);
+      co_await failureShown(&reply);
     co_return false;
   }
   if (reply.updated_info) reply.updated_info->apply();

@@ -3,19 +3,9 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/base/OrvHttpSettings.h"
 #include "game/core/LoadManager.h"
-#include "game/net/api/LoadUser.h"
-#include "game/ui/Connecting_Anim.h"
 #include "game/ui/MenuBadgeInfo.h"
 
 using namespace Orvane;
-
-Step<> recoverFrom(const Net::Api::OrvApiBase::APIResponseBase* failure) {
-  co_await failureShown(failure);
-  const auto call = Net::Api::send<Net::Api::LoadUser>(nullptr);
-  const Connecting busy;
-  co_await *call;
-  if (call->GetResponse().success) takeOverBelongings(call->GetResponse());
-}
 
 Step<> introduceMonster(std::string monsterID, bool viaPresent, UIMonsterDetail::CALLER_TYPE caller) {
   const Ref<UIMonsterDetail> page = UIMonsterDetail::Create(nullptr, 2);

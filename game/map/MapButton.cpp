@@ -16,7 +16,7 @@ class MapButton : public Component {
   void FuncOnClick() {
     if (!game().state.isMap()) return;
     MapTouches& touches = *MapController::instance->mapTouches;
-    touches.isAwayFromPlayer() ? touches.ResetPosition() : touches.ResetDirection();
+    touches.isAwayFromPlayer() ? touches.ResetPosition(true) : touches.ResetDirection(true);
   }
   void operations(Operations& list) override { OPERATION(FuncOnClick) }
 

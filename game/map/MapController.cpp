@@ -105,14 +105,14 @@ void MapController::gpsUpdateLocation(GeoPos fix) {
       !imageCentre_ || world().realTime() >= googleMapUpdateImageAt + googleMapUpdateImageInterval;
   // A picture with holes is tried again where the player stands.
   if (mayBuild && (!near || m_MapLoader->isTextureCreateFailure())) {
-    run(GetMapImage(fix));
+    runLasting(GetMapImage(fix));
   } else if (near) {
     moveCentre(fix);
     PortalWorld::refresh();
   }
 }
 
-// Picture, centre and actors change in one frame, whatever becomes of the portals.
+// Picture, centre and actors change in one frame, whatever becomes of the portals; also behind a battle.
 Step<> MapController::GetMapImage(GeoPos fix) {
   bMapImageReceiveBusy = true;
   PortalWorld::refresh(fix);
@@ -125,11 +125,15 @@ Step<> MapController::GetMapImage(GeoPos fix) {
     mapLng = fix.Longitude;
     heading_ = fix;
   }
+  AttachImageTexture(fix);
+  moveCentre(fix);
+}
+
+void MapController::AttachImageTexture(GeoPos centre) {
   googleMap->texture = m_MapLoader->mapTexture();
-  imageCentre_ = fix;
+  imageCentre_ = centre;
   imageRest_ = m_MapLoader->rest() * mapImageSize;
   googleMapUpdateImageAt = world().realTime();
-  moveCentre(fix);
 }
 
 void MapController::moveCentre(GeoPos to) {
@@ -151,7 +155,7 @@ void MapController::ApplyObjectDeltaPosition() {
   // The ground moves the other way, so that nothing is seen to jump; but a leap is no walk.
   const bool leap = delta.length() > mapImageSize.x / 4;
   ground->setLocalPosition(leap ? Vec2{} : ground->localPosition() + delta);
-  if (leap) mapTouches->ResetPosition();
+  if (leap) mapTouches->ResetPosition(true);
 }
 
 void MapController::glide() {

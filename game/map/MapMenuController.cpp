@@ -47,16 +47,22 @@ void MapMenuController::created() {
 void MapMenuController::frame() {
   const UserGameInfo& user = *game().user;
   const auto* level = game().master.getPortalAccessLevelInfo(user.portalAccessLevel);
-  const float needed = level ? static_cast<float>(level->PortalAccessLvExp) : 0;
-  const float share = needed > 0 ? static_cast<float>(user.portalAccessLevelExp) / needed : 0;
-  m_accessLevel->text = std::to_string(user.portalAccessLevel);
-  m_accessExpGauge->setAnchors({0, 0}, {std::clamp(share, 0.f, 1.f), 1});
+  setAccessLevel(user.portalAccessLevel);
+  setAccessLevelGauge(level ? level->PortalAccessLvExp : 0, user.portalAccessLevelExp);
+  if (game().footerMenu) UpdateMenuBadge(game().badge());
+}
 
-  if (!game().footerMenu) return;
-  const MenuBadgeInfo& badges = game().badge();
-  m_rescueBadge->setActive(badges.portalMenu);
-  m_shareBadge->setActive(badges.share);
-  m_shareCount->text = MenuBadgeInfo::text(badges.shareCount);
+void MapMenuController::setAccessLevel(int level) { m_accessLevel->text = std::to_string(level); }
+
+void MapMenuController::setAccessLevelGauge(int maxValue, int value) {
+  const float share = maxValue > 0 ? static_cast<float>(value) / static_cast<float>(maxValue) : 0;
+  m_accessExpGauge->setAnchors({0, 0}, {std::clamp(share, 0.f, 1.f), 1});
+}
+
+void MapMenuController::UpdateMenuBadge(const MenuBadgeInfo& mbi) {
+  m_rescueBadge->setActive(mbi.portalMenu);
+  m_shareBadge->setActive(mbi.share);
+  m_shareCount->text = MenuBadgeInfo::text(mbi.shareCount);
 }
 
 // The bar fades as it leaves: in longer windows there is more to see below the layout.
@@ -93,7 +99,10 @@ void MapMenuController::useRareRadar() {
 }
 
 void MapMenuController::goToMypage() {
-  if (!takeTap()) return;
+  if (takeTap()) goHome();
+}
+
+void MapMenuController::goHome() {
   game().state.setState(StateManager::STATE::EXIT);  // nothing begins behind the curtain
   UIFade::create()->startFadeOut([] {
     GameController::getInstance()->saveForce();

@@ -2,6 +2,7 @@
 #include "engine/text/Text.h"
 #include "game/base/Engine.h"
 #include "game/map/SideMenu.h"
+#include "game/ui/MenuBadgeInfo.h"
 
 namespace Orvane {
 
@@ -29,6 +30,7 @@ class MapMenuController : public Component {
   static void useRareRadar();
 
   void goToMypage();
+  static void goHome();  // at once, whatever is going on
   void reliefMenu();
   void sharePortalMenu();
   void zoomIn() { zoom(1); }
@@ -46,6 +48,9 @@ class MapMenuController : public Component {
   void frame() override;
 
  private:
+  void setAccessLevel(int level);
+  void setAccessLevelGauge(int maxValue, int value);
+  void UpdateMenuBadge(const MenuBadgeInfo& mbi);
   void zoom(float direction);
 };
 

@@ -18,11 +18,15 @@ class FirstNestView : public Component {
   Step<> guide(EVENT eventType, bool bChangeState);
 };
 
-// The announcement of a rare monster or a nest. It takes the map over; the callback hands it back.
+// The announcement of a rare monster or a nest. It takes the map over; the callback hands it back. One that a
+// battle cuts short ends without it, and has to be made anew.
 class SpawnEventView : public Component {
  public:
   enum EVENT { RARE, NEST };
   static void Create(EVENT eventType, std::function<void()> callback);
+
+ protected:
+  void switchedOff() override { object().destroy(); }
 };
 
 // Covers the map while its scene starts.

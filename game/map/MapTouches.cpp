@@ -42,7 +42,7 @@ void MapTouches::frame() {
 }
 
 // Widgets take their touches; what stands on the map does not.
-bool MapTouches::isCovered(Vec2 point) const {
+bool MapTouches::isCovered(Vec2 point) {
   return std::ranges::any_of(hitsAt(point), [](const Object* hit) {
     return hit->tag != "Perforate" && !hit->findInParents<MapTouches>();
   });
@@ -151,17 +151,22 @@ void MapTouches::endGesture() {
   _MapInertiaAt.reset();
 }
 
-void MapTouches::ResetDirection() {
+void MapTouches::ResetDirection(bool bSmooth) {
   endGesture();
   northGlide_.cancel();
+  if (!bSmooth) return object().setAngle(0);
   northGlide_ = tween(object(), 0, 1, glideSeconds, [this, from = object().angle()](float t) {
     object().setAngle(from * (1 - glideEase(t)));
   });
 }
 
-void MapTouches::ResetPosition() {
+void MapTouches::ResetPosition(bool bSmooth) {
   endGesture();
   returnGlide_.cancel();
+  if (!bSmooth) {
+    plane().setLocalPosition({});
+    return PortalWorld::refresh();
+  }
   returnGlide_ = tween(object(), 0, 1, glideSeconds, [from = plane().localPosition()](float t) {
                    plane().setLocalPosition(from * (1 - glideEase(t)));
                  }).then([] { PortalWorld::refresh(); });

@@ -15,9 +15,11 @@ class MapTouches : public Component {
 
   void scaleMap(float scale);
   float getMapScale() const { return object().scale().x; }
-  void ResetDirection();          // glides until north is up
-  void ResetPosition();           // glides until the player is in the middle
-  bool isAwayFromPlayer() const;  // and not on its way back, or in the middle of a gesture
+  // Until north is up, or the player in the middle: in a glide, or at once.
+  void ResetDirection(bool bSmooth);
+  void ResetPosition(bool bSmooth);
+  bool isAwayFromPlayer() const;      // and not on its way back, or in the middle of a gesture
+  static bool isCovered(Vec2 world);  // by something that takes touches there
 
   // Where the monster or nest tapped last stands, and its bearing from the player: for the battle's
   // background.
@@ -45,7 +47,6 @@ class MapTouches : public Component {
   void coast();
   void limitPan();
   void endGesture();
-  bool isCovered(Vec2 world) const;
 
   // Taps and draw order (MapTaps.cpp).
   void updateActorTouch(Vec2 world, bool lifted);

@@ -26,6 +26,7 @@ void SideMenu::hide() { move(HIDE, m_sideBG->size().x); }
 void SideMenu::move(SIDEMENUSTATE state, float x) {
   m_state = state;
   m_rayBlockBG->setActive(state == SHOW);
+  m_arrow->setAngle(state == SHOW ? 180 : 0);
   cancelTweens(*m_rectArea);
   moveAnchoredX(*m_rectArea, x, MapMenuController::slideSeconds).then([] { game().setUIProcessing(false); });
 }
@@ -59,7 +60,10 @@ bool SideMenu::takeTap() const {
 }
 
 void SideMenu::mapItemDialog() {
-  if (!takeTap()) return;
+  if (takeTap()) createUseMapItemDialog();
+}
+
+void SideMenu::createUseMapItemDialog() {
   Dialog(UIDialog::MEDIUM)
       .head("アイテム")
       .body(Template("Prefabs/UI/MapSideMenu/UseMapItemDialog"))
@@ -82,7 +86,7 @@ void SideMenu::historyPortal() {
 void SideMenu::portalMenu() {
   if (!takeTap()) return;
   game().mapMenu->closeSideMenu();
-  game().setUITransition(MENUTYPE::PORTALMENU);
+  game().setUITransition(MENUTYPE::PORTALBOSSLIST);
 }
 
 }  // namespace Orvane

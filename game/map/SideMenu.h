@@ -12,7 +12,8 @@ class SideMenu : public Component, public BackListener {
   Ref<Object> m_rectArea;    // what moves
   Ref<Object> m_sideBG;      // as wide as the area with its handle
   Ref<Object> m_rayBlockBG;  // catches the taps beside the open menu
-  FIELDS(m_rectArea, m_sideBG, m_rayBlockBG)
+  Ref<Object> m_arrow;       // on the handle: to where the next tap moves the menu
+  FIELDS(m_rectArea, m_sideBG, m_rayBlockBG, m_arrow)
 
   SIDEMENUSTATE getState() const { return m_state; }
   void show();
@@ -36,6 +37,7 @@ class SideMenu : public Component, public BackListener {
  private:
   void move(SIDEMENUSTATE state, float x);
   bool takeTap() const;
+  static void createUseMapItemDialog();
 
   SIDEMENUSTATE m_state = STANBY;
 };

@@ -1,6 +1,7 @@
 #include "game/portal/BossEntry.h"
 
 #include "game/battle/BattleManager.h"
+#include "game/battle_view/boss/PortalBossConnection.h"
 #include "game/battle_view/boss/ProductionEntryPortalBoss.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
@@ -69,9 +70,11 @@ bool prepare(const PortalBattleData::PortalBossDetail& detail,
 }  // namespace
 
 Step<BossEntry::Outcome> BossEntry::join(std::int64_t bossId, const char* dialogHead) {
-  const auto call = send<CheckPortalBattleEntry>(nullptr, bossId);
+  const auto call = std::make_shared<CheckPortalBattleEntry>(nullptr, bossId);
   {
     const Connecting busy;
+    co_await PortalBossConnection::lastWordsHeard();
+    call->Request();
     co_await *call;
   }
   const auto& reply = call->GetResponse();
@@ -84,7 +87,8 @@ Step<BossEntry::Outcome> BossEntry::join(std::int64_t bossId, const char* dialog
     co_return entered;
   }
   co_await dialogsClosed();
-  co_return reply.reason == reasonOver || static_cast<int>(reply.errorcode) == codeOver ? over : refused;
+  if (reply.reason == reasonOver || static_cast<int>(reply.errorcode) == codeOver) co_return over;
+  co_return reply.success ? refused : failed;
 }
 
 Step<BossEntry::Outcome> BossEntry::summon(std::int64_t portalId, PortalBattleData::BossType type, int cost) {

@@ -12,16 +12,12 @@
 namespace Orvane {
 
 COMPONENT(PortalBossEmerge)
+COMPONENT(PortalSOSIcon)
+COMPONENT(PortalButton)
 COMPONENT(PortalBossNaviMarker)
 COMPONENT(PortalBossNaviView)
 
 namespace {
-
-void playOnceAndGo(Object& object, const char* animation) {
-  Skeleton& figure = object.get<Skeleton>();
-  figure.play(animation, false);
-  figure.on(Skeleton::Moment::end, [&object](const auto&) { object.destroy(); });
-}
 
 std::optional<Vec2> CalcIntersectionPoint(Vec2 a0, Vec2 a1, Vec2 b0, Vec2 b1) {
   const Vec2 a = a1 - a0, b = b1 - b0, between = b0 - a0;
@@ -40,7 +36,22 @@ void PortalBossEmerge::Create() {
 
 void PortalBossEmerge::started() {
   playSE("SE-24MAP_BOSS_ENCOUNT");
-  playOnceAndGo(object(), "portalboss_Emerge");
+  Skeleton& figure = object().get<Skeleton>();
+  figure.play("portalboss_Emerge", false);
+  figure.on(Skeleton::Moment::end, [this](const auto&) { object().destroy(); });
+}
+
+PortalSOSIcon& PortalSOSIcon::Create(Object& parent, const Template& reused, std::function<void()> callback) {
+  const Template used = reused ? reused : Template("Prefabs/Production/PortalSOS");
+  auto& mark = used.instantiate<PortalSOSIcon>(&parent);
+  mark.m_template = used;
+  mark.m_funcComplete = std::move(callback);
+  Skeleton& figure = mark.object().get<Skeleton>();
+  figure.play("portal_sos", false);
+  figure.on(Skeleton::Moment::end, [&mark](const auto&) {
+    if (mark.m_funcComplete) mark.m_funcComplete();
+  });
+  return mark;
 }
 
 auto PortalBossNaviMarker::CalcIntersectionScreenSide(Vec2 from, Vec2 to, Vec2 rectSize)
@@ -74,7 +85,8 @@ void PortalBossNaviView::showHelpRequest(const MapPortal& portal) {
   if (!view || !view->isRenderEnabled() ||
       !game().commonEventInfo.checkFlag(CommonEventInfo::fPortalBossHelpRequest))
     return;
-  playOnceAndGo(Template("Prefabs/Production/PortalSOS").instantiate(view->actorObject()), "portal_sos");
+  PortalSOSIcon& mark = PortalSOSIcon::Create(*view->actorObject());
+  mark.m_funcComplete = [&mark] { mark.object().destroy(); };
 }
 
 void PortalBossNaviView::lateFrame() {

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -16,6 +17,29 @@ class PortalBossEmerge : public Component {
 
  protected:
   void started() override;
+};
+
+// Calls for help above a portal, once, and then stays until somebody removes it.
+class PortalSOSIcon : public Component {
+ public:
+  // `reused`: the template of an earlier one. The callback runs when it has called.
+  static PortalSOSIcon& Create(Object& parent, const Template& reused = {},
+                               std::function<void()> callback = {});
+  const Template& templateObject() const { return m_template; }
+  std::function<void()> m_funcComplete;
+
+ private:
+  Template m_template;
+};
+
+// A button that hands itself to whoever wants to hear of its taps. The game does not use it at present.
+class PortalButton : public Component {
+ public:
+  std::function<void(Object& button)> funcOnClick;
+  void OnClick() {
+    if (funcOnClick) funcOnClick(object());
+  }
+  void operations(Operations& list) override { OPERATION(OnClick) }
 };
 
 // At the edge of the map, pointing to a boss out of sight.

@@ -40,6 +40,10 @@ std::shared_ptr<MapPortal> PortalGroup::GetPortalInfoByPortalId(std::int64_t id)
   return nullptr;
 }
 
+void PortalGroup::SetCurrentPortalByPortalId(std::int64_t id) {
+  if (const auto portal = GetPortalInfoByPortalId(id)) SetCurrentEntry(portal);
+}
+
 bool PortalGroup::isBossExist() const {
   return std::ranges::any_of(*this, [](const auto& portal) { return portal->m_portalBossInfo.bExist(); });
 }
@@ -104,9 +108,9 @@ void SelectablePortalList::SelectByPortal(std::int64_t id) {
   if (const auto group = GetSelectedEntry()) group->Unselect();
   Unselect();
   for (const auto& group : *this)
-    if (const auto portal = group->GetPortalInfoByPortalId(id)) {
+    if (group->GetPortalInfoByPortalId(id)) {
       SetCurrentEntry(group);
-      return group->SetCurrentEntry(portal);
+      return group->SetCurrentPortalByPortalId(id);
     }
 }
 
@@ -122,7 +126,7 @@ void SelectablePortalList::UpdatePortalObjectMotion() {
 
 std::shared_ptr<PortalGroup> PortalGroupList::AddPortal(std::shared_ptr<MapPortal> pi) {
   const auto near = std::ranges::find_if(*this, [&pi](const auto& group) {
-    return group->GetDistance(pi->m_mapLat, pi->m_mapLng) <= PORTALGROUPINGRANGE;
+    return group->isPosInRange(pi->m_mapLat, pi->m_mapLng, PORTALGROUPINGRANGE);
   });
   const auto group = near != end() ? *near : emplace_back(std::make_shared<PortalGroup>());
   group->push_back(std::move(pi));
@@ -141,6 +145,12 @@ std::shared_ptr<PortalGroup> PortalGroupList::GetByPortalId(std::int64_t id) con
   return nullptr;
 }
 
+std::shared_ptr<PortalGroup> PortalGroupList::GetByPortalInfo(const std::shared_ptr<MapPortal>& pi) const {
+  for (const auto& group : *this)
+    if (std::ranges::find(*group, pi) != group->end()) return group;
+  return nullptr;
+}
+
 std::shared_ptr<MapPortal> PortalGroupList::GetPortalInfoByPortalId(std::int64_t id) const {
   const auto group = GetByPortalId(id);
   return group ? group->GetPortalInfoByPortalId(id) : nullptr;
@@ -148,7 +158,7 @@ std::shared_ptr<MapPortal> PortalGroupList::GetPortalInfoByPortalId(std::int64_t
 
 void PortalGroupList::RemovePortalGroupByRange(const GeoPos& centre) {
   std::erase_if(*this, [&centre](const auto& group) {
-    if (group->GetDistance(centre.Latitude, centre.Longitude) <= PORTALGROUPREMOVERANGE ||
+    if (group->isPosInRange(centre.Latitude, centre.Longitude, PORTALGROUPREMOVERANGE) ||
         group->isBossExist())
       return false;
     for (const auto& portal : *group) portal->DestroyPortalObject();

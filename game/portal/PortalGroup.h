@@ -30,7 +30,12 @@ class PortalGroup : public SelectableList<std::shared_ptr<MapPortal>> {
   // Only there the player can check in and fight.
   bool isInActiveArea() const { return GetMapViewPos().length() < ACTIVEAREA_RANGE; }
 
+  bool isPosInRange(double otherLat, double otherLng, float range) const {
+    return GetDistance(otherLat, otherLng) <= range;
+  }
+
   std::shared_ptr<MapPortal> GetPortalInfoByPortalId(std::int64_t id) const;
+  void SetCurrentPortalByPortalId(std::int64_t id);  // nothing changes when it is not here
   bool isBossExist() const;
   MapPortal& GetActorToDisp() const;
 
@@ -62,6 +67,8 @@ class PortalGroupList : public std::vector<std::shared_ptr<PortalGroup>> {
   // A known portal is brought up to date; a new one gets its record and its figure.
   void AddPortal(const Net::Api::PortalData2::PortalInfo2& portal);
   std::shared_ptr<PortalGroup> GetByPortalId(std::int64_t id) const;
+  std::shared_ptr<PortalGroup> GetByPortalInfo(
+      const std::shared_ptr<MapPortal>& pi) const;  // that very record
   std::shared_ptr<MapPortal> GetPortalInfoByPortalId(std::int64_t id) const;
 
   // Those with a boss stay, so that the player finds the way back.

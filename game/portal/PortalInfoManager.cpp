@@ -81,7 +81,7 @@ void PortalInfoManager::StartUpdateInfo(double lat, double lng) {
     force_update = true;
     return;
   }
-  fetchRoutine = run(PortalInfoUpdate(std::exchange(requestedPos, {})));
+  fetchRoutine = runLasting(PortalInfoUpdate(std::exchange(requestedPos, {})));
 }
 
 Step<> PortalInfoManager::PortalInfoUpdate(GeoPos base) {

@@ -24,6 +24,7 @@ class PortalInfoManager : public Component {
 
   // Around the place where the map's centre is about to be; without one, only when the screen has moved.
   void StartUpdateInfo(double lat = 0, double lng = 0);
+  void StopUpdateInfo() { fetchRoutine.stop(); }  // gives up the fetch that runs
   bool IsInitDone() const { return bInitDone; }
   bool isProcessing() const { return fetchRoutine.running() || isObjectProcessing(); }
   bool isObjectProcessing() const;

@@ -1,6 +1,7 @@
 #include "game/portal/PortalManager.h"
 
 #include "game/map/MapController.h"
+#include "game/ui/LayerSet.h"
 
 namespace Orvane {
 
@@ -14,6 +15,12 @@ void PortalManager::UpdateActorList() {
   const auto selected = actorList.GetSelectedPortalInfo();
   actorList = m_portalList.GetPortalListInView(GeoPos::GetScreenCenterPos());
   if (selected) actorList.SelectByPortal(selected->id);
+}
+
+void PortalManager::showMap(bool on) {
+  if (!LayerSet::getLayerSet()) return;
+  for (const char* canvas : {"DefCanvas", "UIHFCanvas"})
+    LayerSet::getLayerSet()->object().child(canvas).setActive(on);
 }
 
 void PortalManager::ResetListViewTarget() { actorList.Unselect(); }

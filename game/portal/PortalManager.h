@@ -25,10 +25,16 @@ class PortalManager {
   void SetCurrentPortal(std::int64_t id) { currentPortal_ = id; }
   std::int64_t getCurrentPortalId() const { return currentPortal_; }
 
+  // Puts the map and the bars away while an event has the screen. The game does not use it at present.
+  static void StartPortalBossEvent() { showMap(false); }
+  static void EndPortalBossEvent() { showMap(true); }
+
   // True the first time for each boss: one that the player knows does not emerge again.
   bool meetBoss(std::int64_t bossId) { return bosses_.insert(bossId).second; }
 
  private:
+  static void showMap(bool on);
+
   PortalGroupList m_portalList;
   std::int64_t currentPortal_ = 0;
   std::set<std::int64_t> bosses_;

@@ -15,7 +15,7 @@ void PortalStatManager::frame() {
   if (!list.IsInitDone() || list.isProcessing() || !PortalInfoManager::mayRefresh() || statRoutine.running())
     return;
   if (world().realTime() - portalStatUpdateAt > portalStatUpdateInterval)
-    statRoutine = run(PortalStatUpdate());
+    statRoutine = runLasting(PortalStatUpdate());
 }
 
 Step<> PortalStatManager::PortalStatUpdate() {
@@ -30,7 +30,10 @@ Step<> PortalStatManager::PortalStatUpdate() {
     portalStatUpdateAt = world().realTime();
     co_return;
   }
+  const double answered = world().realTime();
   co_await until([] { return PortalInfoManager::mayApply(); });
+  // After a battle this is out of date: its boss may have fallen.
+  if (world().realTime() - answered > portalStatUpdateInterval) co_return;
   PortalInfoManager::instance->UpdateVuvavadaPortal();
   remember(call->GetResponse().portal_stats);
   ApplyPortalStats();

@@ -11,6 +11,7 @@
 #include "game/portal/PortalCheckinView.h"
 #include "game/portal/PortalManager.h"
 #include "game/portal/PortalUtils.h"
+#include "game/ui/banner/MapBannerLink.h"
 
 namespace Orvane {
 namespace {
@@ -72,6 +73,7 @@ COMPONENT(UIPortalListView)
 void UIPortalListView::created() {
   game().UIPortalList = object();
   ActorDetector::tapTargets().openPortalCard = [](const auto& portal) { open(portal->id); };
+  MapBannerLink::nowFadeAction = nowFadeAction;
   m_currentY = object().anchoredPosition().y;
   m_strip->setActive(false);
 }
@@ -86,6 +88,11 @@ void UIPortalListView::open(std::int64_t portalId) {
 
 void UIPortalListView::closeView() {
   if (UIPortalListView* self = carousel(); self && self->m_bOnView) self->fade(false);
+}
+
+bool UIPortalListView::nowFadeAction() {
+  const UIPortalListView* self = carousel();
+  return self && self->fade_.running();
 }
 
 void UIPortalListView::fade(bool in) {

@@ -15,6 +15,7 @@ class UIPortalListView : public Component, public PointerListener, public BackLi
   FIELDS(m_strip)
 
   bool isOnView() const { return m_bOnView; }
+  static bool nowFadeAction();  // on their way in or out
   // The map leaves the finger alone meanwhile, and for a moment afterwards.
   bool isSwipe() const { return m_bSwipe; }
   bool isTouchEnd() const;
@@ -26,6 +27,8 @@ class UIPortalListView : public Component, public PointerListener, public BackLi
     OPERATION(onCheckinTap)
     OPERATION(onBossTap)
     OPERATION(onArrowTap)
+    list.push_back(
+        {"closeView", [](std::string_view) { closeView(); }});  // for the banners, which know no portals
   }
 
   void pointerEntered(const PointerEvent& event) override;

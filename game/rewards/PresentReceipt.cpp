@@ -26,7 +26,7 @@ UIDialog* openMergeNotice(std::vector<UserData::UserMonster> monsters) {
 }
 
 UIDialog* openSummary(const PresentMenuManager::Receipt& receipt) {
-  if (receipt.received_presents.size() != 1 || receipt.failed_counts > 0)
+  if (receipt.received_presents.size() != 1 || receipt.failed_counts + receipt.expired_counts > 0)
     return PresentReceiveDialog::open(receipt);
   const UserItem& item = receipt.received_presents.front().item;
   const std::string& name = item.itemInfo->itemNamePrintable;

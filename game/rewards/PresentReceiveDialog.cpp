@@ -15,10 +15,11 @@ UIDialog* PresentReceiveDialog::open(const Receipt& receipt) {
 }
 
 void PresentReceiveDialog::CreateRecivedItemList(const Receipt& receipt) {
-  // First, as it is the one line that asks something of the player.
-  if (receipt.failed_counts > 0)
-    addLine("<color=#e03c4a>持ちきれず、ボックスに保管</color>",
-            std::to_string(receipt.failed_counts) + "件");
+  // First, as the player may want to do something about it.
+  const std::pair<const char*, int> missing[] = {{"持ちきれず、ボックスに保管", receipt.failed_counts},
+                                                 {"期限が切れていたもの", receipt.expired_counts}};
+  for (const auto& [why, count] : missing)
+    if (count > 0) addLine("<color=#e03c4a>" + std::string(why) + "</color>", std::to_string(count) + "件");
 
   for (const auto& [category, count] : receipt.received_summary) {
     const MasterItemRecieveType* type = game().master.dicItemRecieveType->get(category);

@@ -19,6 +19,7 @@
 #include "game/battle_view/MapBattleManager.h"
 #include "game/core/AppManager.h"
 #include "game/core/AssetBundleManager.h"
+#include "game/core/Belongings.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
@@ -92,6 +93,7 @@ App::App(Options options) : options_(std::move(options)) {
   };
   connect();
   auto walker = std::make_unique<Walker>();
+  if (kept_) walker->keepPlace(options_.state / "place");
   if (!options_.route.empty()) walker->follow(options_.route);
   Location::use(std::move(walker));
   world_.setSceneBuilder([this](const std::string& name) {
@@ -126,18 +128,18 @@ App::~App() {
 
 void App::keepPreferences() {
   if (options_.state.empty()) return Preferences::use(std::make_unique<Preferences>());
-  std::filesystem::create_directories(options_.state);
-  auto store = std::make_unique<FilePreferences>(options_.state / "preferences.json");
+  kept_.emplace(options_.state, options_.server, options_.trust);
+  auto store = std::make_unique<FilePreferences>(kept_->path / "preferences.json");
   // Whoever has the account's key can play as its owner.
   store->keepSecret({OrvaneCommon::UUIDPrefsKey, TwitterManager::TWITTER_ACCESS_TOKEN_KEY,
                      TwitterManager::TWITTER_ACCESS_SECRET_KEY},
-                    std::make_unique<FileCredentials>(options_.state / "account"));
+                    std::make_unique<FileCredentials>(kept_->path / "account"));
   Preferences::use(std::move(store));
 }
 
 // What can be fetched again.
 std::filesystem::path App::cacheFolder() const {
-  if (!options_.state.empty()) return options_.state / "cache";
+  if (kept_) return kept_->path / "cache";
   return std::filesystem::temp_directory_path() / ("orvane-" + std::to_string(getpid()));
 }
 
@@ -154,6 +156,7 @@ void App::connect() {
     AppManager& app = AppManager::getInstance();
     return app.isActiveSceneLogin() && app.checkFatalError(static_cast<int>(code), fatal);
   };
+  Host::reloadBelongings = reloadBelongings;
   Host::getTRID = [] { return AppManager::getInstance().getTRID(); };
   Host::setFunctionFlags = [](std::uint64_t flags) {
     AppManager::getInstance().functionControllFlag = flags;

@@ -40,7 +40,7 @@ Step<> DataMigrationInput::CheckInputData(std::int64_t id, OnCompleteCheck callb
   Preferences& preferences = Preferences::current();
   // Before the new key is kept: whenever the game ends, that key never stands beside what was the old player's.
   for (const char* old : {OrvaneCommon::MAPSPAWNPrefsKey, OrvaneCommon::OPTIONPrefsKey,
-                          OrvaneCommon::USERMIGRATIONPrefsKey, "BattleSaveData"})
+                          OrvaneCommon::USERMIGRATIONPrefsKey, "BattleSaveData", "BattleReports"})
     preferences.erase(old);
   dropPlayer();
   const bool kept = preferences.flush() && preferences.set(OrvaneCommon::UUIDPrefsKey, reply.uuid);

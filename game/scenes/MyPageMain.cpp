@@ -145,8 +145,7 @@ Step<> MyPageMain::MypageEvent() {
 // A battle that was cut off is offered once. What was already won or lost is reported, whatever the answer.
 Step<> MyPageMain::retryBattle() {
   const std::optional<BattleSaveData> save = BattleSaveManager::BattleLoad();
-  if (!save) co_return;
-  if (!save->CheckResultState()) {
+  if (save && !save->CheckResultState()) {
     auto goOn = whileAlive([this] { m_bRetryBattle = true; });
     Dialog offer;
     offer.head("バトル").text("前回のバトルが途中です。\nバトルを再開しますか？").no(goOn).gone(goOn);
@@ -159,8 +158,10 @@ Step<> MyPageMain::retryBattle() {
   if (const std::optional<BattleSaveData> left = BattleSaveManager::BattleLoad(); left && left->report) {
     game().battle->report = left->report;
     co_await sendBattleReport();
-    game().updateUIHeader();
+  } else {
+    co_await sendKeptReports();
   }
+  game().updateUIHeader();
   BattleSaveManager::BattleDelete();
 }
 

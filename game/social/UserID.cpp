@@ -9,8 +9,8 @@
 
 std::string UserID::shown(std::int64_t id) { return fmt::format("{:012}", id).insert(8, "-").insert(4, "-"); }
 
-void UserID::copyOwn() {
+void UserID::copyOwn(CanvasGroup* screen) {
   playSE(tapSound);
   ClipBoard::Copy(fmt::format("{:012}", game().user->userInfo.userID));
-  Dialog().head("IDコピー").text("IDをコピーしました。").close().open();
+  Dialog().head("IDコピー").text("IDをコピーしました。").close().locks(screen).open();
 }

@@ -6,6 +6,7 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/base/Util.h"
 #include "game/core/AppManager.h"
+#include "game/core/DevelopmentKeys.h"
 #include "game/core/GameManager.h"
 #include "game/device/PedometerManager.h"
 #include "game/ui/Connecting_Anim.h"
@@ -43,6 +44,11 @@ void StepCounterMenu::started() {
 void StepCounterMenu::frame() {
   m_nowMoveBgY = std::fmod(m_nowMoveBgY + 1, BG_AddY);
   m_bg->setLocalPosition({m_bg->localPosition().x, -m_nowMoveBgY});
+  if (DevelopmentKeys::down('a')) {
+    par& sparks = particle.instantiate<par>(&object());
+    sparks.object().setLocalPosition({0, 20});
+    sparks.SetTargetPos(*target, -1, {});
+  }
 }
 
 Step<> StepCounterMenu::loadDeck() {

@@ -1,5 +1,6 @@
 #include "game/ui/Awaited.h"
 #include "game/core/AppManager.h"
+#include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
 #include "game/ui/UIController.h"
 
@@ -18,6 +19,27 @@ Step<> failureShown(const Net::Api::OrvApiBase::APIResponseBase* reply, const ch
   const auto closed = std::make_shared<bool>(false);
   AppManager::getInstance().checkError([closed] { *closed = true; }, addText, reply);
   co_await until([&closed] { return *closed; });
+}
+
+Step<bool> triesAgain(const Net::Api::OrvApiBase::APIResponseBase* reply, int failures, const char* otherwise,
+                      const char* addText) {
+  using Events = CommonEventInfo;
+  const bool leadsAway = game().commonEventInfo.checkFlag(
+      Events::fMaintenance | Events::fNewApp | Events::fNewAssetBundle | Events::fNewMasterUpdateWithReboot);
+  if (failures < 2 || leadsAway) {
+    co_await failureShown(reply, addText);
+    co_return true;
+  }
+  const std::string text = "通信に失敗しました[" + std::to_string(static_cast<int>(reply->errorcode)) +
+                           "]\nもう一度ためしますか？\n" + otherwise;
+  const Ref<UIDialog> question = Dialog().head("通信エラー").text(text).yes({}).no().open();
+  co_return co_await answerTo(question);
+}
+
+bool isUnanswered(const Net::Api::OrvApiBase::APIResponseBase& reply) {
+  using enum Net::Api::OrvApiConst::ErrorCode;
+  return reply.errorcode == UNKOWN ||
+         (reply.errorcode >= HTTP_ERROR_CONNECTION && reply.errorcode <= HTTP_ERROR_UNKOWN);
 }
 
 Step<Template> bundleAsset(const char* bundle, const char* asset) {

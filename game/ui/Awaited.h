@@ -16,6 +16,14 @@ Step<bool> answerTo(Ref<UIDialog> dialog);
 // of the scene, as maintenance does.
 Step<> failureShown(const Orvane::Net::Api::OrvApiBase::APIResponseBase* reply, const char* addText = "");
 
+// The same for a call that is made again afterwards. From its second failure on the player may also give it up:
+// false then. `otherwise` tells him what follows.
+Step<bool> triesAgain(const Orvane::Net::Api::OrvApiBase::APIResponseBase* reply, int failures,
+                      const char* otherwise, const char* addText = "");
+
+// Nobody knows what has become of a call that ended so. Any other failure is the server's decision.
+bool isUnanswered(const Orvane::Net::Api::OrvApiBase::APIResponseBase& reply);
+
 // A template of a downloaded bundle; an empty one when it can't be had.
 Step<Template> bundleAsset(const char* bundle, const char* asset);
 

@@ -48,8 +48,10 @@ void Connecting_Anim::hideNoImage() { curtain->setActive(false); }
 
 void Connecting_Anim::frame() {
   constexpr double patience = 5;
-  if (!commonLoad->activeSelf()) idleAt_ = world().realTime();
-  notice->setActive(world().realTime() - idleAt_ > patience && Orvane::Net::OrvHttpManager::isCutOff());
+  const bool cutOff =
+      Orvane::Net::OrvHttpManager::isCutOff();  // also behind a screen's own lock, without animation
+  if (!commonLoad->activeSelf() && !cutOff) idleAt_ = world().realTime();
+  notice->setActive(cutOff && world().realTime() - idleAt_ > patience);
 }
 
 // Nobody could end the call's flag once its indicator has gone with the scene.

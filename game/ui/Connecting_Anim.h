@@ -24,7 +24,7 @@ class Connecting_Anim : public Component {
   void destroyed() override;
 
  private:
-  double idleAt_ = 0;  // when it was last seen hidden
+  double idleAt_ = 0;  // when nothing was last to be waited for
 };
 
 // Shows the indicator as long as it lives, so that it goes on every way out of a routine, also by a failure.

@@ -1,6 +1,8 @@
 #include "game/ui/FlickGesture.h"
 
+#include "engine/draw/Drawable.h"
 #include "engine/input/Input.h"
+#include "engine/ui/Pointers.h"
 #include "game/core/GameManager.h"
 
 COMPONENT(FlickGesture)
@@ -35,11 +37,20 @@ bool FlickGesture::onArea(Vec2 point) const {
   return front && front->object().name == m_hitArea->object().name;
 }
 
+// By a curtain, a dialog, or whatever else lies on a canvas further in front.
+bool FlickGesture::isCovered(Vec2 point) const {
+  const Object* touched = hitAt(point);
+  const Object& area = m_hitRectTransformArea ? *m_hitRectTransformArea : m_hitArea->object();
+  const auto* front = touched ? touched->findInParents<Canvas>() : nullptr;
+  const auto* own = area.findInParents<Canvas>();
+  return front && own && Sorting{own->sortingLayer, own->order} < Sorting{front->sortingLayer, front->order};
+}
+
 void FlickGesture::press(Vec2 point) {
   tap_downTime = world().realTime();
   for (const Ref<Object>& ignored : m_ignoreRectTransformAreas)
     if (ignored && ignored->active() && ignored->containsWorldPoint(point)) return;
-  if (!onArea(point)) return;
+  if (!onArea(point) || isCovered(point)) return;
   isClick = true;
   m_downPoint = point;
   m_gestureInfo = {.pos = point, .isClick = true, .inRect = true};

@@ -49,6 +49,7 @@ class FlickGesture : public Component {
  private:
   bool mustCancel() const;
   bool onArea(Vec2 point) const;
+  bool isCovered(Vec2 point) const;
   void press(Vec2 point);
   void follow(Vec2 point);
   void release(Vec2 point);

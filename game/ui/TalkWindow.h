@@ -10,7 +10,7 @@
 class TapMark : public Component {
  protected:
   void created() override { rest_ = object().localPosition(); }
-  void switchedOn() override { run(bounce()); }
+  void switchedOn() override { runWhileOn(bounce()); }
   void switchedOff() override;
 
  private:

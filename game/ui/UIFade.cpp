@@ -1,6 +1,7 @@
 #include "game/ui/UIFade.h"
 
 #include "engine/draw/Image.h"
+#include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
 #include "game/ui/LayerSet.h"
 
@@ -44,6 +45,8 @@ void UIFade::startFadeOut(onComplate callback) {
   fade(0, 1, std::move(callback));
   m_bRunFadeOut = true;
 }
+
+bool UIFade::backPressed() { return object().get<Image>().enabled() && !game().state.isDialog; }
 
 void UIFade::endPosition() {
   Image& image = object().get<Image>();

@@ -1,12 +1,13 @@
 #pragma once
 #include <functional>
 
+#include "engine/ui/Pointers.h"
 #include "game/base/Engine.h"
 
 namespace Orvane {
 
-// The curtain that covers and reveals the whole screen.
-class UIFade : public Component {
+// The curtain that covers and reveals the whole screen. While it shows, what it covers has no back key.
+class UIFade : public Component, public BackListener {
  public:
   enum UIFADESTATE { START, FADEIN, WAIT, FADEOUT, CLOSE, DESTROY, UISTATE_NUM };
   using onComplate = std::function<void()>;
@@ -22,6 +23,7 @@ class UIFade : public Component {
   void startFadeOut(onComplate callback = {});  // covers it; ignored while it is being revealed
   void endPosition();                           // opaque at once
   UIFADESTATE state() const { return state_; }
+  bool backPressed() override;
 
  private:
   void fade(float from, float to, onComplate callback);

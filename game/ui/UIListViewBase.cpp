@@ -113,5 +113,5 @@ void ListView::ShowDialog(const std::string& title, const std::string& message, 
   dialog.head(title).text(message);
   onlyOk ? dialog.close(std::move(callback))
          : dialog.ok(UIPageFooter::ENTER, std::move(callback)).cancel(UIPageFooter::CANCEL);
-  dialog.open();
+  dialog.locks(object().find<CanvasGroup>()).open();
 }

@@ -41,8 +41,8 @@ class ListView : public Component {
   virtual void DeleteRightElement(std::int64_t key, onComplete callback = {});
   virtual Step<> DeleteRightAllElement(onComplete callback = {});
   // Without `onlyOk` there is a cancel button, too.
-  static void ShowDialog(const std::string& title, const std::string& message, bool onlyOk,
-                         std::function<void()> callback = {});
+  void ShowDialog(const std::string& title, const std::string& message, bool onlyOk,
+                  std::function<void()> callback = {});
 
  protected:
   void started() override { run(start()); }

@@ -31,6 +31,13 @@ bool isModest(const std::string& json) {
   return true;
 }
 
+// Calls of the same second are told apart by their number, which only grows.
+std::string momentOf(const Api::Request& request) {
+  constexpr std::size_t digits = 10;
+  return request.timestamp + ' ' + std::string(digits - std::min(request.sequence.size(), digits), '0') +
+         request.sequence;
+}
+
 // Nothing for a body that is no call.
 std::optional<Json> parameterOf(const std::string& body) {
   if (body.empty()) return Json();
@@ -61,9 +68,6 @@ std::string Api::answer(const Request& request) {
       spdlog::info("{} {:?} refused with {}: {:?}", request.method, request.path,
                    static_cast<int>(refusal.code), refusal.what());
       outcome = {refusal.code, {{"message", adviceOf(refusal)}}};
-    } catch (const std::exception& fault) {
-      spdlog::error("{} {:?} failed: {:?}", request.method, request.path, fault.what());
-      outcome = {Code::refused, {{"message", "しばらくしてから、ためしてください"}}};
     }
     outcome.response["errorcode"] = static_cast<int>(outcome.status);
     reply = {{"Status", static_cast<int>(outcome.status)},
@@ -71,6 +75,7 @@ std::string Api::answer(const Request& request) {
              {"ServerTime", world.clock.now()},
              {"AdditionalInfo", notices.of(world, player, request.masterVersion)},
              {"ApiResponse", std::move(outcome.response)}};
+    world.sweep.goOn(world.store, world.clock.now());
   }
   return reply.dump(-1, ' ', false, Json::error_handler_t::replace);
 }
@@ -99,6 +104,7 @@ Api::Outcome Api::carryOut(const Request& request, const std::optional<Json>& pa
       .now = world.clock.now(),
       .player = player,
       .identity = request.method + ' ' + request.path + ' ' + request.sequence + ' ' + request.timestamp,
+      .moment = momentOf(request),
       .origin = request.origin,
       .address = request.address,
       .parts = std::move(parts),
@@ -120,6 +126,8 @@ Api::Outcome Api::carryOut(const Request& request, const std::optional<Json>& pa
                 call.identity);
     if (known.next()) return outcomeOf(Json::parse(known.text(0)));
   }
+  world.store.run("UPDATE sessions SET used_at = ?1 WHERE token = ?2 AND used_at < ?1 - 86400", call.now,
+                  session);
   if (player != 0) meetNeighbours(call);
   Outcome outcome = outcomeOf(endpoint->rule(call));
   if (call.changes.progress) findNewTrophies(call);

@@ -24,6 +24,8 @@ class Api {
 
   Api(World& of, Notices told) : world(of), notices(std::move(told)) {}
 
+  // Throws when the server itself has failed, by a full disk for example. Nothing of the call is kept then, and
+  // the game may send it again.
   std::string answer(const Request& request);
   // For the one web page that changes something.
   bool linkLoyalty(const std::string& ticket) { return linkLoyaltyAccount(world, ticket); }

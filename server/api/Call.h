@@ -18,10 +18,11 @@ class Call {
   World& world;
   Store& store;
   std::int64_t now;
-  std::int64_t player = 0;         // whose session it is; 0 before login
-  std::string identity;            // the same when the game repeats the call
-  std::string origin;              // the address under which the game reached this server
-  std::string address;             // of the caller
+  std::int64_t player = 0;  // whose session it is; 0 before login
+  std::string identity;     // the same when the game repeats the call
+  std::string moment;       // when the game made it, by its own clock; later calls of a game are greater
+  std::string origin;       // the address under which the game reached this server
+  std::string address;      // of the caller
   std::vector<std::string> parts;  // what stands in the path in place of the wildcards, in order
   Json param;
   Changes changes;

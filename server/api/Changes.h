@@ -14,6 +14,7 @@ struct Changes {
   Json deletedMonsters = Json::array();
   std::set<std::pair<std::int64_t, std::string>> items;  // category and id
   std::set<std::string> book;                            // kinds of monsters
+  std::set<std::string> firstSeen;                       // kinds that the player had never had before
   bool teams = false, player = false, currency = false;
   bool progress = false;  // something that a trophy may ask for
 };

@@ -67,7 +67,7 @@ constexpr Endpoint endpoints[] = {
     {"POST", "monsters/compose", changes, composeMonster},
     {"POST", "monsters/sell", changes, sellMonsters},
 
-    {"GET", "friends", reads, listFriends},
+    {"GET", "friends", changes, listFriends},  // a new friend is new once
     {"POST", "friends/*/*", changes, actOnFriend},
     {"GET", "blocks", reads, listBlocks},
     {"POST", "blocks/*/*", changes, actOnBlock},

@@ -12,19 +12,32 @@ namespace {
 // What a player is told, in the order of the columns below.
 constexpr const char* keys[] = {"NOTICE_NEW_PRESENT_EXISTS",      "NOTICE_FRIEND_REQUEST",
                                 "NOTICE_NEW_FRIEND_EXISTS",       "NOTICE_GET_NEW_TROPHY",
-                                "NOTICE_GACHA_DRAWABLE",          "NOTICE_NEW_SHARE_EXISTS",
-                                "NOTICE_PORTALBOSS_HELP_REQUEST", "NOTICE_PORTALBOSS_REWARD_EXISTS"};
+                                "NOTICE_NEW_SHARE_EXISTS",        "NOTICE_PORTALBOSS_HELP_REQUEST",
+                                "NOTICE_PORTALBOSS_REWARD_EXISTS"};
 constexpr const char* counts =
     "SELECT (SELECT count(*) FROM presents WHERE player = ?1 AND received_at IS NULL AND expire_at > ?2),"
     " (SELECT count(*) FROM requests WHERE other = ?1),"
     " (SELECT count(*) FROM friends WHERE player = ?1 AND seen = 0),"
     " (SELECT count(*) FROM trophies WHERE player = ?1 AND seen = 0),"
-    " EXISTS(SELECT 1 FROM items WHERE player = ?1 AND category = 11 AND count > 0),"
     " (SELECT count(*) FROM shares WHERE other = ?1 AND visited_at = 0 AND time > ?2 - 86400),"
     " (SELECT count(*) FROM fighters JOIN fights ON fights.id = fight"
     "  WHERE player = ?1 AND called AND joined_at = 0 AND finished_at = 0 AND end_at >= ?2),"
     " (SELECT count(*) FROM fighters JOIN fights ON fights.id = fight"
     "  WHERE player = ?1 AND remain_hp = 0 AND damage > 0 AND NOT rewarded AND finished_at > ?2 - 259200)";
+
+// Whether the player's tickets pay for a draw on the gacha screen. Those for boxes are spent at portals.
+bool canDrawByTicket(World& world, std::int64_t player) {
+  constexpr std::int64_t byTicket = 2;  // the category of such gachas
+  const std::int64_t now = world.clock.now();
+  for (const Table::Row& gacha : world.masters.table("gacha")) {
+    if (gacha.number("category") == byTicket && now >= timeOf(gacha.text("start_date"), 0) &&
+        now <= timeOf(gacha.text("end_date"), INT64_MAX) &&
+        world.store.number(0, "SELECT count FROM items WHERE player = ? AND category = 11 AND item = ?",
+                           player, gacha.text("cost_id")) >= gacha.number("value"))
+      return true;
+  }
+  return false;
+}
 
 }  // namespace
 
@@ -37,6 +50,7 @@ Json Notices::of(World& world, std::int64_t player, std::int64_t masterVersion) 
     for (int i = 0; i < static_cast<int>(std::size(keys)); ++i) {
       if (row.number(i) > 0) notices[keys[i]] = std::to_string(row.number(i));
     }
+    if (canDrawByTicket(world, player)) notices["NOTICE_GACHA_DRAWABLE"] = "1";
   }
   if (announcements.empty()) return notices;
   std::ifstream lines(announcements);

@@ -17,6 +17,10 @@ constexpr auto timeToAsk = 6s;  // for the greeting and the whole request
 constexpr auto longestStandstill = 30s;
 constexpr std::size_t mostThreads = 512;
 
+// Of the request line and of each header. The game's longest has a third of it. The library matches these lines
+// with patterns that take half a kilobyte of a thread's stack for every sign, and keep it.
+constexpr std::size_t longestLine = 1024;
+
 // Makes a thread whenever none is idle, and keeps it.
 class GrowingPool final : public httplib::TaskQueue {
  public:
@@ -76,8 +80,9 @@ class Connection final : public httplib::Stream {
     if (room_ == 0) return -1;
     const int wanted = static_cast<int>(std::min(size, room_));
     const int count = until(deadline_, [&] { return SSL_read(tls_.get(), bytes, wanted); });
-    if (count > 0) room_ -= static_cast<std::size_t>(count);
-    return count;
+    if (count <= 0) return count;
+    room_ -= static_cast<std::size_t>(count);
+    return hasModestHead({bytes, static_cast<std::size_t>(count)}) ? count : -1;
   }
   ssize_t write(const char* bytes, std::size_t size) override {
     // Never a part: the library writes some things with one call.
@@ -101,6 +106,17 @@ class Connection final : public httplib::Stream {
   }
 
  private:
+  // False as soon as a line is too long. After the empty line comes the body, which may be anything.
+  bool hasModestHead(std::string_view piece) {
+    for (const char sign : piece) {
+      if (headIsRead_) break;
+      if (++line_ > longestLine) return false;
+      if (sign == '\n') headIsRead_ = line_ == 2 && previous_ == '\r', line_ = 0;
+      previous_ = sign;
+    }
+    return true;
+  }
+
   // Repeats a TLS operation until it gets on; -1 when it fails or the time is up.
   template <class Operation>
   int until(Time::time_point end, Operation operation) {
@@ -133,6 +149,9 @@ class Connection final : public httplib::Stream {
   const std::unique_ptr<SSL, decltype(&SSL_free)> tls_;
   const Time::time_point deadline_ = Time::now() + timeToAsk;
   std::size_t room_ = GuardedServer::largestRequest;
+  std::size_t line_ = 0;  // so much of the current one has come
+  char previous_ = 0;
+  bool headIsRead_ = false;
 };
 
 }  // namespace
@@ -153,5 +172,7 @@ bool GuardedServer::process_and_close_socket(socket_t socket) {
            if (asked.size() != 1 || asked[0].first < 0 || asked[0].second >= 0) request.ranges.clear();
            // A packed body could unpack to any size; as it is, it is no call.
            request.headers.erase("Content-Encoding");
+           // The game sends no forms in parts, and their lines are matched with such a pattern too.
+           if (request.is_multipart_form_data()) request.headers.erase("Content-Type");
          });
 }

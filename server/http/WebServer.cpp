@@ -104,6 +104,16 @@ WebServer::WebServer(Api& answering, const Certificate& certificate, const std::
                                     answerLoyaltyPage(request, response) || answerFile(request, response));
     return isThere ? httplib::Server::HandlerResponse::Handled : httplib::Server::HandlerResponse::Unhandled;
   });
+  // The game takes this status for a failure on the way, not for a refusal. What has happened is for the log alone.
+  server.set_exception_handler(
+      [](const httplib::Request& request, httplib::Response& response, const std::exception_ptr& fault) {
+        response.status = 500;
+        try {
+          std::rethrow_exception(fault);
+        } catch (const std::exception& known) {
+          spdlog::error("{} {:?} failed: {:?}", request.method, request.path, known.what());
+        }
+      });
   server.set_logger([](const httplib::Request& request, const httplib::Response& response) {
     // Never the query: it can hold an account's login. The rest in quotes, so that it forges no line.
     if (response.status >= 400)
@@ -146,7 +156,7 @@ void WebServer::answerCall(const httplib::Request& request, httplib::Response& r
   if (call.token.starts_with(tokenPrefix)) call.token.erase(0, tokenPrefix.size());
   const std::string version = request.get_header_value("X-Orvane-MasterChecked");
   std::from_chars(version.data(), version.data() + version.size(), call.masterVersion);
-  response.set_content(api.answer(call), "application/json; charset=utf-8");
+  response.set_content(api.answer(call), "application/json");
 }
 
 bool WebServer::answerFile(const httplib::Request& request, httplib::Response& response) {
@@ -155,10 +165,11 @@ bool WebServer::answerFile(const httplib::Request& request, httplib::Response& r
     const std::string below = request.path.substr(mount.address.size());
     if (!staysBelow(below)) return false;
     std::filesystem::path file = data / mount.folder / below;
-    if (std::filesystem::is_directory(file)) file /= "index.html";
+    std::error_code cannotBe;  // a name that is too long, say
+    if (std::filesystem::is_directory(file, cannotBe)) file /= "index.html";
     // The game asks for the checksums of the version that it was told; there is only the newest.
     if (file.stem() == "assets.crc") file.replace_extension();
-    if (!std::filesystem::is_regular_file(file)) return false;
+    if (!std::filesystem::is_regular_file(file, cannotBe)) return false;
     sendFile(file, request, response);
     return true;
   }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <list>
 #include <map>
 #include <memory>
@@ -17,6 +18,7 @@ class MapTiles {
  private:
   using Place = std::pair<int, int>;
 
+  std::array<std::mutex, 8> painters;
   std::mutex lock;
   std::list<Place> used;  // the latest first
   std::map<Place, std::pair<std::shared_ptr<const std::string>, std::list<Place>::iterator>> kept;

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr std::size_t longestUuid = 64, longestIdentity = 200;
-constexpr std::int64_t longestSession = 30 * 86400;
+constexpr std::int64_t mostOnTheWay = 4;  // calls of a game at once, any of which it may repeat
 
 // A secret that comes out the same whenever the game repeats this call, however late. The world keeps only its
 // hash, and not what it was made from.
@@ -17,12 +17,16 @@ std::string secretOfCall(const Call& call, const std::string& from) {
   return signatureOf(call.identity + ' ' + from, call.world.secret).substr(0, 32);
 }
 
+// The older sessions go on working, for a second device or a call that is still on its way, but with fewer replies.
 Json openSession(Call& call, std::int64_t player, const std::string& token) {
-  call.store.run("DELETE FROM sessions WHERE player = ? AND opened_at < ?", player,
-                 call.now - longestSession);
-  call.store.run("INSERT OR IGNORE INTO sessions(token, player, opened_at) VALUES(?, ?, ?)", hashOf(token),
-                 player, call.now);
-  call.store.run("UPDATE players SET last_access = ? WHERE id = ?", call.now, player);
+  call.store.run(
+      "DELETE FROM replies WHERE (session, call) IN (SELECT session, call FROM ("
+      "  SELECT session, call, rank() OVER (PARTITION BY session ORDER BY made_at DESC) AS place"
+      "  FROM sessions JOIN replies ON session = token WHERE player = ?) WHERE place > ?)",
+      player, mostOnTheWay);
+  call.store.run("INSERT OR IGNORE INTO sessions(token, player, opened_at, used_at) VALUES(?1, ?2, ?3, ?3)",
+                 hashOf(token), player, call.now);
+  call.store.run("UPDATE players SET last_access = ?, made_by = NULL WHERE id = ?", call.now, player);
   return {{"user_id", player},
           {"token", token},
           {"encoded_user_id",
@@ -55,7 +59,8 @@ std::string checkPassword(Call& call, std::int64_t player, const std::string& pa
 }  // namespace
 
 // The game repeats this call when it has seen no answer. The first try may have made the account, so it is
-// found again by what made it, instead of making a second one.
+// found again by what made it, instead of making a second one. That ends with the first login: from then on the
+// game never repeats the call, and whoever else does would get the login of an account in use.
 Json createUser(Call& call) {
   call.text("UUID", longestUuid);
   const std::string tracking = call.text("TRID", longestIdentity);
@@ -64,6 +69,7 @@ Json createUser(Call& call) {
   std::int64_t player =
       tracking.empty() ? 0 : call.store.number(0, "SELECT id FROM players WHERE made_by = ?", madeBy);
   if (player == 0) {
+    if (playerByLogin(call.store, uuid) != 0) throw Refusal(Code::refused, "this account is in use");
     call.store.run("INSERT INTO players(login, made_by, created_at, last_access) VALUES(?, ?, ?, ?)",
                    hashOf(uuid), tracking.empty() ? randomText(16) : madeBy, call.now, call.now);
     player = call.store.lastId();

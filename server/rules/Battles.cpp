@@ -10,7 +10,8 @@ namespace {
 
 constexpr std::int64_t againstRare = 2, inNest = 100;  // kinds of battle
 constexpr int answersKept = 20;                        // of each player: a game has one report on its way
-constexpr std::int64_t mostTapCoins = 20000, mostDefeated = 10000;
+// Each enemy of a nest comes and falls for more than a second of the nest's time, however strong the team is.
+constexpr std::int64_t mostDefeatedAMinute = 100;
 constexpr std::int64_t nestOffset = 10;  // difficulty 1 is nest 11
 constexpr std::int64_t nestMinutes[] = {1, 3, 5};
 
@@ -25,6 +26,17 @@ struct Loot {
   }
 };
 
+// A tap gives a coin. A report brings no more of them than taps fit into the time since the one before, or into
+// ten minutes. That goes by the server's clock, since the times in a report are the sender's word.
+std::int64_t tapCoinsOf(Call& call, const Json& battle) {
+  constexpr std::int64_t tapsASecond = 20, longest = 600;
+  const std::int64_t claimed = numberOf(battle, "tap_coins", 0, INT32_MAX);
+  const std::int64_t since = std::max(reachedOf(call, "tapped_until"), call.now - longest);
+  const std::int64_t coins = std::clamp<std::int64_t>((call.now - since) * tapsASecond, 0, claimed);
+  atLeast(call, "tapped_until", since + (coins + tapsASecond - 1) / tapsASecond);
+  return coins;
+}
+
 // Gives the team, the player and the purse what the battle brought, and tells it as the result screen reads
 // it.
 Json share(Call& call, const Json& battle, const Loot& loot, const char* place) {
@@ -37,7 +49,7 @@ Json share(Call& call, const Json& battle, const Loot& loot, const char* place) 
   }
   for (const std::int64_t monster : team) monsters.push_back(trainMonster(call, monster, loot.monsterExp, 0));
 
-  const std::int64_t coins = loot.coins + numberOf(battle, "tap_coins", 0, mostTapCoins);
+  const std::int64_t coins = loot.coins + tapCoinsOf(call, battle);
   const std::int64_t before = countOf(call, ItemCategory::coins, "1");
   giveItem(call, ItemCategory::coins, "1", coins);
   Json result = {{"battle_coin", coins},
@@ -52,8 +64,7 @@ Json share(Call& call, const Json& battle, const Loot& loot, const char* place) 
 // and quickly down: a team that has met its match loses one fight in thirteen, not every other one.
 std::int64_t adjustMonsterLevel(Call& call, bool won) {
   constexpr std::int64_t winsForALevel = 4, levelsForADefeat = 3;
-  const std::int64_t wins = reachedOf(call, "win") + reachedOf(call, "rare_win");
-  const std::int64_t step = !won ? -levelsForADefeat : wins % winsForALevel == 1 ? 1 : 0;
+  const std::int64_t step = !won ? -levelsForADefeat : reachedOf(call, "win") % winsForALevel == 1 ? 1 : 0;
   const auto last = static_cast<std::int64_t>(call.world.masters.table("enemy_level").size());
   call.store.run("UPDATE players SET monster_level = max(1, min(monster_level + ?, level, ?)) WHERE id = ?",
                  step, last, call.player);
@@ -79,7 +90,8 @@ Json settleMapBattle(Call& call) {
     const std::int64_t level =
         call.store.number(1, "SELECT monster_level FROM players WHERE id = ?", call.player);
     loot.add(call, call.world.masters.table("enemy_level").row("monsterLevel", std::to_string(level)));
-    count(call, isRare ? "rare_win" : "win");
+    count(call, "win");
+    if (isRare) count(call, "rare_win");
   }
   countBattle(call);
   Json result = share(call, battle, loot, !won ? "lost" : isRare ? "rare" : "map");
@@ -90,7 +102,8 @@ Json settleMapBattle(Call& call) {
 // A nest counts what was defeated, also when the player had to flee.
 Json settleNest(Call& call) {
   const std::int64_t minutes = call.number("timelimit", 1, 5), difficulty = call.number("difficulty", 1, 3);
-  const std::int64_t defeated = call.number("defeated_enemies", 0, mostDefeated);
+  const std::int64_t defeated =
+      std::min(call.number("defeated_enemies", 0, INT32_MAX), minutes * mostDefeatedAMinute);
   if (std::find(std::begin(nestMinutes), std::end(nestMinutes), minutes) == std::end(nestMinutes)) {
     throw Refusal(Code::refused, "no nest lasts so long");
   }

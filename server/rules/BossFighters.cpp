@@ -141,6 +141,16 @@ bool showsLife(Call& call, BossFight& fight) {
   return true;
 }
 
+// For all players who had a share in it; the server's own never count as challengers.
+void noteVictory(Call& call, const BossFight& fight) {
+  call.store.run(
+      "INSERT INTO victories(player, portal, type, times, week, week_times)"
+      " SELECT player, ?, ?, 1, ?, 1 FROM fighters WHERE fight = ? AND damage > 0 AND challenges > 0"
+      " ON CONFLICT DO UPDATE SET times = times + 1, week = excluded.week,"
+      " week_times = iif(week = excluded.week, week_times, 0) + 1",
+      fight.portal, fight.type, weekOf(fight.finishedAt), fight.id);
+}
+
 }  // namespace
 
 void joinFight(Call& call, const BossFight& fight) {
@@ -150,11 +160,11 @@ void joinFight(Call& call, const BossFight& fight) {
   const bool isFirst =
       call.store.number(0, "SELECT count(*) FROM fighters WHERE fight = ? AND challenges > 0", fight.id) == 0;
   call.store.run(
-      "INSERT INTO fighters(fight, player, joined_at, seen_at, present, challenges) VALUES(?1, ?2, ?3, ?4, "
-      "1, 1)"
-      " ON CONFLICT DO UPDATE SET joined_at = ?3, seen_at = ?4, present = 1,"
+      "INSERT INTO fighters(fight, player, joined_at, seen_at, entered, present, challenges)"
+      " VALUES(?1, ?2, ?3, ?4, ?5, 1, 1)"
+      " ON CONFLICT DO UPDATE SET joined_at = ?3, seen_at = ?4, entered = ?5, present = 1,"
       " challenges = min(challenges + 1, paid + 2)",
-      fight.id, call.player, call.now, call.now + entrance);
+      fight.id, call.player, call.now, call.now + entrance, call.moment);
   if (comes && !(isFirst && fight.finder == call.player))
     logBoss(call, fight, {call.player, call.now}, BossFight::join);
   if (!isFirst) return;
@@ -184,6 +194,11 @@ void leaveFight(Call& call, const BossFight& fight, BossFight::Deed deed) {
                  fight.id, deed.player);
 }
 
+bool isOfAnEarlierStay(Call& call, const BossFight& fight) {
+  return call.store.number(0, "SELECT entered > ? FROM fighters WHERE fight = ? AND player = ?", call.moment,
+                           fight.id, call.player) != 0;
+}
+
 void strikeBoss(Call& call, BossFight& fight, BossFight::Deed deed, std::int64_t damage) {
   damage = std::min(damage, fight.remainHp);
   logBoss(call, fight, deed, BossFight::normalAttack, damage);
@@ -194,6 +209,7 @@ void strikeBoss(Call& call, BossFight& fight, BossFight::Deed deed, std::int64_t
   }
   call.store.run("UPDATE fighters SET damage = damage + ? WHERE fight = ? AND player = ?", damage, fight.id,
                  deed.player);
+  if (fight.isDefeated()) noteVictory(call, fight);
   call.store.run("UPDATE fights SET remain_hp = ?, finished_at = ? WHERE id = ?", fight.remainHp,
                  fight.finishedAt, fight.id);
 }

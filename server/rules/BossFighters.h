@@ -16,6 +16,10 @@ BossFight watchFight(Call& call, std::int64_t id, Code otherwise);
 
 void leaveFight(Call& call, const BossFight& fight, BossFight::Deed deed);
 
+// A game repeats its calls until they are answered. So what ended one stay may come when the player is back, and
+// must not end the next.
+bool isOfAnEarlierStay(Call& call, const BossFight& fight);
+
 // Takes life from the boss, never more than it has.
 void strikeBoss(Call& call, BossFight& fight, BossFight::Deed deed, std::int64_t damage);
 

@@ -8,8 +8,7 @@ namespace {
 
 constexpr std::int64_t costPerLevel = 100, strongest = 5;  // the rarity of guardians
 constexpr std::int64_t lasts = 30 * 60;
-constexpr std::int64_t mostLogs = 500;  // in one reply
-constexpr int multiplied = 2;           // how a boss's own numbers change those of its level
+constexpr int multiplied = 2;  // how a boss's own numbers change those of its level
 
 std::int64_t hpOf(Call& call, const std::string& enemy, std::int64_t type, std::int64_t level) {
   const Table::Row own = call.world.masters.table("portal_boss_status").row("enemy_id", enemy);
@@ -83,6 +82,11 @@ BossFight fightOf(Call& call, std::int64_t id, Code otherwise) {
   return fightIn(row);
 }
 
+std::int64_t victoriesAt(Call& call, std::int64_t portal, BossFight::Type type) {
+  return call.store.number(0, "SELECT times FROM victories WHERE player = ? AND portal = ? AND type = ?",
+                           call.player, portal, static_cast<int>(type));
+}
+
 BossFight fightAt(Call& call, std::int64_t portal) {
   Query row(call.store, "SELECT * FROM fights WHERE portal = ? AND finished_at = 0 AND end_at >= ?", portal,
             call.now);
@@ -106,20 +110,16 @@ Json lineUpOf(Call& call, const Place& place) {
   const auto row =
       call.world.masters.table("portal_access_level").findRow("PortalAccessLv", std::to_string(place.level));
   const std::int64_t ordinary = row ? row->number("GuardianNeedSummonNum") : 1;
-  const std::int64_t defeated =
-      call.store.number(0,
-                        "SELECT count(*) FROM fights JOIN fighters ON fight = fights.id WHERE portal = ? AND "
-                        "player = ? AND remain_hp = 0"
-                        " AND damage > 0",
-                        place.id, call.player);
+  const std::int64_t bosses = victoriesAt(call, place.id, BossFight::boss),
+                     guardians = victoriesAt(call, place.id, BossFight::guardian);
   Json stages = Json::array();
   for (std::int64_t stage = 1; stage <= ordinary + 2; ++stage) {
     const bool isGuardian = stage == ordinary + 1, isEndless = stage == ordinary + 2;
     stages.push_back({{"stage_num", stage},
-                      {"enemy_id", enemyOf(call, place, isEndless ? defeated : stage, isGuardian)},
+                      {"enemy_id", enemyOf(call, place, isEndless ? bosses + guardians : stage, isGuardian)},
                       {"boss_type", isGuardian ? BossFight::guardian : BossFight::boss},
                       {"endless_flag", isEndless},
-                      {"finished", !isEndless && stage <= defeated}});
+                      {"finished", isGuardian ? guardians > 0 : !isEndless && stage <= bosses}});
   }
   return stages;
 }
@@ -198,7 +198,7 @@ Json bossLogsOf(Call& call, const BossFight& fight, std::int64_t after) {
            call.store,
            "SELECT seq, time, player, name, action, before_hp, damage, after_hp, message FROM fight_logs"
            " JOIN players ON players.id = player WHERE fight = ? AND seq > ? ORDER BY seq LIMIT ?",
-           fight.id, after, mostLogs);
+           fight.id, after, mostBossLogs);
        row.next();) {
     logs.push_back({{"log_seq", row.number(0)},
                     {"action_time", row.number(1)},
@@ -216,10 +216,9 @@ Json bossLogsOf(Call& call, const BossFight& fight, std::int64_t after) {
   return logs;
 }
 
-Json latestBossLogsOf(Call& call, const BossFight& fight) {
+Json latestBossLogsOf(Call& call, const BossFight& fight, std::int64_t count) {
   return bossLogsOf(
-      call, fight,
-      call.store.number(0, "SELECT max(seq) FROM fight_logs WHERE fight = ?", fight.id) - mostLogs);
+      call, fight, call.store.number(0, "SELECT max(seq) FROM fight_logs WHERE fight = ?", fight.id) - count);
 }
 
 void logBoss(Call& call, const BossFight& fight, BossFight::Deed deed, BossFight::Action action,

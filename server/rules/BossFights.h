@@ -30,6 +30,9 @@ struct BossFight {
 // Refuses the call with this code when there is no such fight.
 BossFight fightOf(Call& call, std::int64_t id, Code otherwise);
 
+// How often the player has defeated such a boss there, alone or with others.
+std::int64_t victoriesAt(Call& call, std::int64_t portal, BossFight::Type type);
+
 // The fight that runs at a portal now, or one with the id 0.
 BossFight fightAt(Call& call, std::int64_t portal);
 
@@ -44,8 +47,9 @@ Json bossInfoOf(Call& call, const BossFight& fight);
 Json bossStatOf(Call& call, const BossFight& fight);
 Json bossDetailOf(Call& call, const BossFight& fight);
 Json bossLogsOf(Call& call, const BossFight& fight, std::int64_t after);
-// For who comes in: it ends with the newest entry, since his game would take any later blow for a new one.
-Json latestBossLogsOf(Call& call, const BossFight& fight);
+constexpr std::int64_t mostBossLogs = 500;  // in one reply
+// The last entries. Who comes in gets them, since his game would take any later blow for a new one.
+Json latestBossLogsOf(Call& call, const BossFight& fight, std::int64_t count = mostBossLogs);
 
 void logBoss(Call& call, const BossFight& fight, BossFight::Deed deed, BossFight::Action action,
              std::int64_t damage = 0, const std::string& message = "");

@@ -8,6 +8,7 @@
 #include "server/rules/Records.h"
 #include "server/rules/Rules.h"
 #include "server/rules/Training.h"
+#include "server/rules/Wording.h"
 
 namespace {
 
@@ -93,9 +94,11 @@ Json enterBossFight(Call& call) {
           {"battle_logs", latestBossLogsOf(call, fight)}};
 }
 
+// A game that has seen no answer offers the retry again. It is paid by then, so whoever can fight pays nothing.
 Json payForRetry(Call& call) {
   const BossFight fight = attendFight(call, call.idInPath(), Code::chargeNoBoss);
   if (fight.isOver(call.now)) throw Refusal(Code::chargeFinished, "this fight is over");
+  if (!isDown(call, fight)) return emptyObject();
   if (!takeItem(call, ItemCategory::coins, "1", retryCostOf(call, fight)))
     throw Refusal(Code::chargeNoMoney, "the player cannot pay for it");
   call.store.run("UPDATE fighters SET paid = paid + 1, challenges = paid + 2 WHERE fight = ? AND player = ?",
@@ -115,18 +118,18 @@ Json callForHelp(Call& call) {
   if (fight.isOver(call.now)) throw Refusal(Code::helpFinished, "this fight is over");
   if (fight.finder != call.player) throw Refusal(Code::helpNotOwn, "only who found a boss calls for help");
   if (fight.helpCalled) throw Refusal(Code::helpAlready, "help was called before");
-  // Friends first, then whoever played last.
-  std::vector<std::int64_t> players;
-  for (Query row(call.store,
-                 "SELECT id FROM players WHERE id NOT IN (SELECT player FROM fighters WHERE fight = ?)"
-                 " ORDER BY id IN (SELECT other FROM friends WHERE player = ?) DESC, last_access DESC",
-                 fight.id, call.player);
-       std::ssize(players) < mostCalled && row.next();) {
-    if (!isNeighbour(call.world, row.number(0))) players.push_back(row.number(0));
+  // Friends first, then whoever played last. Who is in the fight already is not called again.
+  std::int64_t called = 0;
+  for (const char* wanted : {"SELECT id FROM friends JOIN players ON id = other WHERE player = ?"
+                             " ORDER BY last_access DESC",
+                             "SELECT id FROM players WHERE id != ? ORDER BY last_access DESC LIMIT 60"}) {
+    for (Query row(call.store, wanted, call.player); called < mostCalled && row.next();) {
+      if (!isNeighbour(call.world, row.number(0)))
+        called += call.store.run("INSERT OR IGNORE INTO fighters(fight, player, called) VALUES(?, ?, 1)",
+                                 fight.id, row.number(0));
+    }
   }
-  for (const std::int64_t player : players)
-    call.store.run("INSERT INTO fighters(fight, player, called) VALUES(?, ?, 1)", fight.id, player);
-  const std::int64_t called = std::ssize(players) + callNeighbours(call, fight);
+  called += callNeighbours(call, fight);
   call.store.run("UPDATE fights SET help_called = 1 WHERE id = ?", fight.id);
   logBoss(call, fight, {call.player, call.now}, BossFight::callHelp, called);
   return {{"called", called}};
@@ -147,7 +150,7 @@ Json attackBoss(Call& call) {
 // was earned is fetched afterwards.
 Json finishBossFight(Call& call) {
   const BossFight fight = attendFight(call, call.idInPath(), Code::refused);
-  if (!fight.isOver(call.now))
+  if (!fight.isOver(call.now) && !isOfAnEarlierStay(call, fight))
     call.store.run("UPDATE fighters SET challenges = paid + 2 WHERE fight = ? AND player = ?", fight.id,
                    call.player);
   return {{"reward_finder", Json::array()},
@@ -157,7 +160,8 @@ Json finishBossFight(Call& call) {
 }
 
 Json leaveBossFight(Call& call) {
-  leaveFight(call, fightOf(call, call.idInPath(), Code::refused), {call.player, call.now});
+  const BossFight fight = fightOf(call, call.idInPath(), Code::refused);
+  if (!isOfAnEarlierStay(call, fight)) leaveFight(call, fight, {call.player, call.now});
   return emptyObject();
 }
 
@@ -188,6 +192,7 @@ Json takeBossRewards(Call& call) {
   return reply;
 }
 
+// Answered with the new entry alone. The others come with the status, which says how far the game has read.
 Json sayInBossFight(Call& call) {
   const BossFight fight = attendFight(call, call.idInPath(), Code::messageNoBoss);
   std::string message = call.text("message", 4 * longestMessage);
@@ -196,8 +201,11 @@ Json sayInBossFight(Call& call) {
   // One line: a second could pass for somebody else's.
   std::ranges::replace_if(
       message, [](unsigned char sign) { return sign < ' '; }, ' ');
-  if (!message.empty()) logBoss(call, fight, {call.player, call.now}, BossFight::message, 0, message);
-  return {{"battle_logs", bossLogsOf(call, fight, call.number("last_log_seq", 0, INT32_MAX))}};
+  if (!mayBeRead(call, message, Written::comment))
+    throw Refusal(Code::commentRefused, "this message cannot be sent");
+  if (message.empty()) return {{"battle_logs", Json::array()}};
+  logBoss(call, fight, {call.player, call.now}, BossFight::message, 0, message);
+  return {{"battle_logs", latestBossLogsOf(call, fight, 1)}};
 }
 
 Json listBossFights(Call& call) {

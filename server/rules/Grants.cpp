@@ -53,8 +53,10 @@ bool hasRoomFor(Call& call, const std::string& monster) {
 
 Json giveMonster(Call& call, const std::string& type, std::int64_t level) {
   Json record = {{"monster_type", type}, {"monster_uuid", ""}, {"state", "DEFAULT"}, {"level", level}};
-  record["is_new"] =
-      call.store.number(0, "SELECT owned FROM book WHERE player = ? AND monster = ?", call.player, type) == 0;
+  // What goes to the presents does not enter the book, so the call itself has to know its other copies.
+  record["is_new"] = call.store.number(0, "SELECT owned FROM book WHERE player = ? AND monster = ?",
+                                       call.player, type) == 0 &&
+                     call.changes.firstSeen.insert(type).second;
 
   const Growth::Species& kind = call.world.growth.species(type);
   const Growth::MonsterLevel& worth = call.world.growth.monsterLevel(kind, level);
@@ -95,17 +97,20 @@ Json giveMonster(Call& call, const std::string& type, std::int64_t level) {
 }
 
 void giveItem(Call& call, std::int64_t category, const std::string& item, std::int64_t count) {
+  const std::int64_t room = std::max<std::int64_t>(roomFor(call, category, item), 0);
+  if (count > room) {
+    sendPresent(call.store, call.player, category, item, count - room,
+                "持ちきれなかったのでおあずかりしました", call.now);
+    count = room;
+  }
   if (category == ItemCategory::coins) {
-    call.store.run("UPDATE players SET money = min(money + ?, ?) WHERE id = ?", count, limitOf(call, item),
-                   call.player);
+    call.store.run("UPDATE players SET money = money + ? WHERE id = ?", count, call.player);
     call.changes.player = true;
   } else if (category == ItemCategory::diamonds) {
-    call.store.run("UPDATE players SET diamonds_free = min(diamonds_free + ?, ?) WHERE id = ?", count,
-                   limitOf(call, item), call.player);
+    call.store.run("UPDATE players SET diamonds_free = diamonds_free + ? WHERE id = ?", count, call.player);
     call.changes.currency = true;
   } else if (item == medalItem) {
-    call.store.run("UPDATE players SET medal = min(medal + ?, ?) WHERE id = ?", count, limitOf(call, item),
-                   call.player);
+    call.store.run("UPDATE players SET medal = medal + ? WHERE id = ?", count, call.player);
     call.changes.player = true;
   } else if (category == ItemCategory::coupon) {
     for (std::int64_t i = 0; i < count; ++i) {
@@ -114,9 +119,9 @@ void giveItem(Call& call, std::int64_t category, const std::string& item, std::i
     }
   } else {
     call.store.run(
-        "INSERT INTO items(player, category, item, count) VALUES(?1, ?2, ?3, min(?4, ?5))"
-        " ON CONFLICT(player, category, item) DO UPDATE SET count = min(count + ?4, max(count, ?5))",
-        call.player, category, item, count, limitOf(call, item));
+        "INSERT INTO items(player, category, item, count) VALUES(?, ?, ?, ?)"
+        " ON CONFLICT(player, category, item) DO UPDATE SET count = count + excluded.count",
+        call.player, category, item, count);
     call.changes.items.emplace(category, item);
   }
 }

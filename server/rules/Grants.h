@@ -27,7 +27,8 @@ void grantTeams(Call& call, std::int64_t count);
 Json giveMonster(Call& call, const std::string& type, std::int64_t level = 1);
 bool hasRoomFor(Call& call, const std::string& monster);
 
-// Adds to coins, diamonds, medals or a stack of items. Nobody holds more of an item than its table says.
+// Adds to coins, diamonds, medals or a stack of items. Nobody holds more of an item than its table says; the
+// rest goes to the presents.
 void giveItem(Call& call, std::int64_t category, const std::string& item, std::int64_t count);
 
 // How much of it the player holds, and how much more may come.

@@ -4,11 +4,19 @@
 namespace {
 
 constexpr std::size_t longestLog = 4000;
+constexpr int keptOfStrangers = 1000;
 
+// Of those sent without a login only the newest stay: nobody could be stopped from filling the disk with them.
 Json keep(Call& call, const char* kind) {
   call.store.run("INSERT INTO logs(time, player, kind, message, info1, info2) VALUES(?, ?, ?, ?, ?, ?)",
                  call.now, call.player, kind, call.text("message", longestLog),
                  call.text("info1", longestLog), call.text("info2", longestLog));
+  if (call.player == 0) {
+    call.store.run(
+        "DELETE FROM logs WHERE player = 0 AND rowid <="
+        " (SELECT rowid FROM logs WHERE player = 0 ORDER BY rowid DESC LIMIT 1 OFFSET ?)",
+        keptOfStrangers);
+  }
   return emptyObject();
 }
 

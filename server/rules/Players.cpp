@@ -2,6 +2,7 @@
 
 #include "server/rules/Records.h"
 #include "server/rules/Rules.h"
+#include "server/rules/Wording.h"
 
 namespace {
 
@@ -14,17 +15,6 @@ bool isBlank(std::string_view text) {
   constexpr std::string_view spaces[] = {" ", "\u00a0", "\u3000"};
   const auto space = std::ranges::find_if(spaces, [text](auto one) { return text.starts_with(one); });
   return text.empty() || (space != std::end(spaces) && isBlank(text.substr(space->size())));
-}
-
-// Nobody may be called like the guide or the staff, but a comment may speak of them.
-enum class Written { name, comment };
-
-bool holdsForbiddenWord(Call& call, const std::string& text, Written as) {
-  for (const Table::Row& row : call.world.masters.table("forbidden_word")) {
-    if (as == Written::comment && row.number("namesOnly")) continue;
-    if (text.find(row.text("word")) != std::string::npos) return true;
-  }
-  return false;
 }
 
 // Every other player's game loads what these two name. What is stored already may stay.
@@ -65,14 +55,10 @@ Json loadProfil(Call& call) { return {{"profil", ownProfilOf(call.store, call.pl
 
 Json saveProfil(Call& call) {
   const std::string name = call.text("name", 200), comment = call.text("profilComment", 2000);
-  if (isBlank(name) || unitsOf(name) > longestName || holdsInvisibleSigns(name) ||
-      holdsForbiddenWord(call, name, Written::name)) {
+  if (isBlank(name) || unitsOf(name) > longestName || !mayBeRead(call, name, Written::name))
     throw Refusal(Code::nameRefused, "this name cannot be used");
-  }
-  if (unitsOf(comment) > longestComment || holdsInvisibleSigns(comment) ||
-      holdsForbiddenWord(call, comment, Written::comment)) {
+  if (unitsOf(comment) > longestComment || !mayBeRead(call, comment, Written::comment))
     throw Refusal(Code::commentRefused, "this comment cannot be used");
-  }
   const std::string favourite = call.text("faviorMonster", 32), image = call.text("profilImage", 200);
   checkLooks(call, favourite, image);
   call.store.run("UPDATE players SET name = ?, comment = ?, favourite = ?, image = ? WHERE id = ?", name,

@@ -95,9 +95,9 @@ Json listReceivedPresents(Call& call) {
                 "SELECT count(*) FROM presents WHERE player = ? AND received_at <= ?");
 }
 
-// What cannot be held at the moment stays in the present box.
+// What cannot be held at the moment stays in the present box; what ran out while it was open does not.
 Json receivePresents(Call& call) {
-  std::int64_t failed = 0, already = 0;
+  std::int64_t failed = 0, expired = 0, already = 0;
   Json received = Json::array(), monsters = Json::array(), summary = Json::array();
   std::map<std::int64_t, std::int64_t> counts;
   for (const std::int64_t id : wanted(call)) {
@@ -115,7 +115,7 @@ Json receivePresents(Call& call) {
     const bool fits = isMonster ? hasRoomFor(call, present.item)
                                 : roomFor(call, present.category, present.item) >= present.count;
     if (present.expireAt <= call.now || !fits) {
-      ++failed;
+      ++(present.expireAt <= call.now ? expired : failed);
       continue;
     }
     if (isMonster) {
@@ -128,14 +128,15 @@ Json receivePresents(Call& call) {
     call.store.run("UPDATE presents SET received_at = ? WHERE id = ?", call.now, id);
     received.push_back(recordOf(present, call.now));
   }
-  if (received.empty() && failed > 0)
-    throw Refusal(Code::presentsAllFailed, "there is no room for any of them");
+  if (received.empty() && failed + expired > 0)
+    throw Refusal(Code::presentsAllFailed, "for none of them is there room, or it is too late");
   if (received.empty() && already > 0)
     throw Refusal(Code::presentAlreadyReceived, "they were received before");
   for (const auto& [category, count] : counts) {
     summary.push_back({{"summary_category_id", category}, {"item_count", count}});
   }
   return {{"received_counts", received.size()}, {"failed_counts", failed},
-          {"received_presents", received},      {"received_monsters", monsters},
-          {"received_summary", summary},        {"updated_info", updatesOf(call)}};
+          {"expired_counts", expired},          {"received_presents", received},
+          {"received_monsters", monsters},      {"received_summary", summary},
+          {"updated_info", updatesOf(call)}};
 }

@@ -16,7 +16,10 @@ std::int64_t teamsOf(Call& call) {
 std::string plainName(std::int64_t number) { return "チーム" + std::to_string(number + 1); }
 
 void saveTeam(Call& call, std::int64_t number, const Json& deck) {
-  const std::string name = textOf(deck, "deck_name", 200);
+  // Without a name it is called by its number. An empty one is the player's own wish.
+  const auto named = deck.find("deck_name");
+  const std::string name =
+      named == deck.end() || named->is_null() ? plainName(number) : textOf(deck, "deck_name", 200);
   if (holdsInvisibleSigns(name)) throw Refusal(Code::refused, "this name cannot be used");
   const std::int64_t threshold = numberOf(deck, "autoheal_threshold", 20, 80);
   if (threshold % 20 != 0) throw Refusal(Code::refused, "a team heals below 20, 40, 60 or 80 per cent");
@@ -24,8 +27,7 @@ void saveTeam(Call& call, std::int64_t number, const Json& deck) {
   call.store.run(
       "INSERT INTO teams(player, number, name, autoskill, autoheal, autoheal_threshold, heal_item)"
       " VALUES(?, ?, ?, ?, ?, ?, nullif(?, ''))",
-      call.player, number, name.empty() ? plainName(number) : name, flagOf(deck, "autoskill"),
-      flagOf(deck, "autoheal"), threshold, healItem);
+      call.player, number, name, flagOf(deck, "autoskill"), flagOf(deck, "autoheal"), threshold, healItem);
 
   const auto members = deck.find("members");
   if (members == deck.end() || !members->is_array() || members->size() != slots) {

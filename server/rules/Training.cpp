@@ -99,16 +99,15 @@ Json trainPlayer(Call& call, std::int64_t exp) {
 }
 
 Json sell(Call& call, std::int64_t coins, std::int64_t medals) {
-  const auto medalsHeld = [&] {
-    return call.store.number(0, "SELECT medal FROM players WHERE id = ?", call.player);
-  };
-  const std::int64_t coinsBefore = countOf(call, ItemCategory::coins, "1"), medalsBefore = medalsHeld();
+  const auto coinsHeld = [&] { return countOf(call, ItemCategory::coins, "1"); };
+  const auto medalsHeld = [&] { return countOf(call, ItemCategory::other, medalItem); };
+  const std::int64_t coinsBefore = coinsHeld(), medalsBefore = medalsHeld();
   giveItem(call, ItemCategory::coins, "1", coins);
-  call.store.run("UPDATE players SET medal = min(medal + ?, 99999999) WHERE id = ?", medals, call.player);
-  return {{"money_get", coins},
+  giveItem(call, ItemCategory::other, medalItem, medals);
+  return {{"money_get", coinsHeld() - coinsBefore},
           {"money_before", coinsBefore},
-          {"money_after", countOf(call, ItemCategory::coins, "1")},
-          {"medal_get", medals},
+          {"money_after", coinsHeld()},
+          {"medal_get", medalsHeld() - medalsBefore},
           {"medal_before", medalsBefore},
           {"medal_after", medalsHeld()}};
 }

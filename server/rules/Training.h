@@ -13,7 +13,8 @@ Json trainMonster(Call& call, std::int64_t monster, std::int64_t exp, std::int64
 // "player_level".
 Json trainPlayer(Call& call, std::int64_t exp);
 
-// Coins and medals for a monster, told as before and after.
+// Coins and medals for a monster, told as before and after. The game adds what it is told to its own purse, so
+// that is what found room in this one.
 Json sell(Call& call, std::int64_t coins, std::int64_t medals);
 
 // A counter that a call has changed.

@@ -1,10 +1,11 @@
 #pragma once
 
-// The tables of a new world. Times are Unix seconds. Secrets that a player holds (the account's login, a
-// session's token, the transfer password) stand here only as hashes.
-// Raise the version at the end, and here, whenever they change.
-inline constexpr int schemaVersion = 3;
-inline constexpr const char* schema = R"(
+// The tables that every world begins with. Worlds that players have were made from this text, so it never changes
+// again, not even its comments: what changes is a step in Upgrades.cpp.
+// Times are Unix seconds. Secrets that a player holds (the account's login, a session's token, the transfer
+// password) stand here only as hashes.
+inline constexpr int baseVersion = 3;
+inline constexpr const char* baseSchema = R"(
 BEGIN;
 
 CREATE TABLE settings(name TEXT PRIMARY KEY, value TEXT NOT NULL) STRICT, WITHOUT ROWID;

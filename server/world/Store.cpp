@@ -1,25 +1,43 @@
 #include "server/world/Store.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <stdexcept>
+#include <thread>
 
-#include "server/world/Schema.h"
+#include "server/world/Upgrades.h"
 
 namespace {
 
-// The file holds the key of the server's certificate, so nobody but its owner may read it.
-const std::string& madePrivate(const std::string& file) {
-  const int handle = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-  if (handle < 0) throw std::runtime_error("cannot open the state file " + file);
-  fchmod(handle, 0600);
-  close(handle);
-  return file;
-}
+// In milliseconds, for others who work on the file. The game itself waits three seconds.
+constexpr int longestWait = 1000;
 
 }  // namespace
+
+// The file holds the key of the server's certificate, so nobody but its owner may read it. Closing a handle ends
+// SQLite's own locks on the same file, so this one is kept as long as the store.
+Store::Hold::Hold(const std::string& file) {
+  if (file == ":memory:") return;  // a world without a file, for tests
+  handle = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+  if (handle < 0) throw std::runtime_error("cannot open the state file " + file);
+  fchmod(handle, 0600);
+  // A server that was just told to end may need a moment.
+  for (int waited = 0; flock(handle, LOCK_EX | LOCK_NB) != 0; waited += 50) {
+    if (waited >= longestWait) {
+      close(handle);
+      throw std::runtime_error("another server is running on " + file);
+    }
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));
+  }
+}
+
+Store::Hold::~Hold() {
+  if (handle >= 0) close(handle);
+}
 
 Query::Query(Store& from, const char* sql) : store(from), key(sql) {
   auto& idle = store.idle[sql];
@@ -37,18 +55,19 @@ Query::~Query() {
   store.idle[key].push_back(std::move(statement));
 }
 
-Store::Store(const std::string& file)
-    : database(madePrivate(file), SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE) {
-  // With a write-ahead log a commit is safe as soon as the system has taken it, whatever happens to this
-  // program.
-  database.exec("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA foreign_keys = ON;");
-  const int version = database.execAndGet("PRAGMA user_version").getInt();
-  if (version == 0) {
-    database.exec(schema);
-  } else if (version != schemaVersion) {
-    throw std::runtime_error(file +
-                             " was made by another version of this server; without it a new world begins");
+Store::Store(const std::string& file) : hold(file), database(file, SQLite::OPEN_READWRITE, longestWait) {
+  bringUpToDate(database, file);
+  database.exec("PRAGMA foreign_keys = ON");
+}
+
+std::vector<std::string> Store::plans() {
+  std::vector<std::string> plans;
+  for (const auto& [text, statements] : idle) {
+    if (text == "BEGIN IMMEDIATE" || text == "COMMIT" || text == "ROLLBACK") continue;
+    SQLite::Statement plan(database, "EXPLAIN QUERY PLAN " + std::string(text));
+    while (plan.executeStep()) plans.push_back(plan.getColumn(3).getString() + " in " + std::string(text));
   }
+  return plans;
 }
 
 std::string Store::setting(const std::string& name) {

@@ -69,12 +69,28 @@ class Store {
 
   std::int64_t lastId() const { return database.getLastInsertRowid(); }
 
+  // How each statement used so far finds its rows, for the test that none reads a whole table.
+  std::vector<std::string> plans();
+
   std::string setting(const std::string& name);
   void setSetting(const std::string& name, const std::string& value);
 
  private:
   friend class Query;
 
+  // Keeps a second server away from the file.
+  class Hold {
+   public:
+    explicit Hold(const std::string& file);
+    ~Hold();
+    Hold(const Hold&) = delete;
+    Hold& operator=(const Hold&) = delete;
+
+   private:
+    int handle = -1;
+  };
+
+  Hold hold;
   SQLite::Database database;
   std::map<std::string_view, std::vector<std::unique_ptr<SQLite::Statement>>>
       idle;  // by the text of the query

@@ -92,6 +92,7 @@ TEST_F(WorldTest, routinesRunAtOnceAndEndWithTheirOwner) {
   EXPECT_TRUE(counting.running());
   owner.object().setActive(false);
   EXPECT_FALSE(counting.running());
+  EXPECT_EQ(faults.size(), 2u) << "the rest of its work will never be done";
   owner.object().setActive(true);
   owner.run(owner.endsItself());
   world.step(0.05f);
@@ -102,10 +103,14 @@ TEST_F(WorldTest, aLastingRoutineOutlivesHiding) {
   Witness& owner = world.create("o").add<Witness>();
   int steps = 0;
   owner.runLasting(owner.count(&steps));
+  int shown = 0;
+  owner.runWhileOn(owner.count(&shown));
   owner.object().setActive(false);
   world.step(0.1f);
   world.step(0.1f);
   EXPECT_EQ(steps, 2);
+  EXPECT_EQ(shown, 1);
+  EXPECT_TRUE(faults.empty());
 }
 
 TEST_F(WorldTest, aSceneReplacesAllButWhatIsKept) {
@@ -149,6 +154,16 @@ TEST_F(WorldTest, tweensReachTheirEndAndDieWithTheirHost) {
   world.step(1);
   world.step(1);
   EXPECT_EQ(ticks.size(), 3u);
+}
+
+TEST_F(WorldTest, anIntervalIsKeptInLongFramesToo) {
+  Object& host = world.create("host");
+  int calls = 0, frames = 0;
+  every(host, 0.05f, [&](std::int64_t) { ++calls; });
+  every(host, 0, [&](std::int64_t) { ++frames; });
+  for (int i = 0; i < 4; ++i) world.step(0.1f);
+  EXPECT_EQ(calls, 6) << "two in each frame after the first";
+  EXPECT_EQ(frames, 4);
 }
 
 TEST_F(WorldTest, placementFollowsAnchorsAndParents) {

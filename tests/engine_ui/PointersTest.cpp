@@ -91,6 +91,29 @@ TEST_F(Pointing, ADeafScreenStopsTouchesButEndsWhatWasBegun) {
   EXPECT_EQ(behind.heard, "");
 }
 
+TEST_F(Pointing, WhatHasFadedOutTakesNoTouches) {
+  Ear& behind = widget<Ear>("Behind", {540, 960});
+  Ear& bar = widget<Ear>("Bar", {540, 100});
+  bar.object().add<CanvasGroup>().alpha = 0;
+  player.tapAt({0, 0});
+  EXPECT_EQ(bar.heard, "");
+  EXPECT_EQ(behind.heard, "enter down up click exit ");
+}
+
+TEST_F(Pointing, AClickEndsTheOtherFingersPresses) {
+  using enum InputEvent::Kind;
+  Ear& yes = widget<Ear>("Yes", {100, 100}, {-100, 0});
+  Ear& no = widget<Ear>("No", {100, 100}, {100, 0});
+  input().post({.kind = press, .finger = 1, .position = {170, 480}});
+  input().post({.kind = press, .finger = 2, .position = {370, 480}});
+  player.wait(1);
+  input().post({.kind = lift, .finger = 1, .position = {170, 480}});
+  input().post({.kind = lift, .finger = 2, .position = {370, 480}});
+  player.wait(1);
+  EXPECT_EQ(yes.heard, "enter down up click exit ");
+  EXPECT_EQ(no.heard, "enter down up exit ");
+}
+
 TEST_F(Pointing, TheBackKeyHasOneTakerFrontMostFirst) {
   Ear& screen = widget<Ear>("Screen", {540, 960});
   Ear& dialog = widget<Ear>("Dialog", {300, 300});

@@ -1,5 +1,6 @@
 #include "engine/draw/DrawOrder.h"
 #include "engine/ui/Slider.h"
+#include "game/battle_view/result/BattleResultMonsterLevelUp.h"
 #include "game/battle_view/result/NewBattleResultView.h"
 #include "tests/BattleTest.h"
 #include "tests/PreparedWorld.h"
@@ -144,6 +145,17 @@ TEST_F(ResultTest, TheLastRankAndOneThatIsUnknownHaveNoGauge) {
     next();
     disappears("UIFade(Clone)");
   }
+}
+
+// The badge grows past its size and comes back; it fades evenly.
+TEST(LevelUpBadge, LeapsFromKeyToKey) {
+  using Leap = BattleResultMonsterLevelUp::AnimeLeap;
+  for (const Leap& leap : {Leap{1, 1, 3}, Leap{1, 5, 0}}) {
+    EXPECT_FLOAT_EQ(leap.Calc(0, 2, 4), 2);
+    EXPECT_FLOAT_EQ(leap.Calc(1, 2, 4), 4);
+  }
+  EXPECT_NEAR(Leap(1, 1, 3).Tick(0.5f), 1.156f, 0.001f);
+  EXPECT_NEAR(Leap(1, 5, 0).Tick(0.5f), 0.979f, 0.001f);
 }
 
 TEST_F(ResultTest, AfterABossItsHelpersCanBeAskedForFriendship) {

@@ -1,6 +1,7 @@
 #include "game/actor/ActorDetector.h"
 #include "game/gacha/scout/ScoutTimeManager.h"
 #include "game/net/api/SaveDeck.h"
+#include "tests/BadLine.h"
 #include "tests/BattleTest.h"
 #include "tests/PageTest.h"
 
@@ -235,6 +236,31 @@ TEST_F(ScoutTest, AnOfferWhoseAnswerIsLostIsPaidOnce) {
   shows("ScoutAnimationProduction(Clone)/Light");
   EXPECT_EQ(game().user->userItemInfo.find(giftFor(enemy))->value, 4);
   expectSamePlayer();
+}
+
+// A server that is at a loss costs no chance, and one that stays so holds nobody.
+TEST_F(ScoutTest, AFaultOfTheServerIsNoRefusal) {
+  const auto closeEach = [this](std::initializer_list<const char*> buttons) {
+    for (const char* button : buttons) {
+      answer(button);
+      player.wait(30);
+    }
+  };
+  goHome();
+  beat(enemyOf(ACTOR_TEMPER::GOOD));
+  BadLine line;
+  line.fail("offer", {.status = 500});
+  closeEach({"UIButtonOK", "UIButtonOK"});
+  shows("UIButtonCancel");
+  line.mend();
+  press("UIButtonOK");
+  reach(State::Selecting);
+
+  line.fail("offer", {.status = 500});
+  give("Star", 1);
+  player.tapPath("Choice/Scout");
+  closeEach({"UIButtonOK", "UIButtonOK", "UIButtonOK", "UIButtonCancel"});
+  finish();
 }
 
 TEST_F(ScoutTest, WithoutDiamondsThePlayerIsToldAndMayLeave) {

@@ -4,7 +4,10 @@
 #include "game/battle_view/boss/PortalBossChatObject.h"
 #include "game/net/api/GetPortalBattleRewards.h"
 #include "game/net/api/GetPortalBossList.h"
+#include "game/portal/BossEntry.h"
+#include "tests/BadLine.h"
 #include "tests/BossTest.h"
+#include "tests/PageTest.h"
 
 using namespace Orvane;
 using namespace Orvane::Net::Api;
@@ -19,6 +22,7 @@ bool logHas(const char* words) {
   return MapBattleManager::getInstance()->portalManager->chat->_BattleLogText->text.find(words) !=
          std::string::npos;
 }
+Step<> enterAgain(std::int64_t boss) { co_await BossEntry::join(boss, "ポータルバトル"); }
 int codeOf(const OrvApiBase::APIResponseBase& reply) { return static_cast<int>(reply.errorcode); }
 
 TEST(BossLog, ReplaysTheOthersBlowsAtItsOwnPace) {
@@ -26,17 +30,46 @@ TEST(BossLog, ReplaysTheOthersBlowsAtItsOwnPace) {
     return Log{.log_seq = number, .action_time = time, .self_log = own, .action_type = Kind::NormalAttack};
   };
   PortalBossBattleLog_Manager log;
-  log.add_initial_logs({blow(1, 90)}, "");
+  log.add_initial_logs({blow(1, 90)});
   log.add_logs({blow(1, 90), blow(2, 100), blow(3, 100), blow(4, 101), blow(5, 103, true), blow(3, 100)});
   std::vector<std::pair<int, int>> released;  // frame and number
   for (int frame = 0; frame < 60; ++frame)
-    if (const auto entry = log.getAction()) released.emplace_back(frame, entry->log_seq);
+    if (const auto entry = log.getAction()) released.emplace_back(frame, entry->rawlog.log_seq);
   EXPECT_EQ(released, (decltype(released){{0, 2}, {6, 3}, {18, 4}, {19, 5}}));
 
   log.add_logs({blow(2'000'000'000, 110), {.log_seq = 6, .action_type = Kind::FinishBlow}});
   EXPECT_EQ(log.last_log_seq(), 2'000'000'000);
   EXPECT_EQ(log.getAllAttackLogs().size(), 1u);
-  EXPECT_EQ(log.getAction()->action_type, Kind::FinishBlow) << "the blow is not shown twice";
+  EXPECT_EQ(log.getAction()->rawlog.action_type, Kind::FinishBlow) << "the blow is not shown twice";
+}
+
+TEST(BossLog, KeepsWhatHasBeenTold) {
+  const auto entry = [](int number, Kind kind, const char* words, bool own = false) {
+    return Log{.log_seq = number,
+               .user_id = 5,
+               .user_name = "<b>ハル",
+               .self_log = own,
+               .action_type = kind,
+               .damage = 7,
+               .message = words};
+  };
+  using Manager = PortalBossBattleLog_Manager;
+  Manager log;
+  log.add_initial_logs({entry(1, Kind::JoinBattle, ""), entry(2, Kind::NormalAttack, "")});
+  log.add_local_echo(Kind::SendMessage, "やあ");
+  log.add_logs({entry(4, Kind::SendMessage, "やあ", true), entry(6, Kind::SendMessage, "うん"),
+                entry(7, Kind::NormalAttack, ""), entry(8, Kind::PowerAttack, "")});
+  EXPECT_FALSE(log.getUserAttackLog(9));
+  EXPECT_EQ(log.getUserAttackLog(5)->damage, 14);
+  while (log.getAction()) continue;
+
+  EXPECT_EQ(log.get_log_message(Manager::Log_All, 1, 0, false),
+            "<b>ハルさんが救援に駆けつけました！\n(あなた) やあ\n<b>ハルさん: うん");
+  EXPECT_EQ(log.get_log_message(Manager::Log_Chat, 1, 4, true), "<color=orange>(あなた) やあ</color>");
+  EXPECT_EQ(log.get_log_message(Manager::Log_Chat, 6, 0, true), "＜b>ハルさん: うん");
+  EXPECT_EQ(log.getLog(6)->rawlog.message, "うん");
+  EXPECT_EQ(log.getLog(5), nullptr);
+  EXPECT_EQ(log.empty_log_sequences(), (std::vector{3, 5}));
 }
 
 TEST(BossLog, TellsWhatHappened) {
@@ -54,7 +87,7 @@ TEST(BossLog, TellsWhatHappened) {
   for (const auto& [kind, own, damage, line] : cases) {
     const Log log{
         .user_name = "ハル", .self_log = own, .action_type = kind, .damage = damage, .message = "やあ"};
-    EXPECT_EQ(PortalBossBattleLog_Manager::makeLogMessage(log, "ゴロ"), line);
+    EXPECT_EQ(PortalBossBattleLog_Manager::makeLogMessage(log, "ゴロ").second, line);
   }
 }
 
@@ -108,6 +141,13 @@ TEST_F(BossTest, TwoPlayersSeeEachOther) {
   summon();
   sendNeighboursAway();
   fightRuns();
+  {
+    BadLine line;
+    line.fail("/callhelp", {.status = 500});
+    player.tapPath("Overlay/Help");
+    answer("UIButtonOK");
+    player.wait(20);
+  }
   player.tapPath("Overlay/Help");
   answer("UIButtonOK");
   player.waitFor("the call", [] { return logHas("人に救援を頼んだ！"); });
@@ -165,7 +205,7 @@ TEST_F(BossTest, TwoPlayersSeeEachOther) {
   reachEndPanel();
   std::string seen;
   for (const Log& log : ask<GetPortalBattleStat>(other, boss, 0).battle_logs)
-    seen += PortalBossBattleLog_Manager::makeLogMessage(log, "ボス") + "\n";
+    seen += PortalBossBattleLog_Manager::makeLogMessage(log, "ボス").second + "\n";
   for (const char* line :
        {"さん: ナイス！", "さん: こんにちは", "ダメージをあたえた", "さんがボスを倒した！！！"})
     EXPECT_NE(seen.find(line), std::string::npos) << line;
@@ -206,6 +246,30 @@ TEST_F(BossTest, AnotherPlayerFinishesIt) {
   EXPECT_GT(game().user->portalAccessLevelExp + game().user->portalAccessLevel, 1);
 }
 
+// The answer is lost and the game asks again. Meanwhile it has heard of the next price.
+TEST_F(BossTest, ARetryIsPaidOnceAlsoWhenItsAnswerIsLost) {
+  goHome();
+  summon();
+  fightRuns();
+  const int coins = game().user->money;
+  battle().UserDamageADD(100000);
+  shows("Offer/Window/Retry");
+  player.wait(100);
+  const int patience = std::exchange(Net::OrvHttpSettings::networkRetryMax, 0);
+  LostReply network;
+  network.loseNext();
+  player.tapPath("Offer/Window/Retry");
+  answer("UIButtonOK");
+  Net::OrvHttpSettings::networkRetryMax = patience;
+  shows("Offer/Window/Retry");
+  player.wait(100);
+  player.tapPath("Offer/Window/Retry");
+  fightRuns();
+  player.wait(10);
+  EXPECT_EQ(game().user->money, coins - 100);
+  expectSamePlayer();
+}
+
 TEST_F(BossTest, MayFallDuringItsEntry) {
   goHome();
   const Account finder = strangerCallsForHelp();
@@ -228,6 +292,8 @@ TEST_F(BossTest, TimeRunsOut) {
   EXPECT_EQ(battle().endPattern, EndPattern::TimeUp);
   reachEndPanel();
   EXPECT_FALSE(ScriptedPlayer::find("ChallengeAgain").child("Offer").active());
+  battle().EnemyDamageADD(enemy().hp, false);  // a blow that was still on its way
+  player.wait(150);
   leaveFight();
 }
 
@@ -252,9 +318,12 @@ TEST_F(BossTest, AKillThatTheServerMissedIsMadeGood) {
   summon();
   sendNeighboursAway();
   fightRuns();
+  player.tapPath("Overlay/Input");
+  player.type("まだとちゅう");
   battle().EnemyDamageADD(enemy().hp, false);
   reachEndPanel();
   EXPECT_TRUE(session().portalProgressInfo->stat.defeated);
+  EXPECT_FALSE(logHas("まだとちゅう")) << "the result has taken the keyboard";
   leaveFight();
 }
 
@@ -269,6 +338,26 @@ TEST_F(BossTest, AWinnerWhoHearsNothingOfTheServerMayLeave) {
       "the hint", [] { return logHas("先に退出もできます"); }, 30 * 30);
   player.wait(20);
   shot("boss/no-outcome");
+  leaveFight("Overlay/Escape");
+}
+
+// He has fled while the line was bad, and the server hears of it late.
+TEST_F(BossTest, AnOldLeaveDoesNotEndANewStay) {
+  goHome();
+  summon();
+  fightRuns();
+  BadLine line;
+  line.fail("/leave");
+  player.tapPath("Overlay/Escape");
+  answer("UIButtonOK");
+  leaveResult();
+  footer().run(enterAgain(boss));
+  player.wait(120);
+  line.mend();
+  shows("Offer/Window/Retry");
+  player.wait(60);
+  player.tapPath("Offer/Window/Retry");
+  fightRuns();
   leaveFight("Overlay/Escape");
 }
 

@@ -4,6 +4,7 @@
 #include "game/data/player/PlayerPrefsController.h"
 #include "game/net/api/FinishMapBattle.h"
 #include "game/ui/UIDialog.h"
+#include "tests/BadLine.h"
 #include "tests/BattleTest.h"
 #include "tests/MapTest.h"
 #include "tests/PreparedWorld.h"
@@ -59,6 +60,10 @@ TEST_F(BattleTest, ANewcomerWinsQuickly) {
 
 TEST_F(OverTheMap, HealsAndFalls) {
   goToMap();
+  MapSpawnList& spawns = game().user->mapSpawnList;
+  spawns.isRareSpawn = spawns.isRareEvent = true;
+  spawns.rareSpawnCoolTime = 0;  // a radar has called it
+  const DateTime begun = Util::Now();
   meet("11000101", true, true);
   fightRuns();
   enemy().hp = enemy().maxHp = 1000000;
@@ -81,7 +86,9 @@ TEST_F(OverTheMap, HealsAndFalls) {
   leaveResult();
   onMap();
   EXPECT_EQ(game().user->exp, 0);
-  EXPECT_EQ(game().user->mapSpawnList.rareSpawnCoolTime, 1440);
+  EXPECT_FALSE(spawns.isRareSpawn || spawns.isRareEvent) << "it has gone";
+  EXPECT_EQ(spawns.rareSpawnCoolTime, 1440);
+  EXPECT_GT(spawns.rareLastTime, begun);
   expectSamePlayer();
 }
 
@@ -234,7 +241,7 @@ TEST_F(BattleTest, ANestGoesOnAfterAKill) {
   battle().activeSkills->restore({._Type = SKILL_TYPE::TIME_STOP, ._LifeTime = 3});
   strike();
   player.tapPath("Hud/Escape");
-  battle().activeSkills->ADDUseSkillQueue(0);
+  battle().activeSkills->ADDUseSkillQueue({0});
   const auto state = [] {
     return std::tuple(enemy().info.id, enemy().hp, enemy().maxHp, battle().party().hp, battle().party().maxHP,
                       battle().party().coin, session().nowNestTimer, BattleManager::battleStats().tap_count,
@@ -260,6 +267,39 @@ TEST_F(BattleTest, ANestGoesOnAfterAKill) {
   EXPECT_EQ(game().user->monsterNestInfo.getRecordCount(SELECT_LEVEL::EASY, SELECT_TIME::TIME_3MIN), 4);
   expectSamePlayer();
   player.tapPath("Bar/Slot2");
+}
+
+// With the team that was chosen for it, the skill that was being announced, and the life of the last level.
+TEST_F(BattleTest, ANestGoesOnWithAllThatItHad) {
+  PreparedWorld(server).monsters(4).fullTeam().teams(2).sql(
+      "UPDATE monsters SET exp = 23, level = 1 WHERE player = ?1");
+  goHome();
+  game().user->userDeckInfo.selected_deck.monsters_nest = 1;
+  enterNest(13, 3);
+  fightRuns();
+  const int life = battle().party().maxHP;
+  enemy().hp = 20000;
+  fillGauge(0);
+  player.tapPath("Member0/MonsterIcon(Clone)");
+  player.wait(20);
+  world().pause(true);
+  killAndRestart();
+  answer("UIButtonOK");
+  fightRuns();
+  EXPECT_EQ(battle().battleDataManager->places(), std::vector{0});
+  EXPECT_EQ(battle().party().maxHP, life);
+  player.waitFor("the skill", [] { return BattleManager::battleStats().askill_count == 1; });
+
+  battle().party().hp = life;
+  defeatEnemy();
+  killAndRestart();
+  answer("UIButtonOK");
+  fightRuns();
+  EXPECT_GT(battle().party().maxHP, life) << "a level has been reached";
+  EXPECT_EQ(battle().party().hp, battle().party().maxHP);
+  player.tapPath("Hud/Escape");
+  answer("UIButtonOK");
+  leaveResult();
 }
 
 // Each victory brings the same experience, wherever the game dies after it.
@@ -306,10 +346,44 @@ TEST_F(BattleTest, TheReportWaitsForTheServer) {
   expectSamePlayer();
 }
 
+// Neither the next battle nor the home waits for a server that fails at every report.
+TEST_F(BattleTest, AReportThatFailsEveryTimeWaitsApart) {
+  goHome();
+  beKnown({"FstRare"});
+  BadLine line;
+  line.fail("/finish", {.status = 500});
+  for (int battles = 1; battles <= 2; ++battles) {
+    meet();
+    win();
+    answer("UIButtonOK");
+    answer("UIButtonCancel");
+    leaveResult();
+    EXPECT_FALSE(BattleSaveManager::BattleLoad());
+    EXPECT_EQ(KeptReports::load().reports.size(), static_cast<std::size_t>(battles));
+  }
+  meet();
+  win();
+  killAndRestart();
+  answer("UIButtonOK");
+  shows("UIButtonCancel");
+  player.wait(20);
+  shot("battle/report-waits");
+  answer("UIButtonCancel");
+  atHome();
+  EXPECT_EQ(game().user->exp, 0);
+
+  line.mend();
+  killAndRestart();
+  player.waitFor("the reports", [] { return KeptReports::load().reports.empty(); });
+  atHome();
+  EXPECT_GE(game().user->exp, 3 * game().master.getEnemyLevelInfo(1)->playerExp);
+  expectSamePlayer();
+}
+
 TEST_F(BattleTest, ARefusedReportIsToldOnce) {
   goHome();
   meet();
-  battle().party().coin = 99999999;
+  game().user->achievement.useSkillCount = 999999;  // more than the server believes
   win();
   answer("UIButtonOK");
   leaveResult();

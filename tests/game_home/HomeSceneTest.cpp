@@ -174,6 +174,15 @@ TEST_F(HomeTest, TheFooterTakesOtherPlaces) {
 }
 
 // Over a list it gives that back; opened by itself there is nothing behind it but the home.
+TEST_F(HomeTest, BehindTheCurtainNobodyIsAskedWhetherToQuit) {
+  goHome();
+  player.tapPath("Buttons/Map");
+  player.wait(1);
+  player.pressBack();
+  EXPECT_FALSE(game().state.isDialog);
+  arriveAt("MainGame");
+}
+
 TEST_F(HomeTest, TheContactDialogGivesBackWhatWasThere) {
   goHome();
   const auto close = [this] {

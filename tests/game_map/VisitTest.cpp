@@ -3,6 +3,7 @@
 
 #include "game/base/Util.h"
 #include "game/data/player/UserGameInfoSerialize.h"
+#include "game/portal/UIPortalListView.h"
 #include "game/ui/NaviWindow.h"
 #include "tests/MapTest.h"
 #include "tests/PreparedWorld.h"
@@ -121,9 +122,57 @@ TEST_F(Visit, ARadarFromTheSideMenuCallsARareMonster) {
   shot("map/items");
   press("ContentUseMapItem(Clone)/Use");
   for (int i = 0; i < 2; ++i) press("UIPopupDialog_Small(Clone)/window/UIButtonOK");
-  press("UIButtonOK");
-  press("Area/Toggle");
+
+  // The game ends before the monster has come; and the tables of the next day have no rare ones.
+  ASSERT_TRUE(UserGameInfoSerialize::loadMapSpawnList());
+  ASSERT_EQ(list().rareSpawnCoolTime, 0);
+  auto& table = game().master.dicEnemyTableInfo;
+  table.publish(std::remove_cvref_t<decltype(*table)>());
+  comeBack();
   player.waitFor("the next", [] { return list().isRareSpawn; });
+  tapNearby(*MapActors::findMapEnemyObject(list().getMapSpawnInfoRare()->m_actorGuid)->find<ActorDetector>());
+  player.waitFor("its battle", [] { return game().state.state == StateManager::STATE::BATTLE; });
+}
+
+TEST_F(Visit, MonstersComeWhereTheyAreWantedAndGoAllAtOnce) {
+  goToMap();
+  actor("Monster");
+  const GeoPos here = map().GetMapCenterCoord();
+  const int before = MapActors::getMapMonsterCount();
+  const auto north = MapActors::spawnMapEnemyFromDrawing(1, 0, 100, false);
+  EXPECT_GT(north->lat, here.Latitude + 0.0008);
+  EXPECT_NEAR(north->lng, here.Longitude, 1e-9);
+  const GeoPos portal{here.Latitude, here.Longitude + 0.002};
+  MapActors::setCheckinMonster(portal, 1);
+  for (int i = 0; i < 2; ++i) MapActors::spawnCheckinMonster();
+  EXPECT_EQ(MapActors::getMapMonsterCount(), before + 2);
+  const auto& left = list().mapSpawns.back();
+  EXPECT_LT((GeoPos{left.m_lat, left.m_lng}.distance(portal)), 45);
+
+  list().isRareSpawn = true;
+  MapActors::removeMapMonsterwithRefresh();
+  player.wait(2);
+  EXPECT_EQ(MapActors::getMapMonsterCount(), 0);
+  EXPECT_TRUE(list().mapSpawns.empty());
+  EXPECT_FALSE(list().isRareSpawn) << "the next may come";
+}
+
+TEST_F(Visit, TheFirstPortalIsExplainedAndThenOpens) {
+  beKnown({"FstMyPage", "FstMap", "FstFakePortalAppear"});
+  game().state.isInformation = true;
+  comeBack();
+  ActorDetector& portal = actor("Portal");
+  for (ActorDetector* monster : actors("Monster")) monster->destroy();
+  player.wait(2);
+  const auto tapIt = [&] {
+    tap(portal);
+    player.wait(20);
+    return game().UIPortalList->get<UIPortalListView>().isOnView();
+  };
+  EXPECT_FALSE(tapIt());
+  EXPECT_EQ(readGuides(), 1);
+  EXPECT_EQ(stepOnServer("FstPortalIcon"), 1);
+  EXPECT_TRUE(tapIt());
 }
 
 TEST_F(Visit, BeatenMonstersStayBeatenAndTheOthersWhereTheyWere) {

@@ -82,7 +82,7 @@ TEST_F(LongPressTest, MenuButtonsRiseIntoTheirPlaces) {
     button->setActive(false);
     button->setLocalPosition({0, 0});
   }
-  EXPECT_TRUE(dialog.call("FadeInStart"));
+  EXPECT_TRUE(dialog.callIfTaken("FadeInStart"));
   EXPECT_FALSE(content.get<GridLayout>().enabled());
   player.wait(9);
   EXPECT_LT(set._ButtonSet[2]->localPosition().y, place - 100);

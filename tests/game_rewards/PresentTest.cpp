@@ -56,7 +56,9 @@ TEST_F(PresentTest, AllAtOnceTellsWhatBecameOfEach) {
   PreparedWorld(server).set("max_monsters", 2).item("601", 999);
   give(100, others.at(0), 1), give(100, others.at(1), 1);  // the box has room for one
   give(100, "101000010", 1, 2), give(18, "601", 1), give(22, "802", 1), give(2, "2", 5);
+  give(1, "1", 500);
   openPage(MENUTYPE::PRESENT);
+  PreparedWorld(server).sql("UPDATE presents SET expire_at = 1 WHERE player = ?1 AND item = '1'");
   shot("rewards/presents-mixed");
   tap("All");
   appears("N_UIMonsterDetail(Clone)");
@@ -65,7 +67,8 @@ TEST_F(PresentTest, AllAtOnceTellsWhatBecameOfEach) {
   tap("Extra1");
   answer("モンスター合成・売却", "rewards/present-merged");
   player.wait(10);
-  for (const char* line : {"持ちきれず", "新規入手モンスター", "合成されたモンスター", "クーポン", "ダイヤ"})
+  for (const char* line : {"持ちきれず", "期限が切れていたもの", "新規入手モンスター", "合成されたモンスター",
+                           "クーポン", "ダイヤ"})
     EXPECT_TRUE(shows(line)) << line;
   answer("5件", "rewards/present-summary");
   EXPECT_EQ(box().DicLeftObject.size(), 2u);

@@ -1,6 +1,9 @@
+#include "game/battle_view/result/BattleResultMonsterLevelUp.h"
+#include "game/battle_view/result/BattleResultStageLevel.h"
 #include "game/battle_view/result/NewBattleResultView.h"
 #include "game/battle_view/result/PlayerRankUpDialog.h"
 #include "game/core/GameManager.h"
+#include "game/gacha/scout/ScoutAnimationProduction.h"
 #include "game/gacha/scout/ScoutTimeManager.h"
 #include "game/ui/UIDialog.h"
 #include "tests/game_screens/Screens.h"
@@ -91,6 +94,25 @@ SCREEN(RankUp) {
   Object& holder = world().create("Holder");
   closedByItsOwner(holder);
   PlayerRankUpDialog::create(holder, {.get = 99, .before = 1, .after = 100});
+}
+
+SCREEN(StageLevel) {
+  BattleResultStageLevel::Create(120);
+  closedByItsOwner(*Ref(world().find("BattleResultStageLevel(Clone)")));
+}
+SCREEN(LevelUpBadge) {
+  Object& holder = world().create("Holder");
+  holder.add<Canvas>().sortingLayer = "UIFront";
+  closedByItsOwner(holder);
+  BattleResultMonsterLevelUp& badge = *BattleResultMonsterLevelUp::Create(holder, 1.5f);
+  badge.run(badge.UpdateLabel());
+}
+
+SCREEN(ScoutLight) {
+  auto& scenes =
+      Template("bundle:ui/battle/ScoutAnimationProduction").instantiate<ScoutAnimationProduction>();
+  closedByItsOwner(scenes.object());
+  scenes._Ending->run(scenes._Ending->FastAnim());
 }
 
 SCREEN(ScoutGifts) {

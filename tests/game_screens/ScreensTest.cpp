@@ -2,6 +2,7 @@
 
 #include "engine/draw/DrawOrder.h"
 #include "engine/text/Text.h"
+#include "engine/ui/BoxArea.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Slider.h"
@@ -75,6 +76,18 @@ void expectTextsFit(const std::vector<DrawEntry>& order) {
   }
 }
 
+// Only another control may take a part of a button's face for itself.
+void expectWholeFaceAnswers(const Object& button) {
+  const Rect face = button.worldBounds();
+  for (const Vec2 share : {Vec2{0.5f, 0.15f}, Vec2{0.5f, 0.85f}, Vec2{0.15f, 0.5f}, Vec2{0.85f, 0.5f}}) {
+    const Vec2 point{face.x + face.w * share.x, face.y + face.h * share.y};
+    const Object* touched = hitAt(point);
+    EXPECT_TRUE(touched && touched->findInParents<Control>())
+        << button.path() << " does not answer at " << share.x << ", " << share.y << " but "
+        << (touched ? touched->path() : "nothing");
+  }
+}
+
 // Everything that answers can be reached by a thumb.
 void expectControlsReachable(const std::vector<DrawEntry>& order) {
   const Rect layout{-270.5f, -480.5f, 541, 961};
@@ -93,6 +106,7 @@ void expectControlsReachable(const std::vector<DrawEntry>& order) {
                         bounds.top() <= layout.top();
     EXPECT_TRUE(inside) << object.path() << " reaches out of the layout";
     EXPECT_NO_THROW(ScriptedPlayer::reach(object)) << object.path() << " can't be touched";
+    if (!object.findInChildren<BoxArea>()) expectWholeFaceAnswers(object);
   }
 }
 

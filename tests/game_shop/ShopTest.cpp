@@ -96,6 +96,17 @@ TEST_F(ShopTest, SetIsBoughtOnceForAllHaste) {
   expectServerAgrees();
 }
 
+TEST_F(ShopTest, WhatWasBoughtIsThereThoughOnlyAnErrorCameBack) {
+  goHome();
+  openPage(MENUTYPE::ITEMSHOP);
+  order("旅のしたくセット");
+  network.loseNext(502);
+  answer("購入するのね？");
+  answer("通信");
+  EXPECT_EQ(game().user->userInfo.gamePurchase, 70);
+  expectServerAgrees();
+}
+
 TEST_F(ShopTest, RefusalsLeaveItOpen) {
   goHome();
   PreparedWorld(server).diamonds(5);  // spent without the game's knowledge
@@ -214,7 +225,10 @@ TEST_F(RadarTest, BringsARareMonsterAndRefusesASecond) {
   };
   player.wait(15);
   player.tapText("つかう");
+  LostReply network;
+  network.loseNext(502);  // the radar is spent all the same
   confirm("レアレーダーを使いますか？");
+  confirm("通信");
   confirm("レアレーダーを使用しました。");
   shot("shop/radar");
   player.tapText("つかう");

@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include "engine/ui/InputField.h"
 #include "game/net/api/BlockRequest.h"
 #include "game/net/api/CheckUser.h"
 #include "game/net/api/FriendRequest.h"
@@ -65,6 +66,38 @@ TEST_F(Friends, OneIsFoundByHisIdAskedAndRemovedAgain) {
   shot("social/05-nobody");
   EXPECT_FALSE(otherAsks<CheckUser>(me).profil.friend_flag);
   EXPECT_EQ(App::locks().find("locked by"), std::string::npos);
+}
+
+TEST_F(Friends, AMistypedIdIsCorrectedWhereTheMistakeIs) {
+  goHome();
+  open(MENUTYPE::FRIENDSEARCH, "FriendSearchManager");
+  const auto& field = world().find("Search/Id")->get<InputField>();
+  player.tapPath("Search/Id");
+  player.type("123456789012");
+  player.pressKey(engine::key::enter);
+  EXPECT_EQ(field.text(), "1234-5678-9012");
+  player.tapPath("Search/Id");
+  player.pressKey(engine::key::home);
+  for (int i = 0; i < 2; ++i) player.pressKey(engine::key::right);
+  player.pressKey(engine::key::backspace);
+  player.type("7");
+  EXPECT_EQ(field.text(), "173456789012");
+}
+
+TEST_F(Friends, AServerThatIsAwayKeepsNobodyInTheList) {
+  PreparedWorld(server)
+      .sql("INSERT INTO friends(player, other, since, seen) SELECT ?1, ?2, 1, 1", other)
+      .sql("INSERT INTO friends(player, other, since, seen) SELECT ?2, ?1, 1, 1", other);
+  goHome();
+  open(MENUTYPE::FRIENDLIST, "FriendListManager");
+  server.kill();
+  player.tapPath("FriendElement(Clone)/Remove");
+  player.waitFor(
+      "the notice", [] { return shows("Connecting(Clone)/Notice"); }, 400);
+  player.pressBack();
+  player.waitFor(
+      "the way back", [] { return !world().find("FriendListManager(Clone)"); }, 200);
+  server.start();
 }
 
 TEST_F(Friends, AProfileEndsAFriendshipAndAsksForItAgain) {

@@ -71,7 +71,41 @@ TEST(Server, NewcomerCanStartAndFindsEverythingAfterTheServerWasKilled) {
   const Json found = game.ask("GET", "users");
   EXPECT_EQ("たろう", found.at("profil").at("name"));
   EXPECT_EQ(saved.at("decks"), found.at("decks"));
+  for (const auto& [name, shown] : {std::pair{Json(""), ""}, {Json(), "チーム1"}}) {
+    Json team = teamOf({monster, "", "", "", ""});
+    team["deck_name"] = name;
+    EXPECT_EQ(shown, game.ask("PUT", "decks", {{"decks", {team}}, {"selected_decks", selection(0)}})
+                         .at("decks")
+                         .at(0)
+                         .at("deck_name"));
+  }
   EXPECT_EQ(12, game.ask("GET", "options").at("bg_volume"));
+}
+
+TEST(Server, IsTrustedByEveryNameItGoesBy) {
+  const Program program({"--address", "0.0.0.0", "--names", "127.0.0.3,game.example"});
+  const auto answers = [&](const std::string& host) {
+    return bool(Game(program).connection(host)->Get("/assets/Android/assets.crc"));
+  };
+  EXPECT_TRUE(answers("127.0.0.1"));
+  EXPECT_TRUE(answers("localhost"));
+  EXPECT_TRUE(answers("127.0.0.3"));
+  EXPECT_FALSE(answers("127.0.0.4")) << "somebody else may be there";
+}
+
+TEST(Server, SaysWhyItDoesNotStart) {
+  const std::pair<std::vector<std::string>, const char*> cases[] = {
+      {{"--port", "x"}, "--port takes a number up to 65535, not \"x\""},
+      {{"--trust-file", "/nowhere/trust.pem"}, "cannot write /nowhere/trust.pem"},
+  };
+  for (const auto& [options, reason] : cases) {
+    try {
+      const Program program(options);
+      ADD_FAILURE() << "it started: " << options[0];
+    } catch (const std::runtime_error& error) {
+      EXPECT_NE(std::string(error.what()).find(reason), std::string::npos) << error.what();
+    }
+  }
 }
 
 TEST(Server, RepeatedCallHappensOnce) {
@@ -95,6 +129,8 @@ TEST(Server, RepeatedCallHappensOnce) {
   EXPECT_EQ(first.at("user_id"), second.at("user_id"));
   other.uuid = first.at("uuid");
   EXPECT_EQ(first.at("user_id"), other.login().at("user_id")) << "the repetition may also be the late one";
+  other.sequence -= 2;
+  EXPECT_EQ(200000, other.status("POST", "users", device)) << "who has the login by now repeats nothing";
 
   // A phone that slept repeats its call days later.
   const int asleep = game.sequence - 1;
@@ -175,6 +211,7 @@ TEST(Server, RefusesWhatIsWrongOrNotThePlayersOwn) {
       {"PUT", "profils", {{"name", "あいうえおかきくけこさしす"}}, 2201},
       {"PUT", "profils", {{"name", "おばかさん"}}, 2201},
       {"PUT", "profils", {{"name", "ソラネ"}}, 2201},
+      {"PUT", "profils", {{"name", "AdMiN"}}, 2201},
       {"PUT", "profils", {{"name", "おば\u200bかさん"}}, 2201},
       {"PUT", "profils", {{"name", "\u3164"}}, 2201},
       {"PUT", "profils", {{"name", "あ\nい"}}, 2201},
@@ -359,6 +396,7 @@ TEST(Server, ServesFilesOfItsFoldersAndTheMap) {
                            "/assets/none", "/map/65536,0", "/map/1,-1", "/map/1,2x"}) {
     EXPECT_EQ(404, game.fetch(path)->status) << path;
   }
+  EXPECT_EQ(404, game.fetch("/assets/" + std::string(300, 'a'))->status) << "no file has so long a name";
 }
 
 TEST(Server, AnnouncedMaintenanceStopsThePlayAndSaysWhy) {

@@ -62,6 +62,18 @@ TEST(Gains, PresentsAreReceivedOnceAndWhatDoesNotFitStays) {
   EXPECT_EQ(2, game.ask("GET", "presents/30/1").at("total_presents"));
   EXPECT_EQ(4, game.ask("GET", "presents/received/2/2").at("total_presents"));
   EXPECT_EQ(5000, game.ask("GET", "currency").at("money"));
+
+  // Two still wait, and there is room now. One of them runs out before the player taps.
+  program.change(
+      "DELETE FROM items; UPDATE presents SET expire_at = 1 WHERE id = (SELECT max(id) FROM presents"
+      " WHERE received_at IS NULL)");
+  Json both = Json::array();
+  for (const Json& present : waiting) both.push_back(present.at("present_id"));
+  const Json late = game.ask("POST", "presents/receive", {{"present_id", 0}, {"present_ids", both}});
+  EXPECT_EQ(1, late.at("received_counts"));
+  EXPECT_EQ(1, late.at("expired_counts"));
+  EXPECT_EQ(0, late.at("failed_counts")) << "nothing is left in the box";
+  EXPECT_EQ(7502, game.status("POST", "presents/receive", {{"present_id", 0}, {"present_ids", both}}));
 }
 
 TEST(Gains, StepsOfADayAreRewardedOnce) {
@@ -81,6 +93,9 @@ TEST(Gains, StepsOfADayAreRewardedOnce) {
   const Json second = report({{"20270101", {1100}}, {"20261231", {3000}}}, true);
   EXPECT_TRUE(second.at("rewards").empty());
   EXPECT_EQ(3300, second.at("user_info").at("money"));
+  const Json third = report({{"20261231", {3500}}}, true);  // from a mark on, which was paid
+  EXPECT_TRUE(third.at("rewards").at("20261231").at("items_tmp").empty());
+  EXPECT_EQ(60, third.at("monp_after"));
 
   // Only portals of level 2 and more have a generator.
   std::string with, without;

@@ -52,7 +52,54 @@ TEST(Play, WonBattleFeedsTeamPlayerAndPurse) {
   EXPECT_GT(lost.at("updated_info").at("updated_userdata").at("last_rare_attacked"), 0);
 
   EXPECT_EQ(200000, game.status("POST", "v101/mapbattle/finish", mapBattle(true, battle(1, -5))));
-  EXPECT_EQ(200000, game.status("POST", "v101/mapbattle/finish", mapBattle(true, battle(1, 2000000000))));
+}
+
+TEST(Play, WhatFindsNoRoomWaitsAmongThePresents) {
+  Program program;
+  Game game = Game::newcomer(program);
+  program.change(
+      "UPDATE players SET money = 99999990; INSERT INTO items SELECT id, 12, '301', 9998 FROM players");
+  const Json won = game.ask("POST", "v101/mapbattle/finish", mapBattle(true, battle(1, 7)));  // 27 coins
+  EXPECT_EQ(99999999, won.at("updated_info").at("updated_userdata").at("money"));
+  EXPECT_EQ(9999, won.at("updated_info").at("updated_items").at(0).at("value"));
+  const Json box = game.ask("GET", "presents/30/1");
+  Json waiting = Json::object();
+  for (const Json& present : box.at("presents"))
+    if (present.at("message").get<std::string>().starts_with("持ちきれなかった"))
+      waiting[present.at("item").at("itemInfo").at("itemID")] = present.at("item_count");
+  EXPECT_EQ(Json({{"301", 1}, {"1", 18}}), waiting);
+}
+
+TEST(Play, VictoryOverARareMonsterIsAVictory) {
+  Program program;
+  Game game = Game::newcomer(program);
+  game.ask("POST", "v101/mapbattle/finish", mapBattle(true, battle(2, 0)));
+  EXPECT_EQ(Json({"201"}), game.ask("POST", "trophy",
+                                    {{"update_status", true}, {"receive_rewards", false}, {"trophy_id", 0}})
+                               .at("new_trophy"));
+}
+
+// The times in a report are the sender's word, so only the server's clock and the nest's length count.
+TEST(Play, NobodyEarnsMoreThanThereIsTimeFor) {
+  Program program;
+  program.setTime(1800000000);
+  Game game = Game::newcomer(program);
+  const auto money = [&] { return game.ask("GET", "currency").at("money").get<int>(); };
+  const auto lose = [&] { game.ask("POST", "v101/mapbattle/finish", mapBattle(false, battle(1, 20000))); };
+  for (int i = 0; i < 5; ++i) lose();
+  EXPECT_EQ(3000 + 12000, money()) << "ten minutes of taps, once";
+  program.setTime(1800000010);
+  lose();
+  EXPECT_EQ(3000 + 12200, money()) << "and ten seconds more";
+
+  const Json nest = game.ask("POST", "v101/monsters_nest/finish",
+                             {{"timelimit", 1},
+                              {"difficulty", 3},
+                              {"defeated_enemies", 10000},
+                              {"is_cleared", true},
+                              {"battle_info", battle(100, 0)},
+                              {"battle_stats", stats(10)}});
+  EXPECT_EQ(100, nest.at("battle_response").at("player_exp").at("get"));
 }
 
 TEST(Play, ReportThatComesAgainGetsTheFirstAnswer) {
@@ -183,7 +230,12 @@ TEST(Play, FriendshipNeedsBothSides) {
   EXPECT_EQ(1u, two.ask("GET", "friends", lists).at("requested").size());
   two.ask("POST", "friends/" + first + "/accept");
   EXPECT_EQ("1", one.call("GET", "badge").at("AdditionalInfo").at("NOTICE_NEW_FRIEND_EXISTS"));
-  EXPECT_EQ(true, one.ask("GET", "friends", lists).at("friends").at(0).at("friend_flag"));
+  const Json news = one.ask("GET", "friends", lists).at("friends");
+  EXPECT_EQ(true, news.at(0).at("friend_flag"));
+  EXPECT_EQ(true, news.at(0).at("is_new"));
+  --one.sequence;
+  EXPECT_EQ(news, one.ask("GET", "friends", lists).at("friends")) << "its first answer may have been lost";
+  EXPECT_EQ(false, one.ask("GET", "friends", lists).at("friends").at(0).at("is_new"));
   EXPECT_FALSE(one.call("GET", "badge").at("AdditionalInfo").contains("NOTICE_NEW_FRIEND_EXISTS"));
 
   // A block ends the friendship, and no new one can begin.
@@ -272,6 +324,33 @@ TEST(Play, PlayersDefeatAPortalBossTogether) {
   ASSERT_EQ(2u, stat.at("battle_logs").size());  // after the call for help: joined, attacked
   EXPECT_EQ(30, stat.at("battle_logs").at(1).at("damage"));
   EXPECT_EQ(30811, finder.status("GET", boss + "/rewards"));
+
+  // A leave that got lost comes again when the player is back. It does not throw him out.
+  helper.ask("POST", boss + "/leave");
+  const int left = helper.sequence;
+  EXPECT_EQ(30501, helper.status("POST", boss + "/attack", damage(1)));
+  helper.ask("GET", boss + "/check");
+  const int now = std::exchange(helper.sequence, left - 3);
+  helper.ask("POST", boss + "/leave");
+  helper.sequence = now;
+  helper.ask("POST", boss + "/attack", damage(0));
+
+  // Who has fallen pays for going on; once, also when the answer was lost and the game asks anew.
+  const auto coins = [&] { return finder.ask("GET", "currency").at("money").get<int>(); };
+  const int before = coins();
+  finder.ask("PUT", boss + "/charge");
+  EXPECT_EQ(before, coins());
+  finder.ask("POST", boss + "/finish", {{"won", false}});
+  finder.ask("PUT", boss + "/charge");
+  finder.ask("PUT", boss + "/charge");
+  EXPECT_EQ(before - 100, coins());
+
+  const auto say = [](const char* text) { return Json{{"message", text}, {"last_log_seq", 0}}; };
+  EXPECT_EQ("やあ Admin",
+            helper.ask("POST", boss + "/message", say("やあ\nAdmin")).at("battle_logs").at(0).at("message"));
+  EXPECT_EQ(1u, helper.ask("POST", boss + "/message", say("いこう")).at("battle_logs").size());
+  for (const char* text : {"ばか", "\u202e"})
+    EXPECT_EQ(2202, helper.status("POST", boss + "/message", say(text)));
   finder.ask("POST", boss + "/attack", damage(1000));
   EXPECT_EQ(true, helper.ask("GET", boss + "/stat", {{"last_log_seq", 4}}).at("boss_stat").at("defeated"));
 

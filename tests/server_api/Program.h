@@ -22,6 +22,10 @@ class Program {
   void start();
   void kill();  // without warning, as a power cut would
 
+  // Straight into its world, for what would take long to play.
+  void change(const std::string& sql) const;
+  std::int64_t number(const std::string& sql) const;
+
   // Its clock stands still until the next call of this.
   void setTime(std::int64_t time) const;
 
@@ -54,7 +58,7 @@ class Game {
   Json login();
 
   httplib::Result fetch(const std::string& path) const;
-  std::unique_ptr<httplib::SSLClient> connection() const;
+  std::unique_ptr<httplib::SSLClient> connection(const std::string& host = "127.0.0.1") const;
 
   std::string uuid, token;
   int sequence = 0;  // of the last call

@@ -46,6 +46,32 @@ TEST(Spending, GachaTakesItsPriceAndTellsWhatCame) {
   EXPECT_EQ(5, game.ask("GET", "currency").at("currency").at("total"));
 }
 
+TEST(Spending, MonsterIsNewOnceAlsoWhenTheBoxIsFull) {
+  Program program;
+  Game game = Game::newcomer(program);
+  program.change("UPDATE players SET max_monsters = 1");
+  const Json drawn = game.ask("POST", "gachas/1002", {{"play_count", 2}});
+  Json isNew = Json::array();
+  for (const Json& monster : drawn.at("get_monsters"))
+    if (monster.at("monster_type") == "10102") isNew.push_back(monster.at("is_new"));
+  EXPECT_EQ(Json({true, false}), isNew);
+  EXPECT_EQ(1u, game.ask("GET", "users").at("books").at("monsterBookList").size());
+}
+
+// The newcomer's tickets are for boxes, which are at portals.
+TEST(Spending, BadgeTellsOfTicketsThatTheGachaScreenTakes) {
+  Program program;
+  Game game = Game::newcomer(program);
+  const auto isDrawable = [&] {
+    return game.call("GET", "badge").at("AdditionalInfo").contains("NOTICE_GACHA_DRAWABLE");
+  };
+  EXPECT_FALSE(isDrawable());
+  program.change("INSERT INTO items SELECT id, 11, '202', 1 FROM players");
+  EXPECT_FALSE(isDrawable()) << "a draw costs two";
+  program.change("UPDATE items SET count = 2 WHERE item = '202'");
+  EXPECT_TRUE(isDrawable());
+}
+
 TEST(Spending, ShopSellsWithinItsLimits) {
   Program program;
   program.setTime(1800000000);
@@ -96,19 +122,33 @@ TEST(Spending, MonstersAreStrengthenedAndSold) {
   EXPECT_EQ(2602, game.status("POST", "monsters/compose", with(first, Json::object())));
   for (const Json& count : {Json(0), Json(-1), Json(1.5), Json(std::int64_t(1) << 40)})
     EXPECT_LT(1, game.status("POST", "monsters/compose", with(first, {{"301", count}}))) << count;
-  EXPECT_EQ(2601, game.status("POST", "monsters/compose", with("x", {{"301", 1}})));
+  Game stranger = Game::newcomer(program);
+  for (const std::string& foreign : {std::string("x"), first})
+    EXPECT_EQ(2601, stranger.status("POST", "monsters/compose", with(foreign, {{"301", 1}})));
 
   game.ask("POST", "gachas/1002", {{"play_count", 1}});
   const std::string second = monsterOf(game, "10102").at("monster_uuid");
   EXPECT_EQ(2503, game.status("POST", "monsters/sell", {{"sell_monster_uuids", {second, first}}}));
   EXPECT_LT(1, game.status("POST", "monsters/sell", {{"sell_monster_uuids", Json::array()}}));
-  Game stranger = Game::newcomer(program);
   EXPECT_EQ(2501, stranger.status("POST", "monsters/sell", {{"sell_monster_uuids", {second}}}));
   const Json sold = game.ask("POST", "monsters/sell", {{"sell_monster_uuids", {second, second}}});
   EXPECT_EQ(100, sold.at("sold_info").at("money_get"));
   EXPECT_EQ(1, sold.at("sold_info").at("medal_after"));
   EXPECT_EQ(nullptr, monsterOf(game, "10102"));
   EXPECT_EQ(2501, game.status("POST", "monsters/sell", {{"sell_monster_uuids", {second}}}));
+
+  // Several bring the medals of all. The game adds to its purse what it is told, which is what found room.
+  program.change(
+      "INSERT INTO monsters(player, uuid, type, created_at) SELECT min(id), 'a', '10102', 0 FROM players"
+      " UNION ALL SELECT min(id), 'b', '10103', 0 FROM players UNION ALL SELECT min(id), 'c', '10103', 0 "
+      "FROM players");
+  const Json both = game.ask("POST", "monsters/sell", {{"sell_monster_uuids", {"a", "b"}}}).at("sold_info");
+  EXPECT_EQ(250, both.at("money_get"));
+  EXPECT_EQ(3, both.at("medal_get"));
+  program.change("UPDATE players SET money = 99999990, medal = 98");
+  const Json last = game.ask("POST", "monsters/sell", {{"sell_monster_uuids", {"c"}}}).at("sold_info");
+  EXPECT_EQ(9, last.at("money_get"));
+  EXPECT_EQ(1, last.at("medal_get"));
 }
 
 TEST(Spending, BoxGachaEmptiesItsBoxAndFillsItAgain) {

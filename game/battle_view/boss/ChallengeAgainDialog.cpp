@@ -8,28 +8,40 @@ namespace Orvane {
 
 COMPONENT(ChallengeAgainDialog)
 
-void ChallengeAgainDialog::SelectStart(int cost, PushDelegate pushOkCallback) {
-  const bool affordable = game().user->money >= cost;
+void ChallengeAgainDialog::created() {
+  _OkButton->onClick.add([this] { PushOkButton(); });
+}
+
+void ChallengeAgainDialog::DialogReset(int cost) {
+  affordable_ = game().user->money >= cost;
   _ItemText->text = UINumber::grouped(game().user->money);
   _CostText->text = "×" + std::to_string(cost);
-  _SpeechText->text = affordable ? "まだいけるよ！\nコインを使って\nもういちど挑戦する？"
-                                 : "うーん…\nコインがたりない\nみたい。";
-  _DialogObject->setActive(true);
-  guide->play(affordable ? "st_stand_talk" : "st_um_start", false);
-  guide->queue(affordable ? "st_stand" : "st_um", true);
+  _SpeechText->text = affordable_ ? "まだいけるよ！\nコインを使って\nもういちど挑戦する？"
+                                  : "うーん…\nコインがたりない\nみたい。";
+}
 
-  _OkButton->onClick.removeAll();
-  _OkButton->onClick.add(*this, [this, pay = std::move(pushOkCallback)] {
-    playSE(SoundManager::USE_CURRENCY);
-    SelectEnd();
-    pay();
-  });
+void ChallengeAgainDialog::SelectStart() {
+  _DialogObject->setActive(true);
+  affordable_ ? AnimStart() : AnimStart_um();
   // It opens under a finger that is still tapping at the boss, and that must not pay.
   _OkButton->interactable = false;
   cancelTweens(*window);
-  after(*window, 0.8f, [this, affordable] { _OkButton->interactable = affordable; });
+  after(*window, 0.8f, [this] { _OkButton->interactable = affordable_; });
   window->setScale(0.9f);
   scaleTo(*window, 1, 0.2f).ease(Ease::outBack);
+}
+
+void ChallengeAgainDialog::PushOkButton() {
+  if (!pushOkCallback_) return;
+  playSE(SoundManager::USE_CURRENCY);
+  SelectEnd();
+  pushOkCallback_();
+}
+
+void ChallengeAgainDialog::talk(std::initializer_list<const char*> once, const char* then) {
+  guide->play(*once.begin(), false);
+  for (const char* next : std::span(once).subspan(1)) guide->queue(next, false);
+  guide->queue(then, true);
 }
 
 }  // namespace Orvane

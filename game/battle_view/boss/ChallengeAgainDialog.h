@@ -20,8 +20,25 @@ class ChallengeAgainDialog : public Component {
   Ref<Skeleton> guide;
   FIELDS(_DialogObject, window, _OkButton, _SpeechText, _ItemText, _CostText, guide)
 
-  void SelectStart(int cost, PushDelegate pushOkCallback);
+  void DialogReset(int cost);  // what it costs now, and what the player has
+  void SetOkCallBack(PushDelegate callback) { pushOkCallback_ = std::move(callback); }
+  void SelectStart();
   void SelectEnd() { _DialogObject->setActive(false); }
+
+  // The guide speaks, is at a loss, or, which the game does not use at present, is amazed.
+  void AnimStart() { talk({"st_stand_talk"}, "st_stand"); }
+  void AnimStart_um() { talk({"st_um_start", "st_um_talk"}, "st_um"); }
+  void AnimStart_wow() { talk({"st_wow_start"}, "st_stand"); }
+
+ protected:
+  void created() override;
+
+ private:
+  void PushOkButton();
+  void talk(std::initializer_list<const char*> once, const char* then);
+
+  PushDelegate pushOkCallback_;
+  bool affordable_ = false;
 };
 
 }  // namespace Orvane

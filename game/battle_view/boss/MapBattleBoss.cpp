@@ -52,6 +52,8 @@ void MapBattleManager::PortalBattleStart() {
 
 void MapBattleManager::PortalBattleEnd(EndPattern pattern) {
   if (std::ranges::find(chain, std::pair(endPattern, pattern)) == std::end(chain)) return;
+  // A late blow must not begin an end for which no outcome comes any more.
+  if (portalManager && portalManager->connection->isResultCreate() && pattern != End::PortalEscape) return;
   endPattern = pattern;
   updateManager->isPause = true;
   updateManager->isEnd = pattern != End::Lose;  // the clock runs on for a fallen party
@@ -69,7 +71,6 @@ void MapBattleManager::PortalBattleEnd(EndPattern pattern) {
   if (pattern == End::HelperWIN) return portalManager->StartHelperFinishBrow();
   if (pattern == End::PortalEscape)
     return exchange->Start_ExitPortalBoss([this] { uiUpdater->FadeAnimStart(false, [this] { leave(); }); });
-  sound.SE_FANFARE(pattern == End::WIN);
   showEnd([exchange] { exchange->awaitOutcome(); });
 }
 

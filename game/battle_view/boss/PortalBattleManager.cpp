@@ -23,16 +23,21 @@ PortalBattleManager* PortalBattleManager::Create(Object& parent) {
 }
 
 void PortalBattleManager::SetInit() {
-  bossName_ = battle().getNowBattleEnemy()->info.name;
+  logManager.bossName = battle().getNowBattleEnemy()->info.name;
   uiUpdater->SetInit();
-  for (const std::string& line : logManager.add_initial_logs(battle().session().firstBattle_logs, bossName_))
-    chat->UpdateLogText(line);
+  FristLogUpdate();
+}
+
+void PortalBattleManager::FristLogUpdate() {
+  logManager.add_initial_logs(battle().session().firstBattle_logs);
+  chat->UpdateLogText(logManager.get_log_message(PortalBossBattleLog_Manager::Log_All, 1, 0, false));
 }
 
 void PortalBattleManager::offerRetry() {
   uiUpdater->isEndCloseFlag = false;
-  challengeAgainDialog->SelectStart(battle().session().portalProgressInfo->stat.retry_cost,
-                                    [this] { connection->Start_ChallengeAgain(); });
+  challengeAgainDialog->DialogReset(battle().session().portalProgressInfo->stat.retry_cost);
+  challengeAgainDialog->SetOkCallBack([this] { connection->Start_ChallengeAgain(); });
+  challengeAgainDialog->SelectStart();
 }
 
 void PortalBattleManager::BattleEnd() {
@@ -41,25 +46,22 @@ void PortalBattleManager::BattleEnd() {
   uiUpdater->CloseDialog();
 }
 
-void PortalBattleManager::tell(const Log& log) {
-  const std::string line = PortalBossBattleLog_Manager::makeLogMessage(log, bossName_);
-  if (!line.empty()) chat->add(line);
-}
-
 // Also while the battle is paused: the others fight on.
 void PortalBattleManager::frame() {
   using enum PortalBossBattleLog_Manager::ActionType;
-  const std::optional<Log> log = logManager.getAction();
-  if (!log) return;
-  const auto kind = log->action_type;
-  if (log->self_log) {
+  const auto* next = logManager.getAction();
+  if (!next) return;
+  const Log& log = next->rawlog;
+  const auto kind = log.action_type;
+  if (log.self_log) {
     // The player has seen his own blows and words.
-    if (kind == CallHelp || kind == RareDrop || kind == ItemDrop || kind == SysMessage) tell(*log);
+    if (kind == CallHelp || kind == RareDrop || kind == ItemDrop || kind == SysMessage)
+      chat->add(next->message);
   } else if (kind == NormalAttack) {
-    helperAction->SetUserData(log->user_id, log->damage);
+    helperAction->SetUserData(log.user_id, log.damage);
   } else {
-    tell(*log);
-    if (kind == LeaveBattle) helperAction->RemoveUser(log->user_id);
+    chat->add(next->message);
+    if (kind == LeaveBattle) helperAction->RemoveUser(log.user_id);
   }
 }
 

@@ -28,16 +28,13 @@ class PortalBattleManager : public Y_BattleBase {
   PortalBossBattleLog_Manager logManager;
 
   void SetInit();
+  void FristLogUpdate();  // what had happened before the player came
   void offerRetry();
   void BattleEnd();              // of an attempt, however it has ended
   void StartHelperFinishBrow();  // the boss has fallen on the server while it still stands here
-  void tell(const Log& log);
 
  protected:
   void frame() override;
-
- private:
-  std::string bossName_;
 };
 
 }  // namespace Orvane

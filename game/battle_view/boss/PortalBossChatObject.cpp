@@ -9,37 +9,63 @@ constexpr float slideSeconds = 0.5f, staySeconds = 6, width = 540;
 
 }  // namespace
 
+// One line of the chat, which is gone seven seconds after it has come.
+class ChatTextCulumn : public Component {
+ public:
+  Ref<Text> _CommentText;
+  Ref<Object> plate;
+  FIELDS(_CommentText, plate)
+
+  // A long one takes several rows.
+  void SetInit(const std::string& text) {
+    _CommentText->text = text;
+    const Vec2 room = _CommentText->object().size(), needed = _CommentText->preferredSize().value();
+    _CommentText->object().setSize({room.x, needed.y});
+    plate->setSize({std::min(needed.x, room.x) + 28, needed.y + 8});
+    object().setSize({width, needed.y + 10});
+  }
+
+  Step<> SlideInStart(Ref<PortalBossChatObject> parent) {
+    const float rest = plate->anchoredPosition().x;
+    plate->setAnchoredPosition({width, 0});
+    co_await moveAnchoredX(*plate, rest, slideSeconds).ease(Ease::outExpo);
+    parent->_IsAninFlag = false;
+    co_await seconds(staySeconds);
+    co_await moveAnchoredX(*plate, -width, slideSeconds).ease(Ease::inOutQuad);
+    object().destroy();
+  }
+
+ protected:
+  // The newest lines are easy to read. Higher up they let the boss be seen.
+  void frame() override {
+    constexpr float clear = 90, faintest = 0.3f;
+    object().get<CanvasGroup>().alpha =
+        std::clamp(1 - (object().localPosition().y - clear) / 200, faintest, 1.f);
+  }
+};
+
+COMPONENT(ChatTextCulumn)
 COMPONENT(PortalBossChatObject)
 
 void PortalBossChatObject::frame() {
   if (_IsAninFlag || _LogsQueue.empty()) return;
-  run(ADDLog(std::move(_LogsQueue.front())));
+  ADDLog(_LogsQueue.front());
   _LogsQueue.pop_front();
 }
 
-Step<> PortalBossChatObject::ADDLog(std::string text) {
+void PortalBossChatObject::ADDLog(const std::string& text) {
   UpdateLogText(text);
-  Object& line = _Culumn.instantiate(&_MainObject->object());
-  Text& words = *line.findInChildren<Text>();
-  words.text = text;
-  words.ellipsize();
-  Object& plate = *words.object().parent();
-  plate.setSize({std::min(words.preferredWidth(), words.object().size().x) + 28, plate.size().y});
-  const float rest = plate.anchoredPosition().x;
-  plate.setAnchoredPosition({width, 0});
-
+  auto& line = _Culumn.instantiate<ChatTextCulumn>(&_MainObject->object());
+  line.SetInit(text);
   _IsAninFlag = true;
-  co_await moveAnchoredX(plate, rest, slideSeconds).ease(Ease::outExpo);
-  _IsAninFlag = false;
-  co_await seconds(staySeconds);
-  co_await moveAnchoredX(plate, -width, slideSeconds).ease(Ease::inOutQuad);
-  line.destroy();
+  line.run(line.SlideInStart(this));
 }
 
 // An open log follows the new lines, unless the player has scrolled back.
 void PortalBossChatObject::UpdateLogText(const std::string& line) {
   const bool follows =
       isLogOpen() && (_LogScrollView->hidden().y <= 0 || _LogScrollView->verticalPosition() < 0.02f);
+  if (line.empty()) return;
   _BattleLogText->text += _BattleLogText->text.empty() ? line : "\n" + line;
   if (follows) toNewest();
 }

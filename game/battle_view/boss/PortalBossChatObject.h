@@ -18,20 +18,22 @@ class PortalBossChatObject : public Component {
   Ref<Text> _BattleLogText;
   FIELDS(_MainObject, _Culumn, _BattleLogObject, _LogScrollView, _BattleLogText)
 
-  void add(std::string text) { _LogsQueue.push_back(std::move(text)); }
+  void add(std::string text) {
+    if (!text.empty()) _LogsQueue.push_back(std::move(text));
+  }
   void UpdateLogText(const std::string& line);  // into the log alone
   bool isLogOpen() const { return _BattleLogObject->activeSelf(); }
   void PushLogOpenButton(bool isOpen);
+  bool _IsAninFlag = false;  // a line is sliding in, and the next one waits
 
  protected:
   void frame() override;
 
  private:
-  Step<> ADDLog(std::string text);
+  void ADDLog(const std::string& text);
   void toNewest();
 
   std::deque<std::string> _LogsQueue;
-  bool _IsAninFlag = false;  // a line is sliding in
 };
 
 }  // namespace Orvane

@@ -2,11 +2,13 @@
 
 #include "game/battle_view/MapBattleManager.h"
 #include "game/battle_view/boss/PortalBattleManager.h"
+#include "game/battle_view/boss/PortalBossChatObject.h"
 #include "game/battle_view/boss/PortalBossUIUpdater.h"
 #include "game/battle_view/result/NewBattleResultView.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/net/api/GetPortalBattleRewards.h"
+#include "game/net/api/LoadCurrency.h"
 #include "game/net/api/PortalBattleCalls.h"
 #include "game/ui/Awaited.h"
 #include "game/ui/Connecting_Anim.h"
@@ -23,6 +25,9 @@ constexpr float patience = 20;  // seconds behind the indicator
 constexpr int pollsBeforeForce = 4;
 
 PortalBattleProgressInfo& fight() { return *game().battle->portalProgressInfo; }
+
+// What a game says last in a fight. Without a line it is repeated while the player is long elsewhere.
+std::vector<std::weak_ptr<OrvApiBase>> lastWords;
 
 }  // namespace
 
@@ -93,7 +98,7 @@ void PortalBossConnection::judge(const Stat& stat) {
   battle().portalManager->uiUpdater->CloseDialog();
   send<FinishPortalBattle>(nullptr, fight().portalBossID(), won);
   if (won)
-    run(GetPortalBattleRewards());
+    run(Start_GetPortalBattleRewards());
   else
     battle().portalManager->uiUpdater->SetViewingBattleEndUI(false);
 }
@@ -109,8 +114,7 @@ void PortalBossConnection::awaitOutcome() {
     Connecting_Anim::getInstance()->hide();
     PortalBattleManager& boss = *battle().portalManager;
     boss.uiUpdater->isEndCloseFlag = false;
-    boss.tell({.action_type = PortalBattleData::PortalBattleActionType::SysMessage,
-               .message = "結果を待っています。先に退出もできます。"});
+    boss.chat->add("結果を待っています。先に退出もできます。");
   });
 }
 
@@ -132,12 +136,13 @@ Step<> PortalBossConnection::reportFall() {
   co_await lastAttackArrived();
   if (battle().endPattern != End::Lose) co_return;
   const auto call = send<FinishPortalBattle>(nullptr, fight().portalBossID(), false);
+  lastWords = {call};
   co_await *call;
 }
 
 // After a failure the player may leave: the rescue list hands out what still waits.
-Step<> PortalBossConnection::GetPortalBattleRewards() {
-  const auto call = send<Net::Api::GetPortalBattleRewards>(nullptr, fight().portalBossID());
+Step<> PortalBossConnection::Start_GetPortalBattleRewards() {
+  const auto call = send<GetPortalBattleRewards>(nullptr, fight().portalBossID());
   {
     const Connecting busy(false);
     co_await *call;
@@ -158,9 +163,12 @@ Step<> PortalBossConnection::GetPortalBattleRewards() {
   result.findMyself = fight().stat.is_find_by_oneself;
   // The fight lives on out of sight, for the thanks that follow.
   Canvas& layer = battle().object().get<Canvas>();
+  Object& input = battle().portalManager->uiUpdater->_ChatInputField->object();
   layer.setEnabled(false);
-  NewBattleResultView::create(std::move(result), whileAlive([this, &layer] {
+  input.setActive(false);  // lets go of the keyboard, and keeps what is half typed
+  NewBattleResultView::create(std::move(result), whileAlive([this, &layer, &input] {
                                 layer.setEnabled(true);
+                                input.setActive(true);
                                 game().state.setState(StateManager::STATE::BATTLE);
                                 battle().portalManager->uiUpdater->SetViewingBattleEndUI(true);
                               }));
@@ -183,10 +191,19 @@ Step<> PortalBossConnection::ChallengeAgain() {
   if (call->GetResponse().success) {
     game().user->money -= cost;
     battle().PortalBattleStart();
+    if (std::exchange(mayHavePaid_, false)) co_await loadPurse();
   } else {
+    mayHavePaid_ = true;
     AppManager::getInstance().checkError(whileAlive([this] { battle().CheckPortalBattleStart(false); }), {},
                                          &call->GetResponse());
   }
+}
+
+// An attempt is paid once, however often the game has asked for it; at which price, only the server knows.
+Step<> PortalBossConnection::loadPurse() {
+  const auto call = send<LoadCurrency>(nullptr);
+  co_await *call;
+  if (call->GetResponse().success) game().user->money = call->GetResponse().money;
 }
 
 void PortalBossConnection::Start_ExitPortalBoss(ConnectionDelegate callback) {
@@ -199,23 +216,36 @@ Step<> PortalBossConnection::ExitPortalBoss(ConnectionDelegate callback) {
     const Connecting busy(false);
     co_await lastAttackArrived();
   }
-  send<LeavePortalBattle>(nullptr, fight().portalBossID());
+  lastWords.insert(lastWords.end(), {attack_, send<LeavePortalBattle>(nullptr, fight().portalBossID())});
   if (game().footerMenu) game().footerMenu->updateBadge(false);
   callback();
 }
 
+Step<> PortalBossConnection::lastWordsHeard() {
+  co_await until([] {
+    return std::ranges::none_of(lastWords, [](const auto& word) {
+      const auto call = word.lock();
+      return call && call->isProcessing();
+    });
+  });
+  lastWords.clear();
+}
+
 void PortalBossConnection::Start_CallHelp() {
-  send<PortalBattleCallHelp>(whileAlive([this](const auto&) { pollNow_ = true; }), fight().portalBossID(),
+  const auto answered = [this](const PortalBattleCallHelp::Response& reply) {
+    pollNow_ = true;
+    battle().portalManager->uiUpdater->helpAnswered(reply.success);
+  };
+  send<PortalBattleCallHelp>(whileAlive(answered), fight().portalBossID(),
                              PortalBattleCallHelp::CALL_HELP_TYPE_WORLD);
 }
 
 // Shown at once; the server's copy of it is not shown again.
 void PortalBossConnection::SendLogMessage(const std::string& message) {
   PortalBattleManager& boss = *battle().portalManager;
-  boss.tell({.self_log = true,
-             .action_type = PortalBattleData::PortalBattleActionType::SendMessage,
-             .message = message});
-  send<PortalBattleSendMessage>(nullptr, fight().portalBossID(), message, boss.logManager.last_log_seq());
+  boss.chat->add(
+      boss.logManager.add_local_echo(PortalBattleData::PortalBattleActionType::SendMessage, message).message);
+  send<PortalBattleSendMessage>(nullptr, fight().portalBossID(), message, 0);
 }
 
 }  // namespace Orvane

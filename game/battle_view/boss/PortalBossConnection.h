@@ -18,6 +18,10 @@ class PortalBossConnection : public Y_BattleBase {
  public:
   using ConnectionDelegate = std::function<void()>;
 
+  // Until the server has heard that the player has left his last fight. Heard later, it would throw him out of
+  // the one that he enters now.
+  static Step<> lastWordsHeard();
+
   void APIRegularlyCheck();  // starts both loops
   void FiringAttackSend();
   void awaitOutcome();  // the words of victory or of time up have been shown
@@ -38,12 +42,14 @@ class PortalBossConnection : public Y_BattleBase {
   void judge(const Stat& stat);
   void forceLostKill(const Stat& stat);
   Step<> reportFall();
-  Step<> GetPortalBattleRewards();
+  Step<> Start_GetPortalBattleRewards();
   Step<> ChallengeAgain();
+  Step<> loadPurse();
   Step<> ExitPortalBoss(ConnectionDelegate callback);
 
   std::shared_ptr<Net::Api::OrvApiBase> attack_;  // the one sent last
   Routine fall_;                                  // until the server knows of it
+  bool mayHavePaid_ = false;                      // for a retry that has failed
   bool pollNow_ = false;
   bool _isUserWaitingMode = false;  // behind the indicator, for the server to confirm the end
   int _UserWaitingCount = 0;

@@ -11,7 +11,7 @@ namespace {
 
 constexpr float outside = 140;  // from a place to beyond the edge of the layout
 
-Tween fly(Object& icon, Vec2 to, float size, float seconds, Ease ease) {
+Tween IconMove(Object& icon, Vec2 to, float size, float seconds, Ease ease) {
   scaleTo(icon, size, seconds).ease(ease);
   return moveTo(icon, to.x, to.y, seconds).ease(ease);
 }
@@ -73,16 +73,16 @@ PortalBossHelperAction::Place* PortalBossHelperAction::placeFor(std::int64_t use
 Step<> PortalBossHelperAction::act(Place* place) {
   Object& icon = *place->icon;
   const Object& home = *icon.parent();
-  if (icon.localPosition().length() > 1) co_await fly(icon, {}, 1, 0.2f, Ease::outQuint);
+  if (icon.localPosition().length() > 1) co_await IconMove(icon, {}, 1, 0.2f, Ease::outQuint);
   for (; !place->blows.empty(); place->blows.pop_front()) {
     afterimage(icon);
-    co_await fly(icon, battle().battleEnemy->getNowEnemyCenter() - home.localPosition(), 0.6f, 0.3f,
-                 Ease::inQuint);
+    co_await IconMove(icon, battle().battleEnemy->getNowEnemyCenter() - home.localPosition(), 0.6f, 0.3f,
+                      Ease::inQuint);
     DamageEffectCreate(place->blows.front());
-    co_await fly(icon, {}, 1, 0.2f, Ease::outQuart);
+    co_await IconMove(icon, {}, 1, 0.2f, Ease::outQuart);
   }
   if (!place->leaving) co_return;
-  fly(icon, beyondEdge(home), 1, 0.3f, Ease::inQuad).then([&icon] { icon.destroy(); });
+  IconMove(icon, beyondEdge(home), 1, 0.3f, Ease::inQuad).then([&icon] { icon.destroy(); });
   *place = {};
 }
 

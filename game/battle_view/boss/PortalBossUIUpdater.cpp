@@ -33,8 +33,8 @@ void PortalBossUIUpdater::SetInit() {
   on(*_EscapeButton2, [this] { EscapeButtonPress(); });
   on(*_HelpButton, [this] { HelpButtonPress(); });
   on(*_LogOpenButton, [chat] { chat->PushLogOpenButton(!chat->isLogOpen()); });
-  on(*_FixedPhraseButton, [this] { _FixedPhraseDialogBack->object().setActive(true); });
-  on(*_FixedPhraseDialogBack, [this] { _FixedPhraseDialogBack->object().setActive(false); });
+  on(*_FixedPhraseButton, [this] { SetActiveFixedPhrase(true); });
+  on(*_FixedPhraseDialogBack, [this] { SetActiveFixedPhrase(false); });
   on(*_ThankYouButton, [this] {
     _ThankYouButton->interactable = false;
     SendChatMessage("ありがとう！！");
@@ -54,11 +54,20 @@ void PortalBossUIUpdater::initFixedPhrases() {
   for (const auto& phrase : game().userOptionInfo.chatPhraseList) {
     auto& button = phraseButton.instantiate<Button>(_FixedPhraseList.get());
     button.object().findInChildren<Text>(true)->text = phrase.value;
-    button.onClick.add(*this, [this, text = phrase.value] {
-      SendChatMessage(text);
-      _FixedPhraseDialogBack->press();
-    });
+    button.onClick.add(*this, [this, id = phrase.id] { PushFixedPharse(id); });
   }
+}
+
+void PortalBossUIUpdater::SetActiveFixedPhrase(bool isActive) {
+  _FixedPhraseDialogBack->object().setActive(isActive);
+}
+
+void PortalBossUIUpdater::PushFixedPharse(int id) {
+  const auto& phrases = game().userOptionInfo.chatPhraseList;
+  const auto chosen = std::ranges::find(phrases, id, &ChatFixedPhraseInfo::id);
+  if (chosen != phrases.end()) SendChatMessage(chosen->value);
+  playSE(tapSound);
+  SetActiveFixedPhrase(false);
 }
 
 void PortalBossUIUpdater::SetPortalAddress(const std::string& name, const std::string& address) {
@@ -90,6 +99,12 @@ void PortalBossUIUpdater::EscapeButtonPress() {
   _NowViewingDialog = question.open();
 }
 
+// One that has failed may be made again.
+void PortalBossUIUpdater::helpAnswered(bool called) {
+  helpCalled_ = called;
+  updateHelpButton();
+}
+
 void PortalBossUIUpdater::HelpButtonPress() {
   if (isEndCloseFlag || _NowViewingDialog) return;
   Dialog question;
@@ -112,6 +127,11 @@ void PortalBossUIUpdater::SetViewingBattleEndUI(bool won) {
   _HelpButton->object().setActive(false);
   endText->text = won ? "ボスをたおした！" : "ボスはにげてしまった…";
   _BattleEndObject->setActive(true);
+}
+
+void PortalBossUIUpdater::UpdateComboCount(int count) {
+  _ComboCountText->object().parent()->setActive(true);
+  _ComboCountText->text = std::to_string(std::max(count, 0));
 }
 
 // Closes what is open, else asks about leaving.

@@ -11,7 +11,7 @@ namespace Orvane {
 // What the player presses in a boss fight beside the battle's own controls: help, the way out, and the chat.
 class PortalBossUIUpdater : public Y_BattleBase, public BackListener {
  public:
-  Ref<Text> _NameText, endText;
+  Ref<Text> _NameText, _ComboCountText, endText;
   Ref<Button> _EscapeButton, _HelpButton, _LogOpenButton, _FixedPhraseButton;
   Ref<Object> _BattleEndObject;
   Ref<Button> _EscapeButton2, _ThankYouButton;
@@ -19,22 +19,26 @@ class PortalBossUIUpdater : public Y_BattleBase, public BackListener {
   Ref<Button> _FixedPhraseDialogBack;  // behind the phrases, and their parent
   Ref<Object> _FixedPhraseList;
   Template phraseButton;
-  FIELDS(_NameText, endText, _EscapeButton, _HelpButton, _LogOpenButton, _FixedPhraseButton, _BattleEndObject,
-         _EscapeButton2, _ThankYouButton, _ChatInputField, _FixedPhraseDialogBack, _FixedPhraseList,
-         phraseButton)
+  FIELDS(_NameText, _ComboCountText, endText, _EscapeButton, _HelpButton, _LogOpenButton, _FixedPhraseButton,
+         _BattleEndObject, _EscapeButton2, _ThankYouButton, _ChatInputField, _FixedPhraseDialogBack,
+         _FixedPhraseList, phraseButton)
 
   bool isEndCloseFlag = false;  // an attempt is ending: no dialog opens
 
   void SetInit();
   void SetPortalAddress(const std::string& name, const std::string& address);
   void updateHelpButton();
+  void helpAnswered(bool called);
   void CloseDialog();
   void SetViewingBattleEndUI(bool won);
+  void UpdateComboCount(int count);  // not used by the game at present
 
   bool backPressed() override;
 
  private:
   void initFixedPhrases();
+  void SetActiveFixedPhrase(bool isActive);
+  void PushFixedPharse(int id);
   void EscapeButtonPress();
   void HelpButtonPress();
   void SendChatMessage(const std::string& text);

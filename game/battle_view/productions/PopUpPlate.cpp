@@ -5,7 +5,7 @@ namespace Orvane {
 void PopUpPlate::StartAppearance() {
   Hide();
   object().setActive(true);
-  run(appear());
+  runWhileOn(appear());
 }
 
 Step<> PopUpPlate::appear() {

@@ -1,4 +1,6 @@
+#include "engine/draw/Image.h"
 #include "game/actor/ActorDetector.h"
+#include "game/battle/BattleManager.h"
 #include "game/battle_view/result/BattleResultMonsterLevelUp.h"
 #include "game/battle_view/result/ResultPage.h"
 #include "game/core/GameManager.h"
@@ -11,11 +13,11 @@ using MonsterParam = Net::Api::MonsterData::GetExp;
 // One place of the team, filled or empty.
 class DeckMemberParameter : public Component {
  public:
-  Ref<Object> m_onObject, m_offObject, m_monsterObject;
+  Ref<Object> m_onObject, m_offObject, m_monsterObject, m_badgePoint;
   std::vector<Ref<Object>> m_arrows;
   Ref<Text> m_name, m_needExp, m_currentLevel, m_nowLevel, m_diffLevel;
   FIELDS(m_onObject, m_offObject, m_monsterObject, m_arrows, m_name, m_needExp, m_currentLevel, m_nowLevel,
-         m_diffLevel)
+         m_diffLevel, m_badgePoint)
 
   bool hasGrown = false;
 
@@ -29,13 +31,19 @@ class DeckMemberParameter : public Component {
     if (hasGrown)
       m_diffLevel->text = "(+" + std::to_string(row.level_after - row.level_before) + ")";
     else
-      m_nowLevel->color = {};
+      keepQuiet();
 
     const auto* level = game().master.getMonsterLevelup(monster.growType, monster.rare, row.level_after);
     m_needExp->text = !level || row.level_after >= monster.levelMax
                           ? "レベルが最大です"
                           : "次のレベルアップまであと<color=#ffc000>" +
                                 std::to_string(level->exp - row.exp_after) + "</color>";
+  }
+
+ private:
+  void keepQuiet() {
+    m_nowLevel->color = {};
+    for (const Ref<Object> arrow : m_arrows) arrow->get<Image>().color = Color().withAlpha(0.4f);
   }
 
  protected:
@@ -55,8 +63,7 @@ class DeckResultView : public ResultPage {
 
   void initialize(const ResultViewState& state) override {
     const UserGameInfo& user = *game().user;
-    const auto team = state.mode == BATTLEMODE::WAVEBATTLE ? user.userDeckInfo.getSelectNestDeck()
-                                                           : user.userDeckInfo.getSelectDeck();
+    const auto team = game().battle->team();
     for (std::size_t place = 0; team && place < team->member.size(); ++place) {
       const DeckMember& member = team->member[place];
       if (const auto monster = user.userMonsterInfo.getMonsterInfo(member.m_monsterKey);
@@ -74,8 +81,7 @@ class DeckResultView : public ResultPage {
     co_await countUp(m_grow, expGet_);
     co_await animate(slideTime, Ease::linear, [this](float share) { slide(share, 1, 0, Ease::outCubic); });
     for (const Ref<DeckMemberParameter> member : m_deckMemberParams)
-      if (member->hasGrown)
-        BattleResultMonsterLevelUp::Create(*member->m_monsterObject->parent(), "UIFront", 2);
+      if (member->hasGrown) BattleResultMonsterLevelUp::Create(*member->m_badgePoint, "UIFront", 2);
   }
 
   Step<> close() override {

@@ -55,7 +55,22 @@ std::vector<Object*> PlayerResultView::setItems(const ResultViewState::Rewards& 
   return filled;
 }
 
+void PlayerResultView::fitRewards() {
+  constexpr int columns = 5;
+  constexpr float rowHeight = 98;
+  const auto& places = m_boxesParent->children();
+  for (std::size_t i = m_boxes.size(); i < places.size(); ++i) places[i]->setActive(false);
+  const bool nothing = m_boxes.empty() && !m_rewardWindow->child("Coins").activeSelf();
+  m_rewardWindow->child("None").setActive(nothing);
+  const int all = static_cast<int>(places.size()) / columns,
+            used = nothing ? 1 : (static_cast<int>(m_boxes.size()) + columns - 1) / columns;
+  const float spare = static_cast<float>(all - used) * rowHeight;
+  m_rewardWindow->setSize(m_rewardWindow->size() - Vec2{0, spare});
+  m_rewardWindow->setLocalPosition(m_rewardWindow->localPosition() + Vec2{0, spare / 2});
+}
+
 Step<> PlayerResultView::show() {
+  fitRewards();
   co_await openWindow(m_rankWindow);
   co_await countUp(m_getExp, exp_.get);
   co_await sliderAnimation();

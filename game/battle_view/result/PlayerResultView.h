@@ -38,6 +38,7 @@ class PlayerResultView : public ResultPage {
     Ref<Object> reward;
   };
   void showGauge(int level, float exp, const char* atMaximum);
+  void fitRewards();  // leaves out the places that stay empty
   Step<> sliderAnimation();
   Step<> openBoxes();
 

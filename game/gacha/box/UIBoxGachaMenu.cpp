@@ -204,7 +204,7 @@ Step<> UIBoxGachaMenu::GachaStart(int pullNum) {
     }
   }
   if (!reply.success) {
-    co_await recoverFrom(&reply);
+    co_await failureShown(&reply);
     co_return;
   }
   showBox(reply.gacha_box_info);

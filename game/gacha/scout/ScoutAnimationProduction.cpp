@@ -6,15 +6,20 @@
 
 namespace Orvane {
 
+COMPONENT(ScoutEndingAnim)
 COMPONENT(ScoutAnimationProduction)
 
-Step<> ScoutAnimationProduction::playOnce(Ref<Skeleton> scene, const char* animation) {
+namespace {
+
+Step<> playOnce(Ref<Skeleton> scene, const char* animation) {
   co_await playToEnd(scene, animation);
   scene->object().setActive(false);
 }
 
-Step<> ScoutAnimationProduction::bringBack(Ref<ActorDetector> enemy, float scale) {
-  _Ending->on(Skeleton::Moment::event, [enemy, scale](const Skeleton::Signal& signal) {
+}  // namespace
+
+Step<> ScoutEndingAnim::SecondAnim(Ref<ActorDetector> enemy, float scale) {
+  _Effect->on(Skeleton::Moment::event, [enemy, scale](const Skeleton::Signal& signal) {
     if (signal.event == "se_0007") BattleSoundProduction::SE_SWELL();
     if (signal.event == "monster_white_come") {
       enemy->object().setActive(true);
@@ -23,8 +28,10 @@ Step<> ScoutAnimationProduction::bringBack(Ref<ActorDetector> enemy, float scale
     }
     if (signal.event == "monster_white_scale100") scaleTo(enemy->object(), scale, 0.3f).ease(Ease::outBack);
   });
-  co_await playOnce(_Ending, "scout_ending");
+  co_await playOnce(_Effect, "scout_ending");
 }
+
+Step<> ScoutEndingAnim::FastAnim() { co_await playOnce(_Effect, "battle_zako_out_minimon"); }
 
 Step<> ScoutAnimationProduction::Start_ScoutStart() {
   BattleSoundProduction::SE_SCOUT_START();

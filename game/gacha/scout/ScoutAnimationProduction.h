@@ -6,13 +6,25 @@ namespace Orvane {
 
 class ActorDetector;
 
+// How the beaten enemy comes back.
+class ScoutEndingAnim : public Component {
+ public:
+  Ref<Skeleton> _Effect;
+  FIELDS(_Effect)
+
+  Step<> SecondAnim(Ref<ActorDetector> enemy, float scale);  // it grows out of a light
+  Step<> FastAnim();  // only the light leaps out; the game does not use it at present
+};
+
 // The scenes of scout time, each a step that ends with its animation. The origin is at the enemy's feet.
 class ScoutAnimationProduction : public Component {
  public:
-  Ref<Skeleton> _Ending, _ScoutStart, _ItemCollectAnim, _EnemyReaction, _ScoutSuccess, _ScoutSuccessBack;
-  FIELDS(_Ending, _ScoutStart, _ItemCollectAnim, _EnemyReaction, _ScoutSuccess, _ScoutSuccessBack)
+  Ref<ScoutEndingAnim> _Ending;
+  Ref<Skeleton> _ScoutStart, _ItemCollectAnim, _EnemyReaction, _ScoutSuccess, _ScoutSuccessBack;
+  Ref<Object> _BackGroundAnim, _GageAnim;  // behind the enemy and around the meter, while gifts are chosen
+  FIELDS(_Ending, _ScoutStart, _ItemCollectAnim, _EnemyReaction, _ScoutSuccess, _ScoutSuccessBack,
+         _BackGroundAnim, _GageAnim)
 
-  Step<> bringBack(Ref<ActorDetector> enemy, float scale);  // the beaten enemy grows out of a light
   Step<> Start_ScoutStart();
   Step<> Start_ItemLight();  // the gifts fly to the enemy
 
@@ -22,9 +34,6 @@ class ScoutAnimationProduction : public Component {
   Step<> refuse();
   Step<> showFailure();  // after the refusal
   Step<> join(Ref<ActorDetector> enemy);
-
- private:
-  Step<> playOnce(Ref<Skeleton> scene, const char* animation);
 };
 
 }  // namespace Orvane

@@ -13,6 +13,7 @@ using namespace Net::Api;
 using ErrorCode = OrvApiConst::ErrorCode;
 
 constexpr const char* retrying = "リトライします。";
+constexpr const char* giveUp = "やめると、スカウトをあきらめます。";
 
 template <class Call, class... Arguments>
 Step<Reply> askOnce(Arguments... arguments) {
@@ -30,18 +31,14 @@ Step<Reply> askOnce(Arguments... arguments) {
   co_return *reply;
 }
 
-bool isUnanswered(const Reply& reply) {
-  return reply->errorcode >= ErrorCode::HTTP_ERROR_CONNECTION &&
-         reply->errorcode <= ErrorCode::HTTP_ERROR_UNKOWN;
-}
-
 // For calls that cost nothing more when they arrive twice.
 template <class Call, class... Arguments>
 Step<Reply> ask(Arguments... arguments) {
-  for (;;) {
+  for (int failures = 1;; ++failures) {
     const Reply reply = co_await askOnce<Call>(arguments...);
-    if (!isUnanswered(reply)) co_return reply;
-    co_await failureShown(reply.get(), retrying);
+    if (!isUnanswered(*reply)) co_return reply;
+    const bool again = co_await triesAgain(reply.get(), failures, giveUp, retrying);
+    if (!again) co_return reply;
   }
 }
 
@@ -84,20 +81,21 @@ Step<> tellWhereabouts(Reply joined) {
   co_await answerTo(notice);
 }
 
-Step<Reply> startOffer(std::string enemyID) { return ask<StartOfferChance>(std::move(enemyID)); }
-Step<Reply> askForResult() { return ask<GetOfferChanceResult>(); }
+Step<Reply> ScoutTime_StartAPI(std::string enemyID) { return ask<StartOfferChance>(std::move(enemyID)); }
+Step<Reply> CheckOffer() { return ask<GetOfferChanceResult>(); }
 
 // An offer whose answer was lost may have arrived. Made again, it would cost the gifts a second time.
-Step<Reply> offer(Gifts gifts) {
+Step<Reply> ScoutTime_OfferAPI(Gifts gifts) {
   const int means = meansFor(gifts);
-  for (;;) {
+  for (int failures = 1;; ++failures) {
     Reply reply = co_await askOnce<OfferChance>(gifts);
     // The enemy has made up its mind about an earlier one.
-    if (reply->errorcode == ErrorCode::OfferChance_Offer_No_Session) co_return co_await askForResult();
-    if (!isUnanswered(reply)) co_return reply;
-    co_await failureShown(reply.get(), retrying);
-    reply = co_await askForResult();
-    if (reply->success && meansFor(gifts) < means) co_return reply;
+    if (reply->errorcode == ErrorCode::OfferChance_Offer_No_Session) co_return co_await CheckOffer();
+    if (!isUnanswered(*reply)) co_return reply;
+    const bool again = co_await triesAgain(reply.get(), failures, giveUp, retrying);
+    if (!again) co_return reply;
+    reply = co_await CheckOffer();
+    if (isUnanswered(*reply) || (reply->success && meansFor(gifts) < means)) co_return reply;
   }
 }
 

@@ -12,13 +12,13 @@ Step<bool> confirmDiamonds(const std::string& question);
 // Where a recruit has gone that did not simply come into the box.
 Step<> tellWhereabouts(std::shared_ptr<const Net::Api::OfferResponse> joined);
 
-// A call that gets no answer is repeated, as often as the player closes the dialog about it; a refusal is
-// returned untold. What a reply changes of the player has been applied.
+// A call that gets no answer is repeated until the player gives it up, and with it the scout; a refusal is returned
+// untold. What a reply changes of the player has been applied.
 using Reply = std::shared_ptr<const Net::Api::OfferResponse>;
 using Gifts = engine::OrderedMap<std::string, int>;  // counts by item
-Step<Reply> startOffer(std::string enemyID);
-Step<Reply> offer(Gifts gifts);
-Step<Reply> askForResult();
+Step<Reply> ScoutTime_StartAPI(std::string enemyID);
+Step<Reply> ScoutTime_OfferAPI(Gifts gifts);
+Step<Reply> CheckOffer();
 Step<> tellRefusal(Reply refusal);
 
 }  // namespace Orvane::Scout

@@ -8,6 +8,7 @@
 #include "game/core/LoadManager.h"
 #include "game/gacha/GachaSteps.h"
 #include "game/gacha/scout/ScoutAnimationProduction.h"
+#include "game/ui/Awaited.h"
 
 namespace Orvane {
 
@@ -64,6 +65,9 @@ void ScoutTimeManager::enter(State state) {
   _GiftStand->setActive(look.stand);
   _EnemyComment->object().setActive(look.comment);
   _thisCanvas->interactable = look.listens;
+  if (!_AnimationProduction) return;
+  _AnimationProduction->_BackGroundAnim->setActive(look.stand);
+  _AnimationProduction->_GageAnim->setActive(look.gifts);
 }
 
 // Shows that state until one of its two buttons is pressed. The first press counts.
@@ -102,14 +106,18 @@ Step<> ScoutTimeManager::fade(bool fadeIn, float seconds) {
 
 Step<> ScoutTimeManager::play() {
   enter(State::Init);
-  const bool ready = co_await prepare();
+  const bool ready = co_await SetInit();
   if (ready) co_await scout();
+  co_await TransitonResult();
+}
+
+Step<> ScoutTimeManager::TransitonResult() {
   _thisCanvas->interactable = false;
-  co_await fade(false, 0.5f);
+  co_await fade(false);
   battle_.end();
 }
 
-Step<bool> ScoutTimeManager::prepare() {
+Step<bool> ScoutTimeManager::SetInit() {
   const EnemyInfo& enemy = _NowScoutEnemyInfo;
   Sound::BGM_SCOUT();
   _enemyNamePlate->SetInit(enemy);
@@ -136,7 +144,8 @@ Step<> ScoutTimeManager::scout() {
   Scout::Reply last;  // of the start, or of the last offer
   bool offered = false;
   if (progress().m_ScoutCallFlag) {
-    last = co_await Scout::askForResult();
+    last = co_await Scout::CheckOffer();
+    if (isUnanswered(*last)) co_return;
     offered = last->success;
   }
   if (offered) {
@@ -154,13 +163,12 @@ Step<> ScoutTimeManager::scout() {
       if (last->result != False) {
         co_await _AnimationProduction->runAway(_EnemyActorDetector);
         _EnemyReaction->tell("逃げられてしまった！");
-        co_await seconds(1);
+        co_await seconds(0.7);
         co_return;
       }
       co_await _AnimationProduction->refuse();
       _EnemyReaction->tell("どうやら気に入らなかったようだ･･･");
       co_await _AnimationProduction->showFailure();
-      co_await until([this] { return !_EnemyReaction->active(); });
     }
     last = co_await ScoutStart(last->pickup_rate, last->escape_rate);
     if (!last) co_return;
@@ -175,23 +183,24 @@ Step<Scout::Reply> ScoutTimeManager::ScoutPhaseStart() {
   bool agreed = progress().nowState == Progress::SCOUT_TIME;
   if (!agreed) _EnemyActorDetector->object().setActive(false);
   Routine dawn = run(fade(true));
-  if (!agreed) co_await _AnimationProduction->bringBack(_EnemyActorDetector, enemyScale());
+  if (!agreed) co_await _AnimationProduction->_Ending->SecondAnim(_EnemyActorDetector, enemyScale());
   co_await dawn;
 
   for (;; agreed = false) {
     enter(State::Watching);
-    if (!agreed) agreed = co_await invite();
+    if (!agreed) agreed = co_await ScoutTimeStart();
     if (!agreed) co_return nullptr;
 
     progress().nowState = Progress::SCOUT_TIME;
     BattleSaveManager::BattleSave();
-    const Scout::Reply started = co_await Scout::startOffer(_NowScoutEnemyInfo.id);
+    const Scout::Reply started = co_await Scout::ScoutTime_StartAPI(_NowScoutEnemyInfo.id);
     if (started->success) {
       enter(State::Watching);
       _enemyNamePlate->ChangeFriendIcon(true);
       co_await _AnimationProduction->Start_ScoutStart();
       co_return started;
     }
+    if (isUnanswered(*started)) co_return nullptr;
     progress().nowState = Progress::SCOUT_INIT;
     co_await Scout::tellRefusal(started);
     const bool mayChooseAgain = _NowScoutEnemyInfo.pickupType != ACTOR_TEMPER::GOOD &&
@@ -200,7 +209,7 @@ Step<Scout::Reply> ScoutTimeManager::ScoutPhaseStart() {
   }
 }
 
-Step<bool> ScoutTimeManager::invite() {
+Step<bool> ScoutTimeManager::ScoutTimeStart() {
   while (_NowScoutEnemyInfo.pickupType != ACTOR_TEMPER::GOOD) {
     const bool wanted = co_await choice(State::FriendChange);
     if (!wanted) co_return false;
@@ -245,7 +254,8 @@ Step<Scout::Reply> ScoutTimeManager::ScoutStart(float pickUpRate, float escapeRa
     progress().m_ScoutCallFlag = true;
     BattleSaveManager::BattleSave();
     const auto gifts = _GiftSelection->chosen().GetUsedItemDic();
-    const Scout::Reply reply = co_await Scout::offer(gifts);
+    const Scout::Reply reply = co_await Scout::ScoutTime_OfferAPI(gifts);
+    if (isUnanswered(*reply)) co_return nullptr;
     if (!reply->success) {
       co_await Scout::tellRefusal(reply);
       continue;

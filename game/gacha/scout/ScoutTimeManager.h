@@ -57,12 +57,13 @@ class ScoutTimeManager : public Component, public BackListener {
   Step<> fade(bool fadeIn, float seconds = 1);
 
   Step<> play();
-  Step<bool> prepare();
+  Step<bool> SetInit();
   Step<> scout();
-  Step<bool> invite();
+  Step<bool> ScoutTimeStart();
   Step<Scout::Reply> ScoutPhaseStart();
   Step<Scout::Reply> ScoutStart(float pickUpRate, float escapeRate);
   Step<> welcome(Scout::Reply joined);
+  Step<> TransitonResult();
   float enemyScale() const { return _NowScoutEnemyInfo.rarity == 5 ? 0.9f : 1; }
   void sendActionLog() const;
 

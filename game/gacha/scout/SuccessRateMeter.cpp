@@ -24,9 +24,13 @@ void SuccessRateMeter::SetSuccessRate(float rate) {
   m_percentDecimal->text = fmt::format(".{}%", tenths % 10);
 
   cancelTweens(object());
+  m_topLine->setActive(m_nowPercent < 0.999f);
   tween(object(), _PlusGage->amount, m_nowPercent, 0.2f, [this](float share) {
     _PlusGage->amount = share;
+    _GageTopObject->amount = 1 - share;
     m_percentArrow->setAnchors({share, 1}, {share, 1});
+    m_topLine->setAnchors({share, 0.5f}, {share, 0.5f});
+    m_topLine->setSize({45 + 10 * std::clamp((share - 0.65f) / 0.1f, 0.f, 1.f), m_topLine->size().y});
   }).ease(Ease::outCubic);
 }
 

@@ -11,9 +11,11 @@ class SuccessRateMeter : public Component {
  public:
   Ref<Text> m_percentInteger, m_percentDecimal, _RankBounusText;
   Ref<Image> _BaseGage, _UserRankGage, _PlusGage;
+  Ref<Image> _GageTopObject;  // covers what is missing
+  Ref<Object> m_topLine;      // stands at the total
   Ref<Object> m_percentArrow;
   FIELDS(m_percentInteger, m_percentDecimal, _RankBounusText, _BaseGage, _UserRankGage, _PlusGage,
-         m_percentArrow)
+         _GageTopObject, m_topLine, m_percentArrow)
 
   static std::string percentText(float rate);  // "12.5%"
 

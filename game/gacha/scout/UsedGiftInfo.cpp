@@ -62,14 +62,14 @@ int UsedGiftInfo::GiftCountCheck() const {
   return count;
 }
 
-float UsedGiftInfo::successRate() const {
+float UsedGiftInfo::CheckNowUsedItemPoint() const {
   float fromGifts = 0;
   for (const Gift& each : gifts_) fromGifts += static_cast<float>(each.chosen) * each.pickUpRate;
-  return rankBonus_ + (fromGifts + baseRate_);
+  return fromGifts;
 }
 
-float UsedGiftInfo::escapeRate() const {
-  return std::max(escapeRate_ - static_cast<float>(gift(CHARISMASTAR).chosen) * _AntiEscapeRate, 0.f);
+float UsedGiftInfo::CheckUsedItemEscapePoint() const {
+  return static_cast<float>(gift(CHARISMASTAR).chosen) * _AntiEscapeRate;
 }
 
 int UsedGiftInfo::getNowUsedDiaCount() const {

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <array>
 #include <string>
 
@@ -32,8 +33,10 @@ class UsedGiftInfo {
 
   float baseRate() const { return baseRate_; }
   float getUserRankPicUpRate() const { return rankBonus_; }
-  float successRate() const;
-  float escapeRate() const;
+  float CheckNowUsedItemPoint() const;     // what the chosen gifts add to the success
+  float CheckUsedItemEscapePoint() const;  // and take from the danger that it escapes
+  float successRate() const { return rankBonus_ + (CheckNowUsedItemPoint() + baseRate_); }
+  float escapeRate() const { return std::max(escapeRate_ - CheckUsedItemEscapePoint(), 0.f); }
   int getNowUsedDiaCount() const;  // each star that is missing costs a diamond
   engine::OrderedMap<std::string, int> GetUsedItemDic() const;
 

@@ -4,6 +4,7 @@
 
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/AppManager.h"
+#include "game/core/Belongings.h"
 #include "game/core/GameManager.h"
 #include "game/gacha/GachaNotices.h"
 #include "game/gacha/GachaSteps.h"
@@ -109,7 +110,7 @@ Step<> UIMonPGacha::summon() {
   } else if (reply.errorcode == OrvApiConst::ErrorCode::Ruzarovode_GenerateItem_Short_Monp) {
     Dialog().head(head).text("<color=#ffc000>モンPが足りません</color>").close().open();
   } else {
-    co_await recoverFrom(&reply);
+    co_await failureShown(&reply);
   }
 }
 

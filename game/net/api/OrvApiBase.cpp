@@ -99,7 +99,8 @@ void OrvApiBase::OnComplete() {
 void OrvApiBase::OnError() {
   outcome_.errorcode = component_.statusCode == 0 ? ErrorCode::HTTP_ERROR_UNKOWN
                                                   : static_cast<ErrorCode>(component_.statusCode);
-  finish(&OrvApiBase::onErrorCallback);
+  const auto tell = [self = shared_from_this()] { self->finish(&OrvApiBase::onErrorCallback); };
+  component_.api.trades&& OrvApiHost::reloadBelongings ? OrvApiHost::reloadBelongings(tell) : tell();
 }
 
 // The server's clock against the device's, half the call's duration taken for the way back.

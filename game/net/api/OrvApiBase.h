@@ -20,6 +20,8 @@ struct OrvApiHost {
   // back to the title for example, and the caller hears nothing. False before the login, where the scenes see
   // to it.
   static inline std::function<bool(OrvApiConst::ErrorCode code, bool fatal)> checkFatalError;
+  // Loads what the player owns, and calls back in any case.
+  static inline std::function<void(std::function<void()> done)> reloadBelongings;
   // The identifier of this installation.
   static inline std::function<std::string()> getTRID;
   // The features that the server leaves switched on.
@@ -64,8 +66,15 @@ class OrvApiBase : public std::enable_shared_from_this<OrvApiBase> {
   OrvApiBase& operator=(const OrvApiBase&) = delete;
 
   // Off: a fatal refusal neither ends the session nor leads back to the title. For calls in the background.
-  void SetFatalErrorProcess(bool process) { isProcessFatalError_ = process; }
+  void SetFatalErrorProcess(bool process) {
+    isProcessFatalError_ = process;
+    component_.background = !process;
+  }
   void SetNoRetry() { component_.doRetry = false; }
+  // One more header, of a name that the call does not have yet. The game does not use it at present.
+  void SetRequestHeader(const std::string& name, const std::string& value) {
+    component_.requestHeader.emplace_back(name, value);
+  }
 
   int Request();
   bool isProcessing() const { return inProcessing_; }

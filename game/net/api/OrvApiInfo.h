@@ -8,9 +8,17 @@ namespace Orvane::Net::Api {
 struct ApiInfo {
   const char* path;  // after the base address, without "/" at its ends
   OrvHttpConsts::Method method;
-  bool critical = false;              // has servers of its own, goes out first and gives up soon
+  bool critical = false;  // has servers of its own, goes out first and gives up soon
+  bool large = false;  // its reply outlasts the usual time on a slow line, which then counts standstill only
   std::uint64_t ignoreInfoFlags = 0;  // server events that its replies do not change
+  bool trades = false;                // spends or gives what the player owns
 };
+
+// When the outcome of such a call is not known, what the player owns is loaded before its caller hears of it.
+constexpr ApiInfo trade(ApiInfo api) {
+  api.trades = true;
+  return api;
+}
 
 // Every endpoint of the game server. Some share a path and differ in what their calls append to it.
 struct OrvApiInfo {
@@ -20,7 +28,7 @@ struct OrvApiInfo {
   static constexpr ApiInfo checkServer{"servers", GET, true};
   static constexpr ApiInfo sendMovingLog{"logs", POST, true};
   static constexpr ApiInfo sendLog{"logs", POST, true};
-  static constexpr ApiInfo getMaster{"masters", GET, true};
+  static constexpr ApiInfo getMaster{"masters", GET, true, true};
   static constexpr ApiInfo login{"tokens", POST, true};
   static constexpr ApiInfo setRelatoinID{"relations", POST, true};
   static constexpr ApiInfo setPassword{"users", PUT, true};
@@ -29,13 +37,13 @@ struct OrvApiInfo {
   static constexpr ApiInfo loadDeck{"decks", GET};
   static constexpr ApiInfo saveBook{"books", PUT};
   static constexpr ApiInfo loadBook{"books", GET};
-  static constexpr ApiInfo saveProfil{"profils", PUT, true};
+  static constexpr ApiInfo saveProfil = trade({"profils", PUT, true});
   static constexpr ApiInfo loadProfil{"profils", GET};
   static constexpr ApiInfo loadCurrency{"currency", GET};
   static constexpr ApiInfo checkUser{"users", GET, true};
   static constexpr ApiInfo createUser{"users", POST, true};
   static constexpr ApiInfo saveUser{"users", PUT, true};
-  static constexpr ApiInfo loadUser{"users", GET};
+  static constexpr ApiInfo loadUser{"users", GET, false, true};
   static constexpr ApiInfo saveSteps{"users", PUT};
   static constexpr ApiInfo loadSteps{"users", GET};
   static constexpr ApiInfo checkBadge{"badge", GET};
@@ -45,46 +53,46 @@ struct OrvApiInfo {
   static constexpr ApiInfo blockAction{"blocks", POST};
   static constexpr ApiInfo getPresentList{"presents", GET};
   static constexpr ApiInfo getReceivedPresentList{"presents", GET};
-  static constexpr ApiInfo receivePresent{"presents", POST};
+  static constexpr ApiInfo receivePresent = trade({"presents", POST});
   static constexpr ApiInfo getLoginBonus{"bonus/login", GET};
   static constexpr ApiInfo ShopItemList{"shop", GET};
-  static constexpr ApiInfo ShopPurchase{"shop", POST};
+  static constexpr ApiInfo ShopPurchase = trade({"shop", POST});
   static constexpr ApiInfo getGachaList{"gachas", GET};
   static constexpr ApiInfo getGachaRates{"gachas", GET};
-  static constexpr ApiInfo drawGacha{"gachas", POST, true};
+  static constexpr ApiInfo drawGacha = trade({"gachas", POST, true});
   static constexpr ApiInfo getGachaRecord{"gachas", GET};
   static constexpr ApiInfo getGachaInfo{"gachas", GET};
-  static constexpr ApiInfo useItem{"items", PUT};
+  static constexpr ApiInfo useItem = trade({"items", PUT});
   static constexpr ApiInfo getItemList{"items", GET};
   static constexpr ApiInfo trophyStatus{"trophy", POST};
   static constexpr ApiInfo trophySetChecked{"trophy", POST};
   static constexpr ApiInfo loadOption{"options", GET};
   static constexpr ApiInfo saveOption{"options", PUT};
-  static constexpr ApiInfo sellMonster{"monsters", POST};
-  static constexpr ApiInfo composeMonster{"monsters", POST};
+  static constexpr ApiInfo sellMonster = trade({"monsters", POST});
+  static constexpr ApiInfo composeMonster = trade({"monsters", POST});
   static constexpr ApiInfo GetInquiryCode{"inquiry", GET};
-  static constexpr ApiInfo RuzarovodeSendWalkCounts{"ruzarovode", PUT};
-  static constexpr ApiInfo RuzarovodeGenerateItem{"ruzarovode", POST};
+  static constexpr ApiInfo RuzarovodeSendWalkCounts = trade({"ruzarovode", PUT});
+  static constexpr ApiInfo RuzarovodeGenerateItem = trade({"ruzarovode", POST});
   static constexpr ApiInfo RuzarovodeCheckGenerator{"ruzarovode", GET};
   static constexpr ApiInfo v101_FinishMapBattle{"v101/mapbattle", POST};
   static constexpr ApiInfo v101_GetMonstersNestRecord{"v101/monsters_nest", GET};
   static constexpr ApiInfo v101_FinishMonstersNest{"v101/monsters_nest", POST};
   static constexpr ApiInfo v101_startOfferEnemy{"v101/offer", PUT};
-  static constexpr ApiInfo v101_OfferEnemy{"v101/offer", POST};
+  static constexpr ApiInfo v101_OfferEnemy = trade({"v101/offer", POST});
   static constexpr ApiInfo v101_OfferResult{"v101/offer", GET};
   static constexpr ApiInfo getPortalDetail2{"v101/portals", GET};
   static constexpr ApiInfo getPortalList2{"v101/portals", GET};
   static constexpr ApiInfo getPortalStats2{"v101/portals", GET};
-  static constexpr ApiInfo checkinPortal{"v101/portals", GET};
-  static constexpr ApiInfo summonPortalBoss{"v101/portalbattle", PUT};
-  static constexpr ApiInfo chargePortalBattle{"v101/portalbattle", PUT};
+  static constexpr ApiInfo checkinPortal = trade({"v101/portals", GET});
+  static constexpr ApiInfo summonPortalBoss = trade({"v101/portalbattle", PUT});
+  static constexpr ApiInfo chargePortalBattle = trade({"v101/portalbattle", PUT});
   static constexpr ApiInfo checkPortalBattleAttackable{"v101/portalbattle", GET};
   static constexpr ApiInfo getPortalBattleStat{"v101/portalbattle", GET};
   static constexpr ApiInfo portalBattleCallHelp{"v101/portalbattle", POST};
   static constexpr ApiInfo attackPortalBattle{"v101/portalbattle", POST};
   static constexpr ApiInfo finishPortalBattle{"v101/portalbattle", POST};
   static constexpr ApiInfo leavePortalBattle{"v101/portalbattle", POST};
-  static constexpr ApiInfo getPortalBattleRewards{"v101/portalbattle", GET};
+  static constexpr ApiInfo getPortalBattleRewards = trade({"v101/portalbattle", GET});
   static constexpr ApiInfo portalBattleSendMessage{"v101/portalbattle", POST};
   static constexpr ApiInfo getPortalBossList{"v101/portalbattle", GET};
   static constexpr ApiInfo v101_setPortalShare{"v101/portals/share", PUT};
@@ -92,11 +100,11 @@ struct OrvApiInfo {
   static constexpr ApiInfo v101_getPortalVisited{"v101/portals/share/visited", GET};
   static constexpr ApiInfo v101_getUserCouponList{"v101/coupons", GET};
   static constexpr ApiInfo v101_getPortalUserCouponList{"v101/coupons", GET};
-  static constexpr ApiInfo v101_useCoupon{"v101/coupons", PUT};
+  static constexpr ApiInfo v101_useCoupon = trade({"v101/coupons", PUT});
   static constexpr ApiInfo v101_deleteCoupon{"v101/coupons", DELETE};
   static constexpr ApiInfo v101_getUserCouponInfo{"v101/coupons", GET};
   static constexpr ApiInfo tpointRetaltion{"tpoint/relation", GET};
-  static constexpr ApiInfo tpointExchange{"tpoint/exchange", POST};
+  static constexpr ApiInfo tpointExchange = trade({"tpoint/exchange", POST});
   static constexpr ApiInfo dummy{"portals", GET};
 };
 

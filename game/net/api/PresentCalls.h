@@ -35,7 +35,7 @@ struct PresentListResponse : OrvApiBase::APIResponseBase {
 };
 
 struct ReceivePresentResponse : OrvApiBase::APIResponseBase {
-  int received_counts = 0, failed_counts = 0;
+  int received_counts = 0, failed_counts = 0, expired_counts = 0;
   std::vector<PresentData> received_presents;
   std::vector<UserData::UserMonster> received_monsters;
   std::vector<ItemSummaryData> received_summary;

@@ -31,9 +31,8 @@ class FriendListManager : public UIListViewBase<FriendListManager> {
     ListView::OnViewChange(value);
   }
 
-  // Ends a friendship, or takes a request back.
+  // Ends a friendship, or takes a request back. The player may go on meanwhile.
   Step<> remove(std::shared_ptr<const Profile> player, bool isFriend) {
-    const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("a row is removed");
     playSE(tapSound);
     const auto call =
         send<FriendRequest>(nullptr, isFriend ? Command::remove : Command::cancel, player->user_id);
@@ -133,8 +132,9 @@ class FriendElement : public Component {
 
  private:
   void OnRemoveButtonClick() {
+    if (removal_.running()) return;
     FriendListManager& screen = *object().findInParents<FriendListManager>();
-    screen.run(screen.remove(std::make_shared<Profile>(player->profile), isFriend));
+    removal_ = screen.run(screen.remove(std::make_shared<Profile>(player->profile), isFriend));
   }
 
   void ShowProfile() {
@@ -143,6 +143,8 @@ class FriendElement : public Component {
       screen.get<UIProfileMenu>().SetProfilePattern(UIProfileMenu::OTHER_PROFILE, profile);
     });
   }
+
+  Routine removal_;
 };
 
 }  // namespace

@@ -42,6 +42,7 @@ class FriendSearchManager : public UIListViewBase<FriendSearchManager> {
       if (unit >= u'０' && unit <= u'９') return static_cast<char16_t>(unit - u'０' + u'0');
       return unit >= u'0' && unit <= u'9' ? unit : 0;
     };
+    InputUserId->onBegan.add(*this, [this] { InputUserId->setSilently(figures()); });
     InputUserId->onChanged.add(*this, [this](const std::string&) { OnInputValueChange(); });
     InputUserId->onEnded.add(*this, [this](const std::string&) { OnInputIDEndEdit(); });
 
@@ -73,16 +74,27 @@ class FriendSearchManager : public UIListViewBase<FriendSearchManager> {
     InputUserId->setSilently(text);
   }
 
-  void OnCopyButtonClick() { UserID::copyOwn(); }
+  void OnCopyButtonClick() { UserID::copyOwn(&object().get<CanvasGroup>()); }
   void OnSearchButtonClick() { run(SearchUser()); }
 
+  void EnableButtons(bool enable) {
+    InputUserId->interactable = enable;
+    SearchButton->interactable = enable && figures().size() == idLength;
+  }
+
   void tell(const char* head, const char* text) {
-    ShowDialog(head, text, true, whileAlive([this] { InputUserId->setText(""); }));
+    ShowDialog(head, text, true, whileAlive([this] {
+                 InputUserId->setText("");
+                 EnableButtons(true);
+               }));
+  }
+  void tellFailure(const char* text, const OrvApiBase::APIResponseBase& reply) {
+    AppManager::getInstance().checkError(whileAlive([this] { EnableButtons(true); }), text, &reply);
   }
 
   Step<> SearchUser() {
-    const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("a search");
     playSE(tapSound);
+    EnableButtons(false);
     const std::string text = figures();
     std::int64_t id = 0;
     // The id 0 stands for everybody in the calls about friends.
@@ -92,20 +104,20 @@ class FriendSearchManager : public UIListViewBase<FriendSearchManager> {
     const auto call = send<CheckUser>(nullptr, id);
     co_await *call;
     if (!call->GetResponse().success) {
-      AppManager::getInstance().checkError({}, {}, &call->GetResponse());
+      tellFailure("", call->GetResponse());
       co_return;
     }
     Dialog question(UIDialog::MEDIUM);
     question.head("ともだち申請")
         .body(Template("Prefabs/UI/FriendList/FriendDialogView"))
         .yes(whileAlive([this, id] { run(RequestFriend(id)); }))
-        .no();
+        .no(whileAlive([this] { EnableButtons(true); }))
+        .gone(whileAlive([this] { EnableButtons(true); }));
     if (question.open())
       question.openedBody()->findInChildren<FriendInfoBase>()->SetFriendInfo(call->GetResponse().profil);
   }
 
   Step<> RequestFriend(std::int64_t id) {
-    const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("a request");
     const auto call = send<FriendRequest>(nullptr, FriendRequest::FriendRequestCommand::request, id);
     co_await *call;
     const FriendRequest::Response& reply = call->GetResponse();
@@ -114,7 +126,7 @@ class FriendSearchManager : public UIListViewBase<FriendSearchManager> {
     else if (reply.errorcode == OrvApiConst::ErrorCode::Friend_Request_Friended)  // he had asked as well
       tell("ともだち申請", "ともだちになりました");
     else
-      AppManager::getInstance().checkError({}, "ともだち申請に失敗しました。", &reply);
+      tellFailure("ともだち申請に失敗しました。", reply);
   }
 };
 

@@ -51,6 +51,7 @@ void ProfileFriendButton::RequestFriendDialog() {
       .text("ともだち申請を送ります。\nともだちは、あいてが許可しなければ\nともだちになることができません。")
       .yes(whileAlive([this] { run(RequestFriend()); }))
       .no()
+      .locks(object().findInParents<CanvasGroup>())
       .open();
 }
 
@@ -61,7 +62,12 @@ void ProfileFriendButton::RemoveFriendDialog() {
       .text("ともだちを解除します\nよろしいですか？")
       .yes(whileAlive([this] { run(RemoveFriend()); }))
       .no()
+      .locks(object().findInParents<CanvasGroup>())
       .open();
+}
+
+void ProfileFriendButton::tell(const char* head, const char* text) {
+  Dialog().head(head).text(text).close().locks(object().findInParents<CanvasGroup>()).open();
 }
 
 Step<> ProfileFriendButton::RequestFriend() {
@@ -76,7 +82,7 @@ Step<> ProfileFriendButton::RequestFriend() {
     player_->friend_flag = true;
   show(*player_);
   if (const char* answer = answerTo(reply))
-    Dialog().head("ともだち申請").text(answer).close().open();
+    tell("ともだち申請", answer);
   else
     AppManager::getInstance().checkError({}, {}, &reply);
 }
@@ -91,5 +97,5 @@ Step<> ProfileFriendButton::RemoveFriend() {
   }
   player_->friend_flag = player_->friend_request_flag = false;
   show(*player_);
-  Dialog().head("ともだち解除").text("ともだちを解除しました").close().open();
+  tell("ともだち解除", "ともだちを解除しました");
 }

@@ -19,6 +19,7 @@ class ProfileFriendButton : public Component {
   }
 
  private:
+  void tell(const char* head, const char* text);
   Step<> RequestFriend();
   Step<> RemoveFriend();
 

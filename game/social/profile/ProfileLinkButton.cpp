@@ -37,8 +37,10 @@ class ProfileLinkButton : public Component {
   bool isTwitter() const { return type == OrvApiConst::IDRelationType_Twitter; }
   bool isLinked() const { return !linkedAccount(type).empty(); }
   std::string service() const { return isTwitter() ? "Twitter" : "Facebook"; }
-  void tell(const std::string& text) const { Dialog().head(service() + "連携").text(text).close().open(); }
-  void forget() const { isTwitter() ? TwitterManager::Logout() : FBTitleLogin::RelationRelease(); }
+  void tell(const std::string& text) const {
+    Dialog().head(service() + "連携").text(text).close().locks(object().findInParents<CanvasGroup>()).open();
+  }
+  void forget() const { isTwitter() ? TwitterManager::Logout() : FBUserInfoManager::RelationRelease(); }
   void show() const {
     login->setActive(!isLinked());
     logout->setActive(isLinked());
@@ -54,6 +56,7 @@ class ProfileLinkButton : public Component {
           .text(service() + "と連携しますか？")
           .yes(whileAlive([this] { run(link()); }))
           .no()
+          .locks(object().findInParents<CanvasGroup>())
           .open();
   }
 
@@ -80,8 +83,8 @@ class ProfileLinkButton : public Component {
       const bool connected = co_await TwitterManager::Connect();
       if (connected) account = TwitterManager::UserID();
     } else {
-      const std::shared_ptr<FBUserData> user = co_await FBTitleLogin::CallFBLogin();
-      if (user) account = user->id, friends = user->friendIds;
+      const bool signedIn = co_await FBUserInfoManager::CallFBLogin();
+      if (signedIn) account = FBUserInfoManager::UserData.id, friends = FBUserInfoManager::GetFriendsIds();
     }
     if (!account.empty()) co_await SetRelationSNSID(account, friends);
     if (!isLinked()) {
@@ -89,7 +92,7 @@ class ProfileLinkButton : public Component {
       co_return tell(service() + "との連携に失敗しました。");
     }
     Preferences::current().set(
-        isTwitter() ? TwitterManager::TWITTER_AUTHED_KEY : FBTitleLogin::PrefsKey_Relation, 1);
+        isTwitter() ? TwitterManager::TWITTER_AUTHED_KEY : FBUserInfoManager::PrefsKey_Relation, 1);
     Preferences::current().flush();
     const std::string image = type + ":" + account;
     const ProfileSave save = co_await changeProfile(&UserInfo::profilImage, image);
@@ -99,6 +102,7 @@ class ProfileLinkButton : public Component {
 
   // The account's picture goes first: nobody is to see it once the link is no more.
   Step<> RelationRelease() {
+    const CanvasGroup::Lock lock = object().findInParents<CanvasGroup>()->lock("a link is released");
     if (game().user->userInfo.profilImage.starts_with(type + ":")) {
       const std::string monster = "monster";
       const ProfileSave save = co_await changeProfile(&UserInfo::profilImage, monster);
@@ -119,6 +123,7 @@ class ProfileLinkButton : public Component {
         .head(isTwitter() ? "Twitter連携" : "Facebook連携解除")
         .text(service() + "連携を解除しました")
         .close()
+        .locks(object().findInParents<CanvasGroup>())
         .open();
   }
 };

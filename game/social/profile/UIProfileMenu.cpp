@@ -126,13 +126,19 @@ bool UIProfileMenu::backPressed() {
   return m_pattern == OTHER_PROFILE_SIMPLE;
 }
 
-// --- the own page's dialogs
+// --- the own page's dialogs: one at a time
+
+CanvasGroup* UIProfileMenu::screen() const { return &object().get<CanvasGroup>(); }
 
 void UIProfileMenu::edit(const char* head, const char* body, const std::string& text) {
   playSE(tapSound);
   Dialog form;
-  UIDialog* dialog =
-      form.head(head).body(Template(body)).ok(UIPageFooter::ENTER).cancel(UIPageFooter::CANCEL).open();
+  UIDialog* dialog = form.head(head)
+                         .body(Template(body))
+                         .ok(UIPageFooter::ENTER)
+                         .cancel(UIPageFooter::CANCEL)
+                         .locks(screen())
+                         .open();
   if (!dialog) return;
   EditComment& editor = form.openedBody()->get<EditComment>();
   editor.m_inputField->setText(text);
@@ -153,6 +159,7 @@ void UIProfileMenu::ProfileIconSettingButtonEvent() {
       .head("プロフィール画像変更")
       .body(Template("Prefabs/UI/MainMenu/Profile/ProfileIconSelect"))
       .close()
+      .locks(screen())
       .open();
 }
 
@@ -162,12 +169,14 @@ void UIProfileMenu::LeaderMonsterSelectButtonEvent() {
       .head("リーダーモンスター設定")
       .body(Template("Prefabs/UI/MainMenu/Profile/FavoriteMonsterSelect"), true)
       .close()
+      .locks(screen())
       .open();
 }
 
-void UIProfileMenu::CopyIDToClipboard() { UserID::copyOwn(); }
+void UIProfileMenu::CopyIDToClipboard() { UserID::copyOwn(screen()); }
 
 Step<> UIProfileMenu::LoadDiamndCurrency() {
+  const CanvasGroup::Lock lock = screen()->lock("the diamonds are counted");
   playSE(tapSound);
   const auto call = send<LoadCurrency>(nullptr);
   {
@@ -179,8 +188,8 @@ Step<> UIProfileMenu::LoadDiamndCurrency() {
     co_return;
   }
   Dialog notice;
-  if (!notice.head("所持内訳").body(Template("Prefabs/UI/MainMenu/Profile/diamond_breakdown")).close().open())
-    co_return;
+  notice.head("所持内訳").body(Template("Prefabs/UI/MainMenu/Profile/diamond_breakdown")).close();
+  if (!notice.locks(screen()).open()) co_return;
   BreakdownDiamond& diamonds = notice.openedBody()->get<BreakdownDiamond>();
   diamonds.SetFreeDiamond(call->GetResponse().currency.free);
   diamonds.SetPaidDiamond(call->GetResponse().currency.charged);

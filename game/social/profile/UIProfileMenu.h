@@ -43,6 +43,7 @@ class UIProfileMenu : public Component, public BackListener {
   Step<> LoadProfile();
   void show(const std::string& name, const std::string& comment, const std::string& image,
             const std::string& favourite);
+  CanvasGroup* screen() const;
   void BackButtonEvent();
   void edit(const char* head, const char* body, const std::string& text);
   void EditNameButtonEvent();

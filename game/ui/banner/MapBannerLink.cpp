@@ -5,6 +5,7 @@
 #include "engine/ui/Layout.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/AppManager.h"
+#include "game/core/DevelopmentKeys.h"
 #include "game/core/GameManager.h"
 
 namespace Orvane {
@@ -26,12 +27,13 @@ void MapBannerLink::destroyed() {
 
 void MapBannerLink::loadBanner() {
   m_loading = true;
-  run(GetBanners());
+  runLasting(GetBanners());
 }
 
 // --- building
 
-// Without banners, or when a picture does not come, the strip stays out of sight.
+// Without banners, or when a picture does not come, the strip stays out of sight. Pictures also come behind a
+// battle.
 Step<> MapBannerLink::GetBanners() {
   const auto valid = MasterBannerInfo::createNowList();
   if (valid.empty()) {
@@ -44,10 +46,14 @@ Step<> MapBannerLink::GetBanners() {
     m_bannerIndexs.push_back(m_indexPrefab.instantiate(m_indexParent.get()));
   }
   setIndex();
-  while (m_loading) {
-    co_await nextFrame();
-    m_loading = !loadedAll();
+  co_await until(
+      [this] { return isPictureMissing() || std::ranges::all_of(m_banners, &BannerItem::loaded); });
+  if (isPictureMissing()) {
+    object().setActive(false);
+    co_return;
   }
+  co_await until([this] { return active(); });  // or nothing has its place
+  m_loading = false;
   if (m_banners.size() < 2) {
     m_prev->setActive(false);
     m_next->setActive(false);
@@ -66,15 +72,9 @@ Step<> MapBannerLink::GetBanners() {
   m_pause = false;
 }
 
-bool MapBannerLink::loadedAll() {
-  for (const Ref<BannerItem>& banner : m_banners) {
-    if (!banner->loaded()) return false;
-    if (!banner->succeeded()) {
-      object().setActive(false);
-      return false;
-    }
-  }
-  return true;
+bool MapBannerLink::isPictureMissing() const {
+  return std::ranges::any_of(m_banners,
+                             [](const auto& banner) { return banner->loaded() && !banner->succeeded(); });
 }
 
 // --- moving
@@ -82,7 +82,11 @@ bool MapBannerLink::loadedAll() {
 void MapBannerLink::frame() {
   if (stopFlagCheck() || !checkSubStateOK()) return;
   m_duration += world().frameSeconds();
-  if (m_duration >= m_intervaltime) nextEvent();
+  if (m_duration >= m_intervaltime) return nextEvent();
+  if (DevelopmentKeys::down('o')) prevEvent();
+  if (DevelopmentKeys::down('p')) nextEvent();
+  if (DevelopmentKeys::down('i')) SetMoveIndex(0);
+  if (DevelopmentKeys::down('k')) SetMoveIndex(childCount() - 1);
 }
 
 Vec2 MapBannerLink::positionOf(int index) const {
@@ -146,7 +150,8 @@ bool MapBannerLink::checkStateOK() {
   const StateManager& state = game().state;
   const AppManager& app = AppManager::getInstance();
   if (!Enable || app.IsAppQuitDialog() || state.isForceEvent()) return false;
-  return app.sceneName == "MainGame" ? state.isMap() : state.state == StateManager::STATE::MYPAGE;
+  if (app.sceneName != "MainGame") return state.state == StateManager::STATE::MYPAGE;
+  return state.isMap() && !nowFadeAction();
 }
 
 bool MapBannerLink::checkSubStateOK() {

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <vector>
 
 #include "game/base/Engine.h"
@@ -23,6 +24,9 @@ class MapBannerLink : public Component {
 
   static constexpr float m_intervaltime = 5, m_movetime = 0.5f;  // seconds
 
+  // The portals' cards come or go on the map. Filled in by them.
+  static inline std::function<bool()> nowFadeAction = [] { return false; };
+
   void loadBanner();
   bool checkTapInRect() const { return m_duringTapInRect; }
   static bool checkStateOK();     // touches may act
@@ -46,7 +50,7 @@ class MapBannerLink : public Component {
 
  private:
   Step<> GetBanners();
-  bool loadedAll();
+  bool isPictureMissing() const;
   int childCount() const { return static_cast<int>(m_contentParent->children().size()); }
   Vec2 positionOf(int index) const;
   Tween slide(int index, float seconds);

@@ -1,0 +1,48 @@
+#include "game/core/Belongings.h"
+
+#include "game/net/api/LoadUser.h"
+#include "game/ui/Connecting_Anim.h"
+
+using namespace Orvane;
+using Net::Api::LoadUser;
+
+namespace {
+
+// The player's record that may be wrong. Scenes that load the player make a new one.
+std::weak_ptr<UserGameInfo> inDoubt;
+
+void takeOver(const LoadUser::Response& reply) {
+  using Net::Api::UserData;
+  inDoubt = game().user;
+  if (!reply.success) return;
+  inDoubt.reset();
+  UserGameInfo& user = *game().user;
+  UserData::takeUserInfo(user, reply.user_info);
+  user.userInfo = UserData::convertUserInfoFromAPI(reply.profil);
+  takeOverBelongings(reply);
+}
+
+}  // namespace
+
+void reloadBelongings(std::function<void()> done) {
+  const auto call = std::make_shared<LoadUser>([done = std::move(done)](const LoadUser::Response& reply) {
+    takeOver(reply);
+    done();
+  });
+  call->SetNoRetry();
+  call->SetFatalErrorProcess(false);
+  call->Request();
+}
+
+void whenBelongingsKnown(std::function<void()> next) {
+  if (inDoubt.expired()) {
+    if (next) next();
+    return;
+  }
+  Net::Api::send<LoadUser>([next = std::move(next), busy = std::make_shared<std::optional<Connecting>>(true)](
+                               const LoadUser::Response& reply) {
+    busy->reset();
+    takeOver(reply);
+    if (next) next();
+  });
+}

@@ -1,0 +1,343 @@
+PRAGMA foreign_keys=OFF;
+BEGIN TRANSACTION;
+CREATE TABLE settings(name TEXT PRIMARY KEY, value TEXT NOT NULL) STRICT, WITHOUT ROWID;
+CREATE TABLE players(
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  login TEXT NOT NULL UNIQUE,
+  made_by TEXT UNIQUE,
+  password TEXT,
+  created_at INTEGER NOT NULL,
+  last_access INTEGER NOT NULL,
+  name TEXT NOT NULL DEFAULT '',
+  comment TEXT NOT NULL DEFAULT '',
+  image TEXT NOT NULL DEFAULT '',
+  favourite TEXT NOT NULL DEFAULT '',
+  level INTEGER NOT NULL DEFAULT 1,
+  exp INTEGER NOT NULL DEFAULT 0,
+  money INTEGER NOT NULL DEFAULT 0,
+  medal INTEGER NOT NULL DEFAULT 0,
+  diamonds_charged INTEGER NOT NULL DEFAULT 0,
+  diamonds_free INTEGER NOT NULL DEFAULT 0,
+  monster_points INTEGER NOT NULL DEFAULT 0,
+  max_monsters INTEGER NOT NULL DEFAULT 50,
+  friends_max INTEGER NOT NULL DEFAULT 30,
+  monster_level INTEGER NOT NULL DEFAULT 1,
+  portal_access_level INTEGER NOT NULL DEFAULT 1,
+  portal_access_level_exp INTEGER NOT NULL DEFAULT 0,
+  last_rare_attacked INTEGER NOT NULL DEFAULT 0,
+  last_nest_attacked INTEGER NOT NULL DEFAULT 0,
+  mapbattle_deck INTEGER NOT NULL DEFAULT 0,
+  nest_deck INTEGER NOT NULL DEFAULT 0,
+  portal_boss_deck INTEGER NOT NULL DEFAULT 0,
+  options TEXT
+) STRICT;
+INSERT INTO players VALUES(100001,'47f2a0b0e69d82f24f033ac5ab798f939424efc4baf5960eb193f60006d7388a','353d99b3fadd1d52ea9616ac483352daf1f7b332e60d0e76d4fcc21ddd1ad401',NULL,1800000000,1800000000,'たろう','','monster:10101','10101',1,0,3000,0,0,50,0,3,2,1,2,8,0,0,0,0,0,NULL);
+INSERT INTO players VALUES(100002,'46c1a3c6c1bac1bf91e97f3b1e88f6f134548702bb5ce1f6caa98b4e397d1875','501dd8000caabeb7d9bac0f55d798f3968814a828a23d319adce5d77853e8590',NULL,1800000000,1800000000,'はなこ','','monster:10101','10101',1,0,3000,0,0,50,0,3,2,1,1,0,0,0,0,0,0,NULL);
+CREATE TABLE sessions(
+  token TEXT PRIMARY KEY,
+  player INTEGER NOT NULL REFERENCES players(id),
+  opened_at INTEGER NOT NULL
+) STRICT, WITHOUT ROWID;
+CREATE TABLE replies(
+  session TEXT NOT NULL REFERENCES sessions(token) ON DELETE CASCADE,
+  call TEXT NOT NULL,
+  made_at INTEGER NOT NULL,
+  response TEXT NOT NULL,
+  PRIMARY KEY(session, call)
+) STRICT, WITHOUT ROWID;
+CREATE TABLE relations(
+  player INTEGER NOT NULL REFERENCES players(id),
+  kind TEXT NOT NULL,
+  account TEXT NOT NULL,
+  PRIMARY KEY(player, kind),
+  UNIQUE(kind, account)
+) STRICT, WITHOUT ROWID;
+CREATE TABLE steps(
+  player INTEGER NOT NULL REFERENCES players(id),
+  name TEXT NOT NULL,
+  value INTEGER NOT NULL,
+  PRIMARY KEY(player, name)
+) STRICT, WITHOUT ROWID;
+CREATE TABLE monsters(
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  player INTEGER NOT NULL REFERENCES players(id),
+  uuid TEXT NOT NULL UNIQUE,
+  type TEXT NOT NULL,
+  level INTEGER NOT NULL DEFAULT 1,
+  exp INTEGER NOT NULL DEFAULT 0,
+  askill_level INTEGER NOT NULL DEFAULT 1,
+  askill_exp INTEGER NOT NULL DEFAULT 0,
+  favorite INTEGER NOT NULL DEFAULT 0,
+  created_at INTEGER NOT NULL
+) STRICT;
+INSERT INTO monsters VALUES(1,100001,'3f3ed15252bf0da39bb7ff57d2acc2f3','10101',1,0,1,0,0,1800000000);
+INSERT INTO monsters VALUES(2,100002,'26742c3200cc51775d5eea5756a4aa68','10101',1,0,1,0,0,1800000000);
+CREATE TABLE teams(
+  player INTEGER NOT NULL REFERENCES players(id),
+  number INTEGER NOT NULL,
+  name TEXT NOT NULL,
+  autoskill INTEGER NOT NULL DEFAULT 0,
+  autoheal INTEGER NOT NULL DEFAULT 0,
+  autoheal_threshold INTEGER NOT NULL DEFAULT 0,
+  heal_item TEXT,
+  PRIMARY KEY(player, number)
+) STRICT, WITHOUT ROWID;
+INSERT INTO teams VALUES(100001,0,'チーム1',0,0,20,NULL);
+INSERT INTO teams VALUES(100002,0,'チーム1',0,0,20,NULL);
+CREATE TABLE members(
+  player INTEGER NOT NULL,
+  team INTEGER NOT NULL,
+  slot INTEGER NOT NULL,
+  monster INTEGER NOT NULL REFERENCES monsters(id) ON DELETE CASCADE,
+  PRIMARY KEY(player, team, slot),
+  FOREIGN KEY(player, team) REFERENCES teams(player, number) ON DELETE CASCADE
+) STRICT, WITHOUT ROWID;
+INSERT INTO members VALUES(100001,0,0,1);
+INSERT INTO members VALUES(100002,0,0,2);
+CREATE TABLE book(
+  player INTEGER NOT NULL REFERENCES players(id),
+  monster TEXT NOT NULL,
+  owned INTEGER NOT NULL DEFAULT 0,
+  viewed INTEGER NOT NULL DEFAULT 0,
+  owned_at INTEGER NOT NULL DEFAULT 0,
+  highest_level INTEGER NOT NULL DEFAULT 0,
+  PRIMARY KEY(player, monster)
+) STRICT, WITHOUT ROWID;
+INSERT INTO book VALUES(100001,'10101',1,0,1800000000,1);
+INSERT INTO book VALUES(100002,'10101',1,0,1800000000,1);
+CREATE TABLE items(
+  player INTEGER NOT NULL REFERENCES players(id),
+  category INTEGER NOT NULL,
+  item TEXT NOT NULL,
+  count INTEGER NOT NULL,
+  PRIMARY KEY(player, category, item)
+) STRICT, WITHOUT ROWID;
+INSERT INTO items VALUES(100001,5,'5',1);
+INSERT INTO items VALUES(100001,11,'201',4);
+INSERT INTO items VALUES(100001,12,'301',5);
+INSERT INTO items VALUES(100001,16,'401',1);
+INSERT INTO items VALUES(100001,17,'501',1);
+INSERT INTO items VALUES(100002,11,'201',3);
+INSERT INTO items VALUES(100002,16,'401',1);
+CREATE TABLE trophies(
+  player INTEGER NOT NULL REFERENCES players(id),
+  trophy INTEGER NOT NULL,
+  received INTEGER NOT NULL DEFAULT 0,
+  seen INTEGER NOT NULL DEFAULT 0,
+  PRIMARY KEY(player, trophy)
+) STRICT, WITHOUT ROWID;
+CREATE TABLE nest_records(
+  player INTEGER NOT NULL REFERENCES players(id),
+  level INTEGER NOT NULL,
+  minutes INTEGER NOT NULL,
+  score INTEGER NOT NULL,
+  PRIMARY KEY(player, level, minutes)
+) STRICT, WITHOUT ROWID;
+CREATE TABLE battles(
+  player INTEGER NOT NULL REFERENCES players(id),
+  start_time INTEGER NOT NULL,
+  kind INTEGER NOT NULL,
+  answer TEXT NOT NULL,
+  PRIMARY KEY(player, start_time, kind)
+) STRICT;
+CREATE TABLE presents(
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  player INTEGER NOT NULL REFERENCES players(id),
+  category INTEGER NOT NULL,
+  item TEXT NOT NULL,
+  count INTEGER NOT NULL,
+  message TEXT NOT NULL,
+  presented_at INTEGER NOT NULL,
+  expire_at INTEGER NOT NULL,
+  received_at INTEGER
+) STRICT;
+CREATE TABLE login_bonuses(
+  player INTEGER NOT NULL REFERENCES players(id),
+  bonus INTEGER NOT NULL,
+  count INTEGER NOT NULL,
+  day INTEGER NOT NULL,
+  PRIMARY KEY(player, bonus)
+) STRICT, WITHOUT ROWID;
+CREATE TABLE counters(
+  player INTEGER NOT NULL REFERENCES players(id),
+  name TEXT NOT NULL,
+  value INTEGER NOT NULL,
+  PRIMARY KEY(player, name)
+) STRICT, WITHOUT ROWID;
+INSERT INTO counters VALUES(100001,'boss_win',1);
+INSERT INTO counters VALUES(100001,'check_in',1);
+INSERT INTO counters VALUES(100001,'friend',1);
+INSERT INTO counters VALUES(100001,'max_damage',1000);
+INSERT INTO counters VALUES(100001,'portal_kinds',1);
+INSERT INTO counters VALUES(100001,'skill_use',0);
+INSERT INTO counters VALUES(100002,'friend',1);
+CREATE TABLE offers(
+  player INTEGER PRIMARY KEY REFERENCES players(id),
+  enemy TEXT NOT NULL,
+  escape_rate INTEGER NOT NULL,
+  open INTEGER NOT NULL DEFAULT 1,
+  result TEXT
+) STRICT;
+CREATE TABLE friends(
+  player INTEGER NOT NULL REFERENCES players(id),
+  other INTEGER NOT NULL REFERENCES players(id),
+  since INTEGER NOT NULL,
+  seen INTEGER NOT NULL,
+  PRIMARY KEY(player, other)
+) STRICT, WITHOUT ROWID;
+INSERT INTO friends VALUES(100001,100002,1800000000,0);
+INSERT INTO friends VALUES(100002,100001,1800000000,1);
+CREATE TABLE requests(
+  player INTEGER NOT NULL REFERENCES players(id),
+  other INTEGER NOT NULL REFERENCES players(id),
+  time INTEGER NOT NULL,
+  PRIMARY KEY(player, other)
+) STRICT, WITHOUT ROWID;
+CREATE TABLE blocks(
+  player INTEGER NOT NULL REFERENCES players(id),
+  other INTEGER NOT NULL REFERENCES players(id),
+  PRIMARY KEY(player, other)
+) STRICT, WITHOUT ROWID;
+CREATE TABLE visits(
+  player INTEGER NOT NULL REFERENCES players(id),
+  portal INTEGER NOT NULL,
+  last_at INTEGER NOT NULL,
+  cooldown_to INTEGER NOT NULL,
+  shared_until INTEGER NOT NULL DEFAULT 0,
+  times INTEGER NOT NULL DEFAULT 1,
+  PRIMARY KEY(player, portal)
+) STRICT, WITHOUT ROWID;
+INSERT INTO visits VALUES(100001,96374342152,1800000000,1800001800,1800086400,1);
+CREATE TABLE shares(
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  portal INTEGER NOT NULL,
+  player INTEGER NOT NULL REFERENCES players(id),
+  other INTEGER NOT NULL REFERENCES players(id),
+  time INTEGER NOT NULL,
+  visited_at INTEGER NOT NULL DEFAULT 0,
+  cooldown_to INTEGER NOT NULL DEFAULT 0
+) STRICT;
+INSERT INTO shares VALUES(1,96374342152,100001,100002,1800000000,0,0);
+CREATE TABLE fights(
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  portal INTEGER NOT NULL,
+  type INTEGER NOT NULL,
+  level INTEGER NOT NULL,
+  enemy TEXT NOT NULL,
+  finder INTEGER NOT NULL REFERENCES players(id),
+  max_hp INTEGER NOT NULL,
+  remain_hp INTEGER NOT NULL,
+  start_at INTEGER NOT NULL,
+  end_at INTEGER NOT NULL,
+  finished_at INTEGER NOT NULL DEFAULT 0,
+  help_called INTEGER NOT NULL DEFAULT 0
+) STRICT;
+INSERT INTO fights VALUES(1,96374342152,0,1,'12001',100001,50,0,1800000000,1800001800,1800000000,0);
+CREATE TABLE fighters(
+  fight INTEGER NOT NULL REFERENCES fights(id),
+  player INTEGER NOT NULL REFERENCES players(id),
+  joined_at INTEGER NOT NULL DEFAULT 0,
+  present INTEGER NOT NULL DEFAULT 0,
+  called INTEGER NOT NULL DEFAULT 0,
+  damage INTEGER NOT NULL DEFAULT 0,
+  challenges INTEGER NOT NULL DEFAULT 0,  -- how often he has come in
+  paid INTEGER NOT NULL DEFAULT 0,        -- retries
+  seen_at INTEGER NOT NULL DEFAULT 0,     -- his last call; 0 once he has left of his own will
+  told_at INTEGER NOT NULL DEFAULT 0,     -- the stamp of the last status that he got
+  acts_at INTEGER NOT NULL DEFAULT 0,     -- of the server's own players: when they next do something
+  leaves_at INTEGER NOT NULL DEFAULT 0,
+  rewarded INTEGER NOT NULL DEFAULT 0,
+  PRIMARY KEY(fight, player)
+) STRICT, WITHOUT ROWID;
+INSERT INTO fighters VALUES(1,100001,1800000000,1,0,50,1,0,1800000010,1800000000,0,0,1);
+CREATE TABLE fight_logs(
+  fight INTEGER NOT NULL REFERENCES fights(id),
+  seq INTEGER NOT NULL,
+  time INTEGER NOT NULL,
+  player INTEGER NOT NULL REFERENCES players(id),
+  action INTEGER NOT NULL,
+  before_hp INTEGER NOT NULL,
+  damage INTEGER NOT NULL,
+  after_hp INTEGER NOT NULL,
+  message TEXT NOT NULL,
+  PRIMARY KEY(fight, seq)
+) STRICT, WITHOUT ROWID;
+INSERT INTO fight_logs VALUES(1,1,1800000000,100001,1,50,50,0,'');
+INSERT INTO fight_logs VALUES(1,2,1800000000,100001,9,0,0,0,'');
+CREATE TABLE coupons(
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  player INTEGER NOT NULL REFERENCES players(id),
+  item TEXT NOT NULL,
+  portal INTEGER NOT NULL DEFAULT 0,
+  got_at INTEGER NOT NULL DEFAULT 0,
+  used_at INTEGER NOT NULL DEFAULT 0,
+  deleted INTEGER NOT NULL DEFAULT 0
+) STRICT;
+INSERT INTO coupons VALUES(1,100001,'801',0,1800000000,0,0);
+INSERT INTO coupons VALUES(2,100002,'801',0,1800000000,0,0);
+CREATE TABLE loyalty_links(player INTEGER PRIMARY KEY REFERENCES players(id)) STRICT;
+CREATE TABLE exchanges(
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  player INTEGER NOT NULL REFERENCES players(id),
+  points INTEGER NOT NULL,
+  time INTEGER NOT NULL
+) STRICT;
+CREATE TABLE walks(
+  player INTEGER NOT NULL REFERENCES players(id),
+  day INTEGER NOT NULL,
+  steps INTEGER NOT NULL,
+  rewarded INTEGER NOT NULL DEFAULT 0,
+  PRIMARY KEY(player, day)
+) STRICT, WITHOUT ROWID;
+CREATE TABLE box_prizes(
+  player INTEGER NOT NULL REFERENCES players(id),
+  gacha TEXT NOT NULL,
+  prize INTEGER NOT NULL,
+  taken INTEGER NOT NULL,
+  PRIMARY KEY(player, prize)
+) STRICT, WITHOUT ROWID;
+CREATE TABLE draws(
+  id INTEGER PRIMARY KEY AUTOINCREMENT,
+  player INTEGER NOT NULL REFERENCES players(id),
+  gacha TEXT NOT NULL,
+  time INTEGER NOT NULL,
+  monsters TEXT NOT NULL
+) STRICT;
+CREATE TABLE purchases(
+  player INTEGER NOT NULL REFERENCES players(id),
+  article TEXT NOT NULL,
+  day INTEGER NOT NULL,
+  count INTEGER NOT NULL,
+  PRIMARY KEY(player, article, day)
+) STRICT, WITHOUT ROWID;
+CREATE TABLE logs(
+  time INTEGER NOT NULL,
+  player INTEGER,
+  kind TEXT NOT NULL,
+  message TEXT,
+  info1 TEXT,
+  info2 TEXT
+) STRICT;
+CREATE TABLE masters(name TEXT PRIMARY KEY, hash TEXT NOT NULL, version INTEGER NOT NULL) STRICT, WITHOUT ROWID;
+DELETE FROM sqlite_sequence;
+INSERT INTO sqlite_sequence VALUES('players',100002);
+INSERT INTO sqlite_sequence VALUES('monsters',2);
+INSERT INTO sqlite_sequence VALUES('coupons',2);
+INSERT INTO sqlite_sequence VALUES('shares',1);
+INSERT INTO sqlite_sequence VALUES('fights',1);
+CREATE INDEX sessions_of ON sessions(player);
+CREATE INDEX replies_by_age ON replies(session, made_at);
+CREATE INDEX monsters_of ON monsters(player);
+CREATE INDEX members_by_monster ON members(monster);
+CREATE INDEX presents_of ON presents(player, received_at);
+CREATE INDEX requests_to ON requests(other);
+CREATE INDEX visits_at ON visits(portal, last_at);
+CREATE INDEX shares_with ON shares(other, time);
+CREATE INDEX shares_by ON shares(player, visited_at);
+CREATE INDEX fights_at ON fights(portal, finished_at);
+CREATE INDEX fights_of ON fighters(player);
+CREATE INDEX coupons_of ON coupons(player);
+CREATE INDEX exchanges_of ON exchanges(player);
+CREATE INDEX draws_of ON draws(player);
+PRAGMA user_version = 3;
+COMMIT;
