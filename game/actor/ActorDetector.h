@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/draw/Drawable.h"
+#include "engine/ui/Pointers.h"
 #include "game/base/Engine.h"
 #include "game/data/Enums.h"
 
@@ -108,6 +109,9 @@ class ActorDetector : public Component {
   void setPortalMotionMark(bool mark);
   void setPortalMotionDisable(bool disabled);
 
+  void SetElement(ACTOR_ATTRIBUTE element) { mActorAttribute = element; }
+  ACTOR_ATTRIBUTE GetElement() const { return mActorAttribute; }
+
   // --- Taps on the map. Where they lead is filled in by the map scene, which knows those screens.
   struct TapTargets {
     std::function<bool()> startBattle;  // the one that the session holds; false when it can't begin
@@ -119,6 +123,9 @@ class ActorDetector : public Component {
   void onMonsterEventClick();
   void onMonsterNestEventClick();
   void onPortalEventClick();
+  // For taps that come by a button. The game does not use it at present.
+  static void onPortalEventClick(const PointerEvent& event);
+  Routine portalDisposable;  // while it runs, a tap on the portal does nothing
   // Prepare the battle session for this enemy. False when no battle can begin.
   bool setBattleInfo();
   bool setBattleInfoFromMapSpawnList();
@@ -157,6 +164,7 @@ class ActorDetector : public Component {
   std::optional<Sorting> sorting_;
   Color m_renderColor{1, 1, 1, 0};
   MOTION m_motionID = MOTION::NONE;
+  ACTOR_ATTRIBUTE mActorAttribute = ACTOR_ATTRIBUTE::NONE;
   Tween overlayFade_, popUp_, vanishing_, pulse_, collisionReset_;
   bool m_bComplete = false, m_bRareEffect = false, m_bRemoveSpawnList = false;
   bool holdsMap_ = false;  // between a tap and its battle

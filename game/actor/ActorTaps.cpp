@@ -4,6 +4,7 @@
 #include "game/audio_fx/EffectManager.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/battle/BattleManager.h"
+#include "game/core/AppManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/data/PortalInfo.h"
@@ -63,8 +64,12 @@ void ActorDetector::onMonsterNestEventClick() {
 void ActorDetector::onPortalEventClick() {
   resetCollision();
   const auto portal = std::static_pointer_cast<PortalInfo>(portal_.lock());
-  if (portal && !game().state.isMapEvent() && tapTargets().openPortalCard)
+  if (portal && !portalDisposable.running() && !game().state.isMapEvent() && tapTargets().openPortalCard)
     tapTargets().openPortalCard(portal);
+}
+
+void ActorDetector::onPortalEventClick(const PointerEvent&) {
+  AppManager::getInstance().createPrefab("Prefabs/AdventurePanel", "UIFPoint", true, true);
 }
 
 bool ActorDetector::setBattleInfo() {

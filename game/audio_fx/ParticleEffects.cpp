@@ -9,6 +9,7 @@ namespace Orvane {
 COMPONENT(par)
 COMPONENT(ParitcleAliveCheck)
 COMPONENT(ParticleManager)
+COMPONENT(ParticlePlayer)
 
 void par::SetTargetPos(const Object& target, int monPoint, OnGoalParticle callback) {
   constexpr int salvoes = 4, salvo = 12;
@@ -44,7 +45,10 @@ void ParitcleAliveCheck::frame() {
 
 void ParticleManager::frame() {
   if (input().down()) spawn(m_setParticle2.at(m_setParticle2.size() - 1), input().worldPosition());
-  if (input().keyDown(key::secondButton)) Shoot({}, P_type::Sword);
+}
+
+void ParticlePlayer::frame() {
+  if (input().keyDown(key::secondButton)) m_particleMgr->Shoot({}, ParticleManager::P_type::Sword);
 }
 
 void ParticleManager::Shoot(Vec2 p_pos, P_type type) {

@@ -36,8 +36,7 @@ class ParitcleAliveCheck : public Component {
   void frame() override;
 };
 
-// A bench on which particles are tried out: a touch shows the last of its templates, the second mouse button
-// the second, in the middle.
+// A bench on which particles are tried out: a touch shows the last of its templates.
 class ParticleManager : public Component {
  public:
   enum class P_type { Blow, Sword };
@@ -53,6 +52,16 @@ class ParticleManager : public Component {
 
  private:
   void spawn(const Template& particles, Vec2 world);
+};
+
+// Beside the bench: the second mouse button shows the second template, in the middle.
+class ParticlePlayer : public Component {
+ public:
+  Ref<ParticleManager> m_particleMgr;
+  FIELDS(m_particleMgr)
+
+ protected:
+  void frame() override;
 };
 
 }  // namespace Orvane

@@ -63,16 +63,25 @@ std::optional<EnemyInfo> draw(int city, bool rare) {
   return enemy;
 }
 
-template <class Test>
-Object* findActor(const char* tag, Test test) {
-  if (!MapController::instance) return nullptr;
-  for (const auto& actor : MapController::instance->listOfActor->children())
-    if (actor->tag == tag && !actor->dying() && test(actor->get<ActorDetector>())) return actor.get();
-  return nullptr;
+std::vector<Object*> actors(std::string_view tag) {
+  std::vector<Object*> found;
+  if (MapController::instance)
+    for (const auto& actor : MapController::instance->listOfActor->children())
+      if (actor->tag == tag && !actor->dying()) found.push_back(actor.get());
+  return found;
 }
 
 void remove(Object* actor) {
   if (actor) actor->get<ActorDetector>().destroyActorObject(false);
+}
+
+// A rare one waits for as long as it takes.
+std::optional<EnemyInfo> spawn(std::optional<EnemyInfo> enemy, bool rare, GeoPos place, double metres) {
+  if (!enemy) return {};
+  enemy->isRare = rare;
+  if (!rare) addWalkingTime(*enemy, metres);
+  spawnMapEnemy(*enemy, place);
+  return enemy;
 }
 
 }  // namespace
@@ -88,14 +97,23 @@ Vec2 getRandomPosition(float radius) {
 
 GeoPos randomPlace(float metres) { return beside(GeoPos::GetMapCenterPos(), getRandomPosition(metres)); }
 
-std::optional<EnemyInfo> spawnMapEnemyFromDrawing(int decisionCode, bool rare, bool activeArea) {
-  std::optional<EnemyInfo> enemy = draw(decisionCode, rare);
-  if (!enemy) return {};
-  enemy->isRare = rare;
+std::optional<EnemyInfo> spawnMapEnemyFromDrawing(int decisionCode, bool rare, bool activeArea,
+                                                  std::optional<EnemyInfo> enemy) {
+  if (!enemy) enemy = draw(decisionCode, rare);
   const Vec2 offset = rare || activeArea ? offsetInSight() : getRandomPosition(270);
-  if (!rare) addWalkingTime(*enemy, static_cast<double>(offset.length()));
-  spawnMapEnemy(*enemy, beside(GeoPos::GetMapCenterPos(), offset));
-  return enemy;
+  return spawn(std::move(enemy), rare, beside(GeoPos::GetMapCenterPos(), offset),
+               static_cast<double>(offset.length()));
+}
+
+std::optional<EnemyInfo> spawnMapEnemyFromDrawing(int decisionCode, int x, int y, bool rare) {
+  const Vec2 offset{static_cast<float>(y), static_cast<float>(x)};
+  return spawn(draw(decisionCode, rare), rare, beside(GeoPos::GetMapCenterPos(), offset),
+               static_cast<double>(offset.length()));
+}
+
+std::optional<EnemyInfo> spawnMapPortalEnemyFromDrawing(GeoPos near, int decisionCode, bool rare) {
+  const GeoPos place = beside(near, getRandomPosition(30));
+  return spawn(draw(decisionCode, rare), rare, place, place.distance(GeoPos::GetMapCenterPos()));
 }
 
 void spawnMapEnemy(EnemyInfo& enemy, GeoPos place) {
@@ -108,32 +126,55 @@ void spawnMapEnemy(EnemyInfo& enemy, GeoPos place) {
       .setRareEffect(enemy.isRare);
 }
 
-void spawnMapNest() {
-  const Vec2 at = inActorList(randomPlace(100));
+void spawnMapNest() { spawnMapNest(randomPlace(100)); }
+
+void spawnMapNest(GeoPos place) {
+  const Vec2 at = inActorList(place);
   game().createNestActorObject(nullptr, at.x, at.y, {});
+}
+
+void setCheckinMonster(GeoPos place, int cityCode) {
+  game().m_bCheckinMonster = true;
+  game().m_bCheckinLat = place.Latitude;
+  game().m_bCheckinLng = place.Longitude;
+  game().m_CheckinCityCode = cityCode;
 }
 
 void spawnCheckinMonster() {
   if (!std::exchange(game().m_bCheckinMonster, false)) return;
-  std::optional<EnemyInfo> enemy = draw(game().m_CheckinCityCode, false);
-  if (!enemy) return;
-  const GeoPos place = beside({game().m_bCheckinLat, game().m_bCheckinLng}, getRandomPosition(30));
-  addWalkingTime(*enemy, place.distance(GeoPos::GetMapCenterPos()));
-  spawnMapEnemy(*enemy, place);
-  DataManager::Monster::addSpawnListNormalMonster(*enemy);
+  const GeoPos place{game().m_bCheckinLat, game().m_bCheckinLng};
+  if (const auto enemy = spawnMapPortalEnemyFromDrawing(place, game().m_CheckinCityCode, false))
+    DataManager::Monster::addSpawnListNormalMonster(*enemy);
 }
 
 Object* findMapEnemyObject(const std::string& actorGuid) {
-  return findActor("Monster", [&](const ActorDetector& view) {
-    return view.enemy() && view.enemy()->actorGuid == actorGuid;
-  });
+  for (Object* monster : actors("Monster")) {
+    const EnemyInfo* enemy = monster->get<ActorDetector>().enemy();
+    if (enemy && enemy->actorGuid == actorGuid) return monster;
+  }
+  return nullptr;
 }
 
 Object* findNestObject() {
-  return findActor("Nest", [](const ActorDetector&) { return true; });
+  const auto nests = actors("Nest");
+  return nests.empty() ? nullptr : nests.front();
 }
+
+int getMapMonsterCount() { return static_cast<int>(actors("Monster").size()); }
 
 void removeMapEnemy(const std::string& actorGuid) { remove(findMapEnemyObject(actorGuid)); }
 void removeMapNest() { remove(findNestObject()); }
+
+void removeMapMonster(bool withNests) {
+  std::ranges::for_each(actors("Monster"), remove);
+  if (withNests) std::ranges::for_each(actors("Nest"), remove);
+}
+
+void removeMapMonsterwithRefresh() {
+  removeMapMonster(false);
+  MapSpawnList& list = game().user->mapSpawnList;
+  list.removeAllMapSpawn();
+  list.isRareSpawn = false;  // or none would ever come again
+}
 
 }  // namespace Orvane::MapActors

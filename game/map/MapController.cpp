@@ -125,11 +125,15 @@ Step<> MapController::GetMapImage(GeoPos fix) {
     mapLng = fix.Longitude;
     heading_ = fix;
   }
+  AttachImageTexture(fix);
+  moveCentre(fix);
+}
+
+void MapController::AttachImageTexture(GeoPos centre) {
   googleMap->texture = m_MapLoader->mapTexture();
-  imageCentre_ = fix;
+  imageCentre_ = centre;
   imageRest_ = m_MapLoader->rest() * mapImageSize;
   googleMapUpdateImageAt = world().realTime();
-  moveCentre(fix);
 }
 
 void MapController::moveCentre(GeoPos to) {

@@ -66,6 +66,7 @@ class MapController : public Component {
   void UpdateLocation();
   void gpsUpdateLocation(GeoPos fix);
   Step<> GetMapImage(GeoPos fix);
+  void AttachImageTexture(GeoPos centre);
   void moveCentre(GeoPos to);
   void glide();
 

@@ -1,6 +1,7 @@
-// Between places on the earth, map units and the screen.
+// Between places on the earth, map units, tiles and the screen.
 #include <numbers>
 
+#include "game/map/GeoGraphyUtility.h"
 #include "game/map/MapController.h"
 
 namespace Orvane {
@@ -12,6 +13,7 @@ constexpr double unitsEast = worldScale * 0.709505;    // a degree
 constexpr double unitsNorth = worldScale * 40.743664;  // a unit of the Mercator scale
 
 double mercator(double latitude) { return std::asinh(std::tan(latitude * degree)); }
+double latitudeAt(double mercator) { return std::atan(std::sinh(mercator)) / degree; }
 
 // The short way round, also across the date line.
 double wrapped(double longitude) { return std::remainder(longitude, 360); }
@@ -35,8 +37,27 @@ Vec2 MapController::CoordToLocal(double lat, double lng, double baseLat, double 
 }
 
 GeoPos MapController::LocalToCoord(Vec2 pos, GeoPos base) {
-  return {std::atan(std::sinh(mercator(base.Latitude) + static_cast<double>(pos.y) / unitsNorth)) / degree,
+  return {latitudeAt(mercator(base.Latitude) + static_cast<double>(pos.y) / unitsNorth),
           wrapped(base.Longitude + static_cast<double>(pos.x) / unitsEast)};
+}
+
+GeoGraphyUtility::TilePos GeoGraphyUtility::worldToTilePos(double lat, double lon, int zoom) {
+  const double tiles = std::exp2(zoom);
+  return {(lon + 180) / 360 * tiles, (1 - mercator(lat) / std::numbers::pi) / 2 * tiles};
+}
+
+GeoPos GeoGraphyUtility::tileToWorldPos(double tile_x, double tile_y, int zoom) {
+  const double tiles = std::exp2(zoom);
+  return {latitudeAt(std::numbers::pi * (1 - 2 * tile_y / tiles)), tile_x / tiles * 360 - 180};
+}
+
+Vec2 GeoGraphyUtility::geoToLocal(Vec2 size, GeoPos place, GeoPos center, GeoPos ld) {
+  const auto share = [](double at, double middle, double low) {
+    return static_cast<float>((at - low) / (middle - low) / 2);
+  };
+  return Vec2{share(place.Longitude, center.Longitude, ld.Longitude),
+              share(place.Latitude, center.Latitude, ld.Latitude)} *
+         size;
 }
 
 GeoPos MapController::ScreenToCoord(Vec2 world) const {

@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include <mutex>
-#include <numbers>
 
 #include "engine/draw/Paste.h"
 #include "engine/platform/linux/WholeFile.h"
@@ -12,6 +11,7 @@
 #include "game/core/GameController.h"
 #include "game/core/LoadManager.h"
 #include "game/core/Worker.h"
+#include "game/map/GeoGraphyUtility.h"
 
 namespace Orvane {
 
@@ -24,6 +24,8 @@ constexpr int m_wwwRetryCount = 2;
 constexpr double longestBuild = 60, spareKept = 60;  // seconds
 constexpr int buildsBetweenUnloads = 5;
 constexpr std::uint32_t blank = 0xffc9e8d3;  // a meadow, where a tile is missing
+
+std::filesystem::path cacheFolder() { return SystemInfo::temporaryCachePath / "m"; }
 
 // Nothing after a failure.
 Step<std::string> download(std::string url) {
@@ -79,9 +81,7 @@ Step<> OSMStaticMapLoader::createMap(double Lat, double Lon) {
   co_await clearing;
 
   // The place in tiles, which count to the east and to the south; then the lower left corner of its tile.
-  const double across = (Lon + 180) / 360 * m_sideTileMax;
-  const double down =
-      (1 - std::asinh(std::tan(Lat * std::numbers::pi / 180)) / std::numbers::pi) / 2 * m_sideTileMax;
+  const auto [across, down] = GeoGraphyUtility::worldToTilePos(Lat, Lon, m_osmZoom);
   const int column = static_cast<int>(across), row = static_cast<int>(down);
   const double left = m_mapImageSize / 2.0 - (across - column) * m_osmTileSize;
   const double bottom = m_mapImageSize / 2.0 - (row + 1 - down) * m_osmTileSize;
@@ -115,8 +115,7 @@ Step<> OSMStaticMapLoader::fetch(std::shared_ptr<Build> build, Tile tile) {
   ++build->running;
   ++build->missing;
   const std::filesystem::path file =
-      SystemInfo::temporaryCachePath / "m" /
-      fmt::format("{}_{}_{}_{}.png", m_osmTileSize, m_osmZoom, tile.column, tile.row);
+      cacheFolder() / fmt::format("{}_{}_{}_{}.png", m_osmTileSize, m_osmZoom, tile.column, tile.row);
   Step<bool> reading = onWorker<bool>([=] { return build->fit(readWhole(file).value_or(""), tile); });
   bool fitted = co_await reading;
   for (int attempt = 0; !fitted && attempt < m_wwwRetryCount; ++attempt) {
@@ -134,6 +133,11 @@ Step<> OSMStaticMapLoader::fetch(std::shared_ptr<Build> build, Tile tile) {
   }
   --build->running;
   if (fitted) --build->missing;
+}
+
+void OSMStaticMapLoader::deleteCacheOSM() {
+  std::error_code error;  // a tile that can't be removed does no harm
+  std::filesystem::remove_all(cacheFolder(), error);
 }
 
 }  // namespace Orvane

@@ -19,6 +19,7 @@ class OSMStaticMapLoader : public Component {
 
   // Of the last build that was done. The place lies in its middle, to the pixel.
   const std::shared_ptr<Texture>& mapTexture() const { return m_mapTexture; }
+  static void deleteCacheOSM();        // the files
   Vec2 rest() const { return rest_; }  // from the place to the very middle, in shares of the picture's side
   bool isTextureCreateFailure() const { return m_bTextureCreateFailure; }  // it has a blank for a tile
 

@@ -60,7 +60,10 @@ bool SideMenu::takeTap() const {
 }
 
 void SideMenu::mapItemDialog() {
-  if (!takeTap()) return;
+  if (takeTap()) createUseMapItemDialog();
+}
+
+void SideMenu::createUseMapItemDialog() {
   Dialog(UIDialog::MEDIUM)
       .head("アイテム")
       .body(Template("Prefabs/UI/MapSideMenu/UseMapItemDialog"))

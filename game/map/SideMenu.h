@@ -37,6 +37,7 @@ class SideMenu : public Component, public BackListener {
  private:
   void move(SIDEMENUSTATE state, float x);
   bool takeTap() const;
+  static void createUseMapItemDialog();
 
   SIDEMENUSTATE m_state = STANBY;
 };

@@ -73,7 +73,7 @@ COMPONENT(UIPortalListView)
 void UIPortalListView::created() {
   game().UIPortalList = object();
   ActorDetector::tapTargets().openPortalCard = [](const auto& portal) { open(portal->id); };
-  MapBannerLink::portalCards() = {nowFadeAction, closeView};
+  MapBannerLink::nowFadeAction = nowFadeAction;
   m_currentY = object().anchoredPosition().y;
   m_strip->setActive(false);
 }

@@ -15,6 +15,7 @@
 #include "game/core/ServerEventManager.h"
 #include "game/data/player/UserGameInfoSerialize.h"
 #include "game/device/UIWebViewDialog.h"
+#include "game/map/OSMStaticMapLoader.h"
 #include "game/net/api/DoLogin.h"
 #include "game/net/api/GetServers.h"
 #include "game/net/api/LoadSteps.h"
@@ -232,8 +233,7 @@ void TitleMain::OnCacheButtonClick() {
 
 void TitleMain::completeCacheOkAction() {
   AssetBundleManager::getInstance().clearCache();
-  std::error_code error;  // a tile that can't be removed does no harm
-  std::filesystem::remove_all(SystemInfo::temporaryCachePath / "m", error);
+  OSMStaticMapLoader::deleteCacheOSM();
   SystemInfo::setAssetBundleVersion("0");
   Preferences::current().flush();
   AppManager::getInstance().changeScene("Logo");

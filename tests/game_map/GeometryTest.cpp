@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/platform/Location.h"
+#include "game/map/GeoGraphyUtility.h"
 #include "game/map/MapController.h"
 
 namespace {
@@ -21,6 +22,21 @@ TEST(Projection, LeadsThereAndBack) {
     EXPECT_LT(MapController::LocalToCoord(local, base).distance(place), 0.02) << place.Longitude;
   }
   EXPECT_NEAR((GeoPos{36.10377, 140.08786}).distance({35.65503, 139.74475}), 58643.8, 2);
+}
+
+TEST(Tiles, AreFoundByTheirPlaceAndBack) {
+  using Tiles = GeoGraphyUtility;
+  const auto [x, y] = Tiles::worldToTilePos(0, 0, 16);
+  EXPECT_DOUBLE_EQ(x, 32768);
+  EXPECT_DOUBLE_EQ(y, 32768);
+  const GeoPos station{35.6812, 139.7671};
+  const auto tile = Tiles::worldToTilePos(station.Latitude, station.Longitude, 16);
+  EXPECT_EQ(std::floor(tile.x), 58211);
+  EXPECT_LT(Tiles::tileToWorldPos(tile.x, tile.y, 16).distance(station), 0.01);
+
+  const GeoPos low = Tiles::tileToWorldPos(58211, 25807, 16),
+               middle = Tiles::tileToWorldPos(58211.5, 25806.5, 16);
+  EXPECT_LT((Tiles::geoToLocal({256, 256}, middle, middle, low) - Vec2{128, 128}).length(), 0.01f);
 }
 
 // The seconds at which fixes come, while nobody moves.

@@ -134,6 +134,29 @@ TEST_F(Visit, ARadarFromTheSideMenuCallsARareMonster) {
   player.waitFor("its battle", [] { return game().state.state == StateManager::STATE::BATTLE; });
 }
 
+TEST_F(Visit, MonstersComeWhereTheyAreWantedAndGoAllAtOnce) {
+  goToMap();
+  actor("Monster");
+  const GeoPos here = map().GetMapCenterCoord();
+  const int before = MapActors::getMapMonsterCount();
+  const auto north = MapActors::spawnMapEnemyFromDrawing(1, 0, 100, false);
+  EXPECT_GT(north->lat, here.Latitude + 0.0008);
+  EXPECT_NEAR(north->lng, here.Longitude, 1e-9);
+  const GeoPos portal{here.Latitude, here.Longitude + 0.002};
+  MapActors::setCheckinMonster(portal, 1);
+  for (int i = 0; i < 2; ++i) MapActors::spawnCheckinMonster();
+  EXPECT_EQ(MapActors::getMapMonsterCount(), before + 2);
+  const auto& left = list().mapSpawns.back();
+  EXPECT_LT((GeoPos{left.m_lat, left.m_lng}.distance(portal)), 45);
+
+  list().isRareSpawn = true;
+  MapActors::removeMapMonsterwithRefresh();
+  player.wait(2);
+  EXPECT_EQ(MapActors::getMapMonsterCount(), 0);
+  EXPECT_TRUE(list().mapSpawns.empty());
+  EXPECT_FALSE(list().isRareSpawn) << "the next may come";
+}
+
 TEST_F(Visit, TheFirstPortalIsExplainedAndThenOpens) {
   beKnown({"FstMyPage", "FstMap", "FstFakePortalAppear"});
   game().state.isInformation = true;

@@ -55,6 +55,33 @@ TEST_F(PortalMap, CardsOpenByATapAndTurnByFlickDragAndArrow) {
   EXPECT_FALSE(portals().actorList.isSelected());
 }
 
+Step<> forever() { co_await until([] { return false; }); }
+
+// What no button of the game leads to at present.
+TEST_F(PortalMap, APortalHoldsItsTapsBackAndItsPanelOpensAndCloses) {
+  goToPortals();
+  ActorDetector& portal = *nearPortal()->view();
+  portal.portalDisposable = portal.run(forever());
+  portal.onPortalEventClick();
+  EXPECT_FALSE(cards().isOnView());
+  portal.portalDisposable.stop();
+  portal.onPortalEventClick();
+  player.wait(10);
+  EXPECT_TRUE(cards().isOnView());
+
+  ActorDetector::onPortalEventClick(PointerEvent{});
+  player.wait(20);
+  shot("portals/adventure");
+  player.tapPath("AdventurePanel(Clone)/Window/Close");
+  disappears("AdventurePanel(Clone)");
+
+  bool called = false;
+  PortalSOSIcon& mark = PortalSOSIcon::Create(portal.object(), {}, [&called] { called = true; });
+  player.waitFor("its end", [&called] { return called; });
+  EXPECT_EQ(PortalSOSIcon::Create(portal.object(), mark.templateObject()).templateObject().path(),
+            "Prefabs/Production/PortalSOS");
+}
+
 TEST_F(PortalMap, PortalsComeAndGoOnAWalkAlsoAfterTheServerWasAway) {
   goToPortals();
   const std::weak_ptr<MapPortal> left = nearPortal();

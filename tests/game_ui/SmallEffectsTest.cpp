@@ -70,7 +70,7 @@ TEST_F(SmallEffects, TheBenchCountsItsBursts) {
   player.wait(60);
   EXPECT_EQ(bench.m_counter_o, 2);
   EXPECT_EQ(bench.m_counter_e, 2);
-  EXPECT_TRUE(bench.object().children().empty());
+  EXPECT_EQ(bench.object().children().size(), 1u) << "only the player is left";
 }
 
 TEST_F(SmallEffects, FadesAndThrowsEndWhereTheyShould) {
@@ -89,6 +89,10 @@ TEST_F(SmallEffects, FadesAndThrowsEndWhereTheyShould) {
   Vec2 way;
   for (int frame = 0; frame < 30; ++frame) way += flight.ParabolicProjectionPower();
   EXPECT_LT((way - Vec2{100, 173.2f - 50}).length(), 0.1f);
+  flight.SetAngle(0);
+  flight.SetAcceleration({});
+  flight.Init();
+  EXPECT_LT((flight.ParabolicProjectionPower() * 30 - Vec2{0, 200}).length(), 0.1f) << "thrown anew";
 }
 
 TEST_F(SmallEffects, TheCacheAnswersAtOnceTheSecondTime) {

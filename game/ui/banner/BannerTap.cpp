@@ -64,7 +64,7 @@ void tappedAtHome(const BannerItem& banner) {
 void tappedOnMap(const BannerItem& banner) {
   const MENUTYPE menu = banner.TranstionMenuType();
   const MasterBannerInfo& info = banner.BannerInfo();
-  if (const auto& close = MapBannerLink::portalCards().closeView) close();
+  if (game().UIPortalList) game().UIPortalList->call("closeView");
   if (menu == MENUTYPE::NOTICE) return openNotices(info.value1);
   if (menu == MENUTYPE::CAMPAIGNDETAIL || menu == MENUTYPE::CAMPAIGN) {
     if (campaignRuns()) openCampaign(menu, info.value1, false);

@@ -12,11 +12,6 @@ namespace Orvane {
 
 COMPONENT(MapBannerLink)
 
-MapBannerLink::PortalCards& MapBannerLink::portalCards() {
-  static PortalCards cards;
-  return cards;
-}
-
 void MapBannerLink::started() {
   game().mapBannerLink = *this;
   listenToFlicks();
@@ -156,7 +151,7 @@ bool MapBannerLink::checkStateOK() {
   const AppManager& app = AppManager::getInstance();
   if (!Enable || app.IsAppQuitDialog() || state.isForceEvent()) return false;
   if (app.sceneName != "MainGame") return state.state == StateManager::STATE::MYPAGE;
-  return state.isMap() && !(portalCards().nowFadeAction && portalCards().nowFadeAction());
+  return state.isMap() && !nowFadeAction();
 }
 
 bool MapBannerLink::checkSubStateOK() {

@@ -24,12 +24,8 @@ class MapBannerLink : public Component {
 
   static constexpr float m_intervaltime = 5, m_movetime = 0.5f;  // seconds
 
-  // The portals' cards, over which the strip lies on the map. Filled in by them.
-  struct PortalCards {
-    std::function<bool()> nowFadeAction;
-    std::function<void()> closeView;
-  };
-  static PortalCards& portalCards();
+  // The portals' cards come or go on the map. Filled in by them.
+  static inline std::function<bool()> nowFadeAction = [] { return false; };
 
   void loadBanner();
   bool checkTapInRect() const { return m_duringTapInRect; }
