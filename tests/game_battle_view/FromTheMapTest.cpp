@@ -124,15 +124,8 @@ TEST_F(MapFight, AGuardianIsMetAgainAtItsCardAndLeavesThePortalWon) {
   PreparedWorld(server).item("5", 99).level(5);
   goToPortals();
   const auto portal = nearPortal([](const MapPortal& one) { return one.m_portalLevel == 1; });
-  PreparedWorld(server)
-      .sql(
-          "INSERT INTO fights(portal, type, level, enemy, finder, max_hp, remain_hp, start_at, end_at, "
-          "finished_at)"
-          " SELECT ?2, 0, 1, 12000001, ?1, 1, 0, 1, 1, 1 FROM (VALUES (1), (2), (3))",
-          portal->id)
-      .sql(
-          "INSERT INTO fighters(fight, player, joined_at, damage, rewarded) SELECT id, ?1, 1, 1, 1 FROM "
-          "fights");
+  PreparedWorld(server).sql("INSERT INTO victories(player, portal, type, times) VALUES(?1, ?2, 0, 3)",
+                            portal->id);
   approach(*portal);
   checkIn();
   player.wait(20);

@@ -2,6 +2,7 @@
 
 #include "game/base/Util.h"
 #include "game/map/SideMenu.h"
+#include "game/net/api/GetPortalList2.h"
 #include "game/net/api/SaveOption.h"
 #include "game/net/http/OrvHttpManager.h"
 #include "game/portal/PlayerRows.h"
@@ -44,7 +45,8 @@ class Lobby : public PortalTest {
     player.wait(20);
   }
   void befriend(int neighbour) {
-    PreparedWorld(server).sql("INSERT INTO friends VALUES(?1, ?2, 0, 1), (?2, ?1, 0, 1)", neighbour);
+    PreparedWorld(server).sql(
+        "INSERT INTO friends(player, other, since, seen) VALUES(?1, ?2, 0, 1), (?2, ?1, 0, 1)", neighbour);
   }
   // Drags to the end of the list in front, and counts its rows.
   std::size_t pageThrough() {
@@ -335,12 +337,17 @@ class Lists : public Lobby, public testing::WithParamInterface<int> {};
 TEST_P(Lists, AreScrolledToTheirEnds) {
   const int count = GetParam();
   goToPortals();
+  const auto around = Net::Api::send<Net::Api::GetPortalList2>(nullptr, 35.6812, 139.7671, 200, 1000, false);
+  player.waitFor("the portals", [&] { return !around->isProcessing(); });
+  std::string known;  // each is shared once
+  for (const auto& portal : around->GetResponse().portal_infos)
+    known += (known.empty() ? "" : ",") + std::to_string(portal.portal_id);
   const std::string many = "WITH RECURSIVE n(i) AS (SELECT 1 UNION SELECT i + 1 FROM n WHERE i < 200) ";
   PreparedWorld(server)
-      .sql(many +
-               "INSERT INTO shares(portal, player, other, time, visited_at)"
-               " SELECT ?2, 90001 + i % 10, ?1, now(), i FROM n WHERE i <= ?3",
-           nearPortal()->id, count)
+      .sql(
+          "INSERT INTO shares(portal, player, other, time, ends_at, visited_at)"
+          " SELECT value, 90001 + key % 10, ?1, now(), now() + 9999, key + 1 FROM json_each(?2) LIMIT ?3",
+          "[" + known + "]", count)
       .sql(many +
                "INSERT INTO fights(id, portal, type, level, enemy, finder, max_hp, remain_hp, start_at, "
                "end_at,"
