@@ -41,7 +41,7 @@ void addFriends(PreparedWorld& prepared, int count) {
         "hex(randomblob(8)), 1, ?1,"
         " 'たびびと' || ?2, 'よろしくおねがいします', 'monster:' || ?3",
         i, kind->first);
-    prepared.sql("INSERT INTO friends SELECT ?1, max(id), 1, 1 FROM players");
+    prepared.sql("INSERT INTO friends(player, other, since, seen) SELECT ?1, max(id), 1, 1 FROM players");
   }
 }
 

@@ -9,6 +9,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "bench/server/Measure.h"
 #include "server/world/Store.h"
 #include "tests/server_api/Program.h"
 
@@ -66,19 +67,10 @@ double millisecondsOf(const std::function<void()>& work) {
   return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - before).count();
 }
 
-double medianOf(int times, const std::function<void()>& work) {
+double medianTimeOf(int times, const std::function<void()>& work) {
   std::vector<double> all;
   for (int i = 0; i < times; ++i) all.push_back(millisecondsOf(work));
-  std::nth_element(all.begin(), all.begin() + times / 2, all.end());
-  return all[static_cast<std::size_t>(times / 2)];
-}
-
-// What the server's own work costs, however busy the machine is with other things.
-double processorMilliseconds(pid_t process) {
-  clockid_t clock;
-  timespec time{};
-  if (clock_getcpuclockid(process, &clock) != 0 || clock_gettime(clock, &time) != 0) return 0;
-  return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
+  return medianOf(all);
 }
 
 void measureSmallCalls(const Program& program) {
@@ -126,7 +118,7 @@ void measureFullBox(Program& program) {
   }
   program.start();
   std::printf("login with a box of %zu monsters: %.1f ms\n", game.ask("GET", "users").at("monsters").size(),
-              medianOf(21, [&] {
+              medianTimeOf(21, [&] {
                 game.login();
                 game.call("GET", "users");
               }));
@@ -143,13 +135,19 @@ long residentMemory(pid_t process) {
 }  // namespace
 
 int main(int count, char** values) {
+  if (count > 1 && std::string(values[1]) == "worlds") {
+    std::vector<int> sizes;
+    for (int i = 2; i < count; ++i) sizes.push_back(std::stoi(values[i]));
+    measureWorlds(sizes.empty() ? std::vector{100, 100000} : sizes);
+    return 0;
+  }
   curl_global_init(CURL_GLOBAL_ALL);
   Program program({}, count > 1 ? values[1] : SOURCE_DIR "/tests/server_api/data");
   measureSmallCalls(program);
   measureFullBox(program);
   Game game = Game::newcomer(program);
   std::size_t bytes = 0;
-  const double masters = medianOf(11, [&] { bytes = game.ask("GET", "masters/client/0").dump().size(); });
+  const double masters = medianTimeOf(11, [&] { bytes = game.ask("GET", "masters/client/0").dump().size(); });
   std::printf("all master tables, %zu KB: %.1f ms\n", bytes / 1024, masters);
   std::printf("memory: %ld MB\n", residentMemory(program.id()));
 }

@@ -55,10 +55,16 @@ class Builder {
     return made;
   }
 
-  void instance(const Document& document, const pugi::xml_node& node, Object* parent) {
+  // What a template consists of: an object, or another template under its own name.
+  Object& root(const Document& document, Object* parent) {
+    const pugi::xml_node node = document.tree.document_element();
+    return std::string_view(node.name()) == "Instance" ? instance(document, node, parent)
+                                                       : object(document, node, parent);
+  }
+
+  Object& instance(const Document& document, const pugi::xml_node& node, Object* parent) {
     if (++depth_ > 30) document.fail(node, "templates inside each other without end");
-    const Document& other = documentOf(node.attribute("template").as_string());
-    Object& made = object(other, other.tree.document_element(), parent);
+    Object& made = root(documentOf(node.attribute("template").as_string()), parent);
     place(document, node, made);
     for (const pugi::xml_node& child : node.children())
       if (std::string_view(child.name()) == "Set")
@@ -68,6 +74,7 @@ class Builder {
       else if (child.type() == pugi::node_element)
         document.fail(child, "inside an instance stand only Set and Object");
     --depth_;
+    return made;
   }
 
   void setFields() {
@@ -272,7 +279,7 @@ Object& Template::instantiate(Object* parent, bool active) const {
   shelf.setActive(false);
   try {
     Builder builder(world());
-    Object& made = builder.object(document, document.tree.document_element(), &shelf);
+    Object& made = builder.root(document, &shelf);
     made.name = name() + "(Clone)";
     if (!active) made.setActive(false);
     builder.setFields();
@@ -288,7 +295,8 @@ Object& Template::instantiate(Object* parent, bool active) const {
 
 void checkTemplate(const std::string& path) {
   const Document& document = documentOf(path);
-  if (std::string_view(document.tree.document_element().name()) != "Object") document.fail(0, "no Object");
+  const std::string_view root = document.tree.document_element().name();
+  if (root != "Object" && root != "Instance") document.fail(0, "no Object");
   for (const pugi::xpath_node& inner : document.tree.select_nodes("//Instance/@template"))
     if (inner.attribute().value() != path) checkTemplate(inner.attribute().value());
 }

@@ -19,7 +19,7 @@ struct TweenRunner::Record {
   int turns = 1;
   bool back = false, realTime = false, paused = false, begun = false, ended = false;
   std::vector<std::function<void()>> onStart, then;
-  bool timer = false;
+  bool timer = false;  // its step is called once for each complete turn, of which a long frame holds several
 };
 
 TweenRunner::TweenRunner(World& world) : world_(world) {}
@@ -69,7 +69,10 @@ void TweenRunner::advance(Record& record, float seconds) {
   }
   const float value =
       way >= 1 ? record.to : record.from + (record.to - record.from) * eased(record.ease, way);
-  if (record.step) record.step(value);
+  if (record.step && !record.timer) record.step(value);
+  // The first call may have ended the timer or its host.
+  for (int turn = 0; record.step && record.timer && turn < over; ++turn)
+    if (!record.ended && !record.host->dying()) record.step(value);
   if (last)
     for (std::size_t i = 0; i < record.then.size(); ++i) record.then[i]();
 }
@@ -157,13 +160,7 @@ Tween after(Object& host, float seconds, std::function<void()> call) {
 
 Tween every(Object& host, float seconds, std::function<void(std::int64_t)> call) {
   auto tick = std::make_shared<std::int64_t>(0);
-  auto elapsed = std::make_shared<float>(-1.f);
-  // One endless turn a call: the step sees the value fall back when a turn is over.
-  return tween(host, 0, 1, seconds,
-               [call = std::move(call), tick, elapsed](float way) {
-                 if (way < *elapsed) call((*tick)++);
-                 *elapsed = way;
-               })
+  return tween(host, 0, 1, seconds, [call = std::move(call), tick](float) { call((*tick)++); })
       .asTimer()
       .loop();
 }

@@ -31,11 +31,18 @@ void ActiveSkillManager::SetInit(const DeckMonsters& members) {
 
 const DeckSkillData* ActiveSkillManager::skillOf(int place) const { return skills_.get(place); }
 
-int ActiveSkillManager::ReceiveUseSkillQueue() {
-  const int place = skillQueue.at(0);
-  skillQueue.pop_front();
-  if (const auto& user = gameData().user) user->achievement.addSkill();
-  return place;
+void ActiveSkillManager::ADDUseSkillQueue(SkillParam param) {
+  const DeckSkillData* skill = skillOf(param.deckIndex);
+  if (skill && param.played < skill->effectCount()) skillQueue.push_back(param);
+}
+
+const SkillStep& ActiveSkillManager::ReceiveUseSkillQueue() {
+  SkillParam& skill = skillQueue.at(0);
+  const std::vector<SkillStep>& steps = skillOf(skill.deckIndex)->steps;
+  if (const auto& user = gameData().user; user && skill.played == 0) user->achievement.addSkill();
+  const SkillStep& step = steps.at(static_cast<std::size_t>(skill.played++));
+  if (&step == &steps.back()) skillQueue.pop_front();
+  return step;
 }
 
 ActiveSkillManager::Used ActiveSkillManager::ADDUseSkillData(int place, int slot) {

@@ -11,6 +11,12 @@
 
 namespace Orvane {
 
+// A member whose skill waits for its turn or is being played.
+struct SkillParam {
+  int deckIndex = 0;
+  int played = 0;  // effects of the skill that have been made
+};
+
 // The skills of one battle: who has which, whose turn it is, and which effects are running. Of several buffs
 // of one kind in one list only the strongest counts; those of the party, of an element and of a place add up.
 class ActiveSkillManager {
@@ -28,15 +34,18 @@ class ActiveSkillManager {
   List tapBuffData;
   List timeStopData;
   std::vector<int> barrierSkillData;  // per cent off each of the coming hits, the next one first
-  std::deque<int> skillQueue;         // places whose skill is waiting
+  // The skill being played stays in front until its last effect is made, so that a save keeps what is left.
+  std::deque<SkillParam> skillQueue;
 
   // The members as they go into battle.
   void SetInit(const DeckMonsters& members);
   const DeckSkillData* skillOf(int place) const;  // null for an empty place
 
-  void ADDUseSkillQueue(int place) { skillQueue.push_back(place); }
+  void ADDUseSkillQueue(SkillParam param);  // nothing when no effect is left to be made
   bool SkillQueueCheck() const { return !skillQueue.empty(); }
-  int ReceiveUseSkillQueue();  // the next one's place, counted as a used skill
+  // The next effect of the skill in front. The first one counts as a used skill; with the last one the skill
+  // leaves the queue.
+  const SkillStep& ReceiveUseSkillQueue();
 
   // Makes the effect of that slot of a member's skill, and puts it where its kind belongs. Null when the
   // place or the slot is empty.

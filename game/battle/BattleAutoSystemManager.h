@@ -9,7 +9,7 @@ struct BattleAutoSystemManager {
   int healCondition = 80;  // per cent of the party's life
   bool usedHeal = false;   // for a second after each heal
 
-  void SetInit(BATTLEMODE mode);  // each aid needs its item
+  void SetInit(const DeckInfo& deck);  // each aid needs its item
   bool HealCheck(const BattleUserData& party) const {
     return autoHeal && !usedHeal && party.hp >= 1 && party.hp <= party.getRecoveryHP(healCondition);
   }

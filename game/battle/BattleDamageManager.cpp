@@ -118,6 +118,13 @@ int BattleDamageManager::GetParcentageDamage(const EnemySkillData& skill) const 
                                : enemy()->info.minDamage;
 }
 
+float BattleDamageManager::Y_GetAmountMemberAttack(const DeckMonsters& members) const {
+  float sum = 0;
+  for (const auto& [place, member] : members)
+    if (skills) sum += skills->buffOf(*member, BuffType::Attack) * static_cast<float>(member->attack);
+  return sum;
+}
+
 int BattleDamageManager::CalcTapDamage() {
   const MasterUserLevelTable* level =
       gameData().user ? gameData().master.getUserLevelTable(gameData().user->level) : nullptr;

@@ -25,6 +25,9 @@ class BattleDamageManager {
   int Y_GetTotalEnemySkillDamage(const EnemySkillData& skill) const;
   int GetParcentageDamage(const EnemySkillData& skill) const;  // a share of the party's life
 
+  // The members' attack with their buffs. No screen shows it at present.
+  float Y_GetAmountMemberAttack(const DeckMonsters& members) const;
+
   int Y_GetTotalTapDamage() const;  // with the strongest tap buff
   static int CalcTapDamage();       // of the player's level and passive bonuses alone
 

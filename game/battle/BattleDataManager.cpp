@@ -1,5 +1,6 @@
 #include "game/battle/BattleDataManager.h"
 
+#include "game/battle/BattleManager.h"
 #include "game/data/GameData.h"
 
 namespace Orvane {
@@ -16,12 +17,9 @@ BattleEnemyData::BattleEnemyData(EnemyInfo enemy, std::optional<int> remainingHp
   skillData.SetSkillData(info);
 }
 
-bool BattleDataManager::SetInit(BATTLEMODE mode, const Save_UserData* saved) {
-  const auto& user = gameData().user;
-  if (!user) return false;
-  const UserDeckInfo& decks = user->userDeckInfo;
-  const auto deck = mode == BATTLEMODE::WAVEBATTLE ? decks.getSelectNestDeck() : decks.getSelectDeck();
-  return deck && SetInit(*deck, user->userMonsterInfo.monsterDic, saved);
+bool BattleDataManager::SetInit(const Save_UserData* saved) {
+  const auto deck = gameData().battle->team();
+  return deck && SetInit(*deck, gameData().user->userMonsterInfo.monsterDic, saved);
 }
 
 bool BattleDataManager::SetInit(const DeckInfo& deck, const MonsterDic& box, const Save_UserData* saved) {

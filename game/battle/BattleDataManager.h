@@ -34,10 +34,9 @@ class BattleDataManager {
   BattleUserData userData;
   std::optional<BattleEnemyData> battleEnemyData;
 
-  // Takes the team into battle: that of nests for a wave battle, else the map's. Members whose monster is
-  // gone are left out. False when nobody is left to fight. A battle that is taken up again goes on with its
-  // saved values.
-  bool SetInit(BATTLEMODE mode, const Save_UserData* saved = nullptr);
+  // Takes the session's team into battle. Members whose monster is gone are left out. False when nobody is
+  // left to fight. A battle that is taken up again goes on with its saved values.
+  bool SetInit(const Save_UserData* saved = nullptr);
   bool SetInit(const DeckInfo& deck, const MonsterDic& box, const Save_UserData* saved = nullptr);
 
   void EnemyDataSet(const EnemyInfo& enemy, const Save_EnemyData* saved = nullptr);

@@ -134,6 +134,14 @@ void BattleManager::beginProgress() {
   progress.SetScoutChanceFlag(m_nowEnemyInfo->pickupType, m_nowEnemyInfo->giftRate);
 }
 
+// A battle that is taken up again fights with the team that it has saved: a nest's is chosen for that nest
+// alone, and the server does not know of it.
+std::shared_ptr<DeckInfo> BattleManager::team() const {
+  const UserDeckInfo& decks = gameData().user->userDeckInfo;
+  return battleMode == BATTLEMODE::PORTALBATTLE ? decks.getSelectDeck()
+                                                : decks.getDeckInfo(progress.selectDeck);
+}
+
 int BattleManager::getNowBattleMonsterExp() const {
   if (battleMode == BATTLEMODE::PORTALBATTLE) return 0;
   if (battleMode == BATTLEMODE::MAPBATTLE) return m_nowEnemyLevelInfo ? m_nowEnemyLevelInfo->monsterExp : 0;

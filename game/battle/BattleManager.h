@@ -58,6 +58,8 @@ class BattleManager {
 
   bool NextEnemyCheck();  // in a nest: chooses the next enemy, by the number of those defeated
 
+  // The team that the battle was prepared with; null when the player no longer has it.
+  std::shared_ptr<DeckInfo> team() const;
   const EnemyInfo* getNowEnemyInfo() const { return m_nowEnemyInfo ? &*m_nowEnemyInfo : nullptr; }
   const MasterPlatoonGroup* getNowPlatoonGroup() const { return m_nowPlatoonGroup; }
   const MasterEnemyLevelInfo* getNowEnemyLevelInfo() const { return m_nowEnemyLevelInfo; }

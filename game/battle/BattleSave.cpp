@@ -21,7 +21,8 @@ void Save_UserData::SetSaveData(const BattleDataManager& dataManager) {
 }
 
 void Save_UserData::restore(ActiveSkillManager& skills, UserAchievementInfo& counters) const {
-  skills.skillQueue.assign(activeSkillQueue.begin(), activeSkillQueue.end());
+  int played = playedEffects;
+  for (const int place : activeSkillQueue) skills.ADDUseSkillQueue({place, std::exchange(played, 0)});
   for (const UsedSkillData& effect : usedSkillData) skills.restore(effect);
   counters.battleTapCount = stats.tap_count;
   counters.useSkillCount = stats.askill_count;
@@ -58,7 +59,8 @@ void BattleSaveData::SerializePreparation(const BattleManager& manager, const Ba
   userData.SetSaveData(dataManager);
   userData.experience = manager.getNestMonsterExp();
   userData.stats = manager.battleStats();
-  userData.activeSkillQueue.assign(skills.skillQueue.begin(), skills.skillQueue.end());
+  for (const SkillParam& skill : skills.skillQueue) userData.activeSkillQueue.push_back(skill.deckIndex);
+  userData.playedEffects = skills.SkillQueueCheck() ? skills.skillQueue.front().played : 0;
   // An effect on several members is kept once.
   for (const auto& used : skills.GetAllUsedSkillList())
     if (std::none_of(userData.usedSkillData.begin(), userData.usedSkillData.end(),

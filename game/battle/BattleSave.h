@@ -22,7 +22,8 @@ struct Save_UserData {
   int coin = 0;
   int experience = 0;  // that each member has gained in a nest
   Net::Api::BattleAPIRequestData::BattleStats stats;
-  std::vector<int> activeSkillQueue;         // places whose skill is waiting
+  std::vector<int> activeSkillQueue;         // places whose skill is waiting or being played
+  int playedEffects = 0;                     // of the first of these skills
   std::vector<UsedSkillData> usedSkillData;  // effects still running
   std::vector<int> barrierSkillData;
   std::array<float, 5> monsterSkillGage{};  // by place
@@ -31,10 +32,11 @@ struct Save_UserData {
   void restore(ActiveSkillManager& skills, UserAchievementInfo& counters) const;  // but not the barrier
 
   FIELDS_AS(
-      "hp, usedhealCount, coin, experience, stats, activeSkillQueue, usedSkillData, barrierSkillData, gage0, "
-      "gage1, gage2, gage3, gage4",
-      hp, usedhealCount, coin, experience, stats, activeSkillQueue, usedSkillData, barrierSkillData,
-      monsterSkillGage[0], monsterSkillGage[1], monsterSkillGage[2], monsterSkillGage[3], monsterSkillGage[4])
+      "hp, usedhealCount, coin, experience, stats, activeSkillQueue, playedEffects, usedSkillData, "
+      "barrierSkillData, gage0, gage1, gage2, gage3, gage4",
+      hp, usedhealCount, coin, experience, stats, activeSkillQueue, playedEffects, usedSkillData,
+      barrierSkillData, monsterSkillGage[0], monsterSkillGage[1], monsterSkillGage[2], monsterSkillGage[3],
+      monsterSkillGage[4])
 };
 
 // Its enemy.

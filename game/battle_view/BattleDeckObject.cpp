@@ -62,14 +62,12 @@ void BattleDeckObject::attack(Member& member) {
   const ACTOR_ATTRIBUTE element = member.data->attribute();
   const bool critical = BattleDamageManager::IsCritical(member.data->info.criticalRate);
   const int damage = fight.rules().Y_GetTotalMemberDamage(place, critical);
-  const float rate = BattleDamageManager::GetElementValue(element, fight.getNowBattleEnemy()->attribute());
   member.icon->lunge();
-  fight.effectManager->DeckAttackEffectStart(pointOf(place), fight.battleEnemy->drawHitPoint(), place,
-                                             element, damage, rate, [this, &member, damage, element] {
-                                               battle().EnemyDamageADD(damage, true);
-                                               battle().sound.SE_ATTACK_MONSTER(element);
-                                               SkillGageCountUp(member, pointsOfAHit);
-                                             });
+  fight.EnemyMonsterDamageEffectCreate(damage, place, element, [this, &member, damage, element] {
+    battle().EnemyDamageADD(damage, true);
+    battle().sound.SE_ATTACK_MONSTER(element);
+    SkillGageCountUp(member, pointsOfAHit);
+  });
 }
 
 void BattleDeckObject::SkillGageCountUp(Member& member, float points) {
@@ -81,7 +79,7 @@ void BattleDeckObject::SkillGageCountUp(Member& member, float points) {
 }
 
 void BattleDeckObject::useSkill(Member& member) {
-  battle().activeSkills->ADDUseSkillQueue(member.data->deckIndex);
+  battle().activeSkills->ADDUseSkillQueue({member.data->deckIndex});
   member.data->nowSkillGage = 0;
   member.data->m_SkillOkFlag = false;
   member.icon->UpdateSkillGage(0, false);

@@ -133,9 +133,10 @@ void BattleEnemyObject::attack(BattleEnemyData& enemy) {
       battle().skillManager->EnemySkillStart();
     return;
   }
-  battle().effectManager->StartEnemyAttackEffect(
-      [this] { battle().UserDamageADD(battle().rules().Y_GetTotalEnemyAttack()); });
+  battle().effectManager->StartEnemyAttackEffect([this] { EnemyAttack(); });
 }
+
+void BattleEnemyObject::EnemyAttack() { battle().UserDamageADD(battle().rules().Y_GetTotalEnemyAttack()); }
 
 void BattleEnemyObject::showBanner(bool shown) {
   cancelTweens(*_SkillCutInObject);
@@ -178,6 +179,14 @@ void BattleEnemyObject::jolt(float strength) {
             actor_->setLocalPosition(nowBattleEnemyPos + push * left);
           }).ease(Ease::outQuad);
   getNowBattleActor()->fadeOverlay({1, 1, 1, 0.6f * strength}, 0.12f);
+}
+
+void BattleEnemyObject::EnemyFlashEffect() {
+  if (getNowBattleActor() && !flashing_.running()) flashing_ = run(flash());
+}
+
+Step<> BattleEnemyObject::flash() {
+  for (int times = 0; times < 3 && getNowBattleActor(); ++times) co_await getNowBattleActor()->WhiteFlash();
 }
 
 // The last blow shows: the figure turns white, swells and is gone.

@@ -27,6 +27,7 @@ class BattleEnemyObject : public Y_BattleBase {
   bool isReady() const { return ready_; }  // also when the figure could not be loaded
   void MyUpdate() override;
   void ReceiveDamage(int damage);
+  void EnemyFlashEffect();  // three white flashes; no enemy's rule asks for them at present
 
   ActorDetector* getNowBattleActor() const;  // null between two enemies, and without a figure
   Ref<Object> actorObject() const { return actor_; }
@@ -38,9 +39,11 @@ class BattleEnemyObject : public Y_BattleBase {
   bool followTimeStop();
   void windUp(const BattleEnemyData& enemy);
   void attack(BattleEnemyData& enemy);
+  void EnemyAttack();
   void showBanner(bool shown);
   Tween scale(float from, float to, float seconds);
   void jolt(float strength);
+  Step<> flash();
   void RemoveEnemy();
 
   Ref<Object> actor_;
@@ -49,6 +52,7 @@ class BattleEnemyObject : public Y_BattleBase {
   Tween scaling_, jolt_;
   bool ready_ = false;
   bool windingUp_ = false, _UsedSkill = false;
+  Routine flashing_;
   bool _MotionStopFlag = false;  // by a time stop
 };
 

@@ -53,26 +53,29 @@ Step<> BattleSkillManager::playChain() {
   battle().effectManager->HideBarrierEffect();
   if (battle().nowBattleMode() == BATTLEMODE::MAPBATTLE) dim(*_SkillBackGround, true);
   do {
-    co_await SkillStart(skills.ReceiveUseSkillQueue());
+    co_await SkillStart();
   } while (skills.SkillQueueCheck() && !battle().stops(BattleHolds::nextSkill));
   endChain();
   battle().effectManager->BarrierEffect_START(static_cast<int>(skills.barrierSkillData.size()));
 }
 
-Step<> BattleSkillManager::SkillStart(int place) {
-  const DeckSkillData* skill = battle().activeSkills->skillOf(place);
-  if (!skill || !skill->info) co_return;
+// The skill in front of the queue.
+Step<> BattleSkillManager::SkillStart() {
+  ActiveSkillManager& skills = *battle().activeSkills;
+  const int place = skills.skillQueue.front().deckIndex;
+  const DeckSkillData& skill = *skills.skillOf(place);
   ResetDeckIconPoint();
   battle().battleDeck->pointOf(place).setParent(_DeckFrontPoint.get());
   dim(*_SkillBackGround2, true);
   if (_SkillCutIn)
-    _SkillCutIn->ProductionStart(skill->info->name,
+    _SkillCutIn->ProductionStart(skill.info->name,
                                  battle().battleDataManager->userDeckMonster.at(place)->attribute());
   co_await seconds(cutInSeconds);
   dim(*_SkillBackGround2, false);
-  for (const SkillStep& step : skill->steps) {
-    co_await playEffect(place, step.slot);
-    if (step.delay > 0) co_await seconds(step.delay);
+  for (const SkillStep* step = nullptr; step != &skill.steps.back();) {
+    step = &skills.ReceiveUseSkillQueue();
+    co_await playEffect(place, step->slot);
+    if (step->delay > 0) co_await seconds(step->delay);
   }
 }
 
@@ -83,10 +86,10 @@ Step<> BattleSkillManager::playEffect(int place, int slot) {
   const auto over = [shown] { *shown = true; };
   const std::vector<int> members = membersFor(*effect);
   if (effectGenerator && effect->_Target == SKILL_TARGET::ENEMY)
-    effectGenerator->setEffectToEnemy(*battle().battleEnemy->effectPoint, effect->_objID, over);
+    effectGenerator->setEffectToEnemy(*battle().battleEnemy->effectPoint, effect->_objID, 0, over);
   else if (effectGenerator && !members.empty())
     for (const int member : members)
-      effectGenerator->setEffectToDeck(battle().battleDeck->pointOf(member), effect->_objID, over);
+      effectGenerator->setEffectToDeck(battle().battleDeck->pointOf(member), effect->_objID, 0, over);
   else
     over();
 

@@ -27,7 +27,7 @@ class BattleSkillManager : public Y_BattleBase {
 
  private:
   Step<> playChain();
-  Step<> SkillStart(int place);
+  Step<> SkillStart();
   Step<> playEffect(int place, int slot);
   Step<> playEnemySkill();
   std::vector<int> membersFor(const UsedSkillData& effect) const;

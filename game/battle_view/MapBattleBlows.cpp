@@ -13,8 +13,8 @@ namespace Orvane {
 class BattleUserAction : public Y_BattleBase {
  public:
   void MyUpdate() override {
-    if (!input().down()) return;
     MapBattleManager& fight = battle();
+    if (!fight._UserTapAction || !input().down()) return;
     const int damage = fight.rules().Y_GetTotalTapDamage();
     // Counted first: the blow may be the last one, and the report is made with it.
     game().user->achievement.addTap(true);
@@ -26,6 +26,13 @@ class BattleUserAction : public Y_BattleBase {
   }
 };
 COMPONENT(BattleUserAction)
+
+void MapBattleManager::EnemyMonsterDamageEffectCreate(int damage, int deckIndex, ACTOR_ATTRIBUTE element,
+                                                      Call arrived) {
+  const float rate = BattleDamageManager::GetElementValue(element, getNowBattleEnemy()->attribute());
+  effectManager->DeckAttackEffectStart(battleDeck->pointOf(deckIndex), battleEnemy->drawHitPoint(), deckIndex,
+                                       element, damage, rate, std::move(arrived));
+}
 
 void MapBattleManager::EnemyDamageADD(int damage, bool isUser) {
   const bool isBoss = mode_ == BATTLEMODE::PORTALBATTLE;
@@ -66,6 +73,7 @@ void MapBattleManager::UsedHealItem() {
 
 // The counter waits for the coin to fly in; the report doesn't.
 void MapBattleManager::AddCoin(int count) {
+  if (!_UserTapAction) return;
   party().coin += count;
   effectManager->CreateMoney(whileAlive([this, count] { uiUpdater->CoinTextUpdate(count); }));
   sound.SE_COIN_PICKUP();

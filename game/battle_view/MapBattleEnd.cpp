@@ -55,14 +55,13 @@ void MapBattleManager::NextEnemyCreate() {
   const bool isLast = !session().NextEnemyCheck();
   uiUpdater->SKillCountUpdate();
   sound.SE_ENEMY_EXPLOSION();
-  // What is won is saved before it is celebrated.
-  if (isLast)
-    conclude(true);
-  else
-    BattleSaveManager::BattleSave();
+  // What is won is saved before it is celebrated, with the life that the party has grown by.
+  if (isLast) conclude(true);
+  const std::vector<int> grown = battleDataManager->MonsterGrowth(experience);
+  if (!isLast) BattleSaveManager::BattleSave();
 
-  StartProduction(APPEAR_TYPE::OUT, [this, isLast, experience] {
-    MonsterGrowth(experience);
+  StartProduction(APPEAR_TYPE::OUT, [this, isLast, grown] {
+    MonsterGrowth(grown);
     if (isLast)
       BattleEnd(EndPattern::WIN);
     else
@@ -70,8 +69,8 @@ void MapBattleManager::NextEnemyCreate() {
   });
 }
 
-void MapBattleManager::MonsterGrowth(int experience) {
-  battleDeck->levelUp(battleDataManager->MonsterGrowth(experience));
+void MapBattleManager::MonsterGrowth(const std::vector<int>& places) {
+  battleDeck->levelUp(places);
   uiUpdater->UserLifeUpdate();
 }
 
@@ -122,14 +121,7 @@ void MapBattleManager::BattleEnd(EndPattern pattern) {
   conclude(won);
   sound.STOP_BGM();
   sound.SE_FANFARE(won);
-  showEnd([this] {
-    uiUpdater->FadeAnimStart(false, [this] {
-      if (session().progress.m_NowScoutTime)
-        CreateScoutTime();
-      else
-        API_CallBattleEnd();
-    });
-  });
+  showEnd([this] { uiUpdater->FadeAnimStart(false, [this] { TransitionNextView(); }); });
 }
 
 // Makes the report, once, and saves it. A game that dies from here on does not fight again: it goes on with
@@ -164,6 +156,13 @@ void MapBattleManager::endInError() {
 }
 
 // --- what follows
+
+void MapBattleManager::TransitionNextView() {
+  if (session().progress.m_NowScoutTime)
+    CreateScoutTime();
+  else
+    API_CallBattleEnd();
+}
 
 // The picture of the place takes the room that the controls leave. Larger, it has to rise a little, so that the
 // enemy still stands on its ground.

@@ -32,9 +32,9 @@ COMPONENT(MapBattleManager)
 void MapBattleManager::fields(Slots& slots) {
   detail::listFields(slots,
                      "canvasManager, updateManager, battleDeck, battleEnemy, skillManager, uiUpdater, "
-                     "effectManager, movedManager, escapeButton",
+                     "effectManager, movedManager, escapeButton, _UserTapAction",
                      canvasManager, updateManager, battleDeck, battleEnemy, skillManager, uiUpdater,
-                     effectManager, movedManager, escapeButton);
+                     effectManager, movedManager, escapeButton, _UserTapAction);
 }
 
 MapBattleManager* MapBattleManager::getInstance() {
@@ -103,11 +103,11 @@ void MapBattleManager::SetInit() {
 // False when the team has nobody to fight, or cannot be shown.
 bool MapBattleManager::BattleInit() {
   const Save_UserData* saved = isSaveBattle ? &session().saveUserData : nullptr;
-  if (!battleDeck->_BattleMonsterIcon.exists() || !battleDataManager->SetInit(mode_, saved)) return false;
+  if (!battleDeck->_BattleMonsterIcon.exists() || !battleDataManager->SetInit(saved)) return false;
   activeSkills->SetInit(battleDataManager->userDeckMonster);
   game().user->achievement.battleDataInit();
   if (saved) saved->restore(*activeSkills, game().user->achievement);
-  autoSystem.SetInit(mode_);
+  autoSystem.SetInit(*session().team());
 
   effectManager->SetInit([this] { return stops(BattleHolds::hitOnParty); });
   productionManager = object().add<BattleProductionManager>();
@@ -261,8 +261,12 @@ void MapBattleManager::TimerCheck() {
     sound.SE_COUNTDOWN_LOOP();
     uiUpdater->BattleTextAnimStart();
   }
-  // To last to the end of a nest is to win it.
-  if (battleTime_ == 0) BattleEnd(mode_ == BATTLEMODE::WAVEBATTLE ? EndPattern::WIN : EndPattern::TimeUp);
+  if (battleTime_ == 0) BattleTimeUp();
+}
+
+// To last to the end of a nest is to win it.
+void MapBattleManager::BattleTimeUp() {
+  BattleEnd(mode_ == BATTLEMODE::WAVEBATTLE ? EndPattern::WIN : EndPattern::TimeUp);
 }
 
 // Also when the scene goes with the battle still in it.

@@ -46,6 +46,7 @@ class MapBattleManager : public Component, public BackListener {
   Ref<BattleEffectManager> effectManager;
   Ref<MovedManager> movedManager;
   Ref<Button> escapeButton;
+  bool _UserTapAction = true;  // off: taps neither hurt nor earn coins, and no counter is shown
   void fields(Slots& slots) override;
 
   Ref<BattleProductionManager> productionManager;
@@ -65,6 +66,9 @@ class MapBattleManager : public Component, public BackListener {
   bool EnemyDeadCheck() const { return !getNowBattleEnemy(); }
   bool stops(BattleHolds::Activity activity) const { return updateManager->stops(activity); }
 
+  // A member's shot at the enemy, which calls back when it lands.
+  void EnemyMonsterDamageEffectCreate(int damage, int deckIndex, ACTOR_ATTRIBUTE element,
+                                      std::function<void()> arrived);
   void EnemyDamageADD(int damage, bool isUser);  // not the user's: another player's, against a boss
   void UserDamageADD(int damage);
   void UsedHealItem();
@@ -103,13 +107,15 @@ class MapBattleManager : public Component, public BackListener {
   void StartProduction(APPEAR_TYPE type, Call then);
   void BattleTimerStart();
   void TimerCheck();
+  void BattleTimeUp();
 
-  void MonsterGrowth(int experience);
+  void MonsterGrowth(const std::vector<int>& places);  // shows it
   Step<> EnemyCreate();
   void PortalBattleEnd(EndPattern pattern);
   void conclude(bool won);
   void showEnd(Call then);
   void endInError();
+  void TransitionNextView();
   void CreateScoutTime();
   Step<> BattleEndConnect();
   void TransitionResultView(const BattleOutcome& outcome);

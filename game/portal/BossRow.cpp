@@ -7,6 +7,7 @@
 #include "game/base/Util.h"
 #include "game/core/GameManager.h"
 #include "game/portal/BossEntry.h"
+#include "game/portal/FightLists.h"
 #include "game/portal/PlayerRows.h"
 #include "game/portal/PortalUtils.h"
 #include "game/ui/CharacterBoxScript.h"
@@ -16,17 +17,6 @@
 namespace Orvane {
 
 COMPONENT(BossRow)
-
-namespace {
-
-std::string ago(std::int64_t seconds) {
-  if (seconds >= 86400) return fmt::format("{}日前", seconds / 86400);
-  if (seconds >= 3600) return fmt::format("{}時間前", seconds / 3600);
-  if (seconds >= 60) return fmt::format("{}分前", seconds / 60);
-  return fmt::format("{}秒前", std::max<std::int64_t>(seconds, 0));
-}
-
-}  // namespace
 
 CharacterBoxScript* showBossIcon(Object& holder, const std::string& enemyId) {
   const auto* boss = game().master.getPortalBossStatusInfo(enemyId);
@@ -38,17 +28,16 @@ CharacterBoxScript* showBossIcon(Object& holder, const std::string& enemyId) {
   return &cell;
 }
 
-void BossRow::setData(const Detail& data) {
-  m_data = data;
+void BossRow::setData(const Detail& data, const FightList& list) {
+  m_data = data, list_ = list;
   const auto& [info, stat] = m_data;
   const auto* boss = game().master.getPortalBossStatusInfo(info.enemy_id);
   monsterName->text = boss ? boss->name : "";
   monsterName->ellipsize();
-  if (auto* cell = showBossIcon(*monsterIcon, info.enemy_id))
-    cell->TextSet(std::to_string(info.boss_level), true);
+  m_icon = showBossIcon(*monsterIcon, info.enemy_id);
   masterIcon->setActive(info.boss_type == Net::Api::PortalBattleData::BossType::Guardian);
 
-  userName->text = "発見 " + info.find_user_name;
+  userName->text = "発見者：" + info.find_user_name;
   userName->ellipsize();
   portalName->text = info.portal_info.name;
   portalName->ellipsize();
@@ -64,6 +53,13 @@ void BossRow::setData(const Detail& data) {
   livePart->setActive(!stat.finished);
   resultPart->setActive(stat.finished);
   stat.finished ? setJoinParam() : setBossParam();
+  list.describe(*this, m_data);
+}
+
+void BossRow::setNote(const char* sign, const std::string& text) {
+  m_noteSign->sprite = findSprite("Textures/UI/icons", sign);
+  note->text = text;
+  note->object().parent()->setActive(true);
 }
 
 void BossRow::setBossParam() {
@@ -85,7 +81,7 @@ void BossRow::setBossParam() {
 // A fight whose time ran out has no moment of its last blow.
 void BossRow::setJoinParam() {
   const auto& [info, stat] = m_data;
-  passageTime->text = ago(Util::UnixNow() - (info.finished_at != 0 ? info.finished_at : info.end_at));
+  passageTime->text = list_->ago(Util::UnixNow() - (info.finished_at != 0 ? info.finished_at : info.end_at));
   win->setActive(stat.defeated);
   lose->setActive(!stat.defeated);
 }
@@ -93,7 +89,7 @@ void BossRow::setJoinParam() {
 void BossRow::frame() {
   if (!livePart->activeSelf()) return;
   const std::int64_t left = m_data.boss_info.end_at - Util::UnixNow();
-  timeCount->text = left < 0 ? "終了" : fmt::format("{:02}:{:02}", left / 60, left % 60);
+  timeCount->text = list_->timeLeft(left);
   fightButton->interactable = left >= 0 && m_data.boss_stat.remain_hp > 0;
 }
 

@@ -9,27 +9,31 @@ class CharacterBoxScript;
 
 namespace Orvane {
 
+class FightList;
+
 // A boss as a monster's cell, as large as its holder. Null when the master tables have no picture of it.
 CharacterBoxScript* showBossIcon(Object& holder, const std::string& enemyId);
 
 // A fight in a list: the boss, its life and time or how it ended, and below a part that folds away with who
-// found it and where. The rescue list and the boss list put their own words into `note` and `place`.
+// found it and where. Its list says how times are written, and adds what it alone tells.
 class BossRow : public Component {
  public:
   using Detail = Net::Api::PortalBattleData::PortalBossDetail;
-  static constexpr float MIN_HEIGHT = 128, MAX_HEIGHT = 204;
+  static constexpr float MIN_HEIGHT = 120, MAX_HEIGHT = 200;
 
   Ref<Text> monsterName, monsterHp, timeCount, note, passageTime, userName, portalName, place, fightLabel,
       retryCost;
   Ref<Object> monsterIcon, userIcon, masterIcon, livePart, resultPart, win, lose, detailObj, arrowImage;
-  Ref<Image> sosTypeIcon, hpFill;
+  Ref<Image> sosTypeIcon, joinTypeIcon, hpFill, m_noteSign;
   Ref<Slider> monsterHpBar;
   Ref<Button> fightButton;
   FIELDS(monsterName, monsterHp, timeCount, note, passageTime, userName, portalName, place, fightLabel,
          retryCost, monsterIcon, userIcon, masterIcon, livePart, resultPart, win, lose, detailObj, arrowImage,
-         sosTypeIcon, hpFill, monsterHpBar, fightButton)
+         sosTypeIcon, joinTypeIcon, hpFill, m_noteSign, monsterHpBar, fightButton)
 
-  void setData(const Detail& data);
+  void setData(const Detail& data, const FightList& list);
+  void setNote(const char* sign, const std::string& text);   // on the plate beside the time
+  CharacterBoxScript* icon() const { return m_icon.get(); }  // null without a picture
 
   void onClickElement();
   void onClickFight();
@@ -49,6 +53,8 @@ class BossRow : public Component {
   Step<> fight();
 
   Detail m_data;
+  Ref<const FightList> list_;
+  Ref<CharacterBoxScript> m_icon;
   Tween fold_;
   bool m_isOpen = true;
 };

@@ -9,28 +9,43 @@ namespace {
 
 using Summary = Net::Api::PortalBattleData::PortalBossSummary;
 
-constexpr float m_limitMagnitude = 120;  // slower than this it snaps
+constexpr float m_limitMagnitude = 20;  // slower than this it snaps
 constexpr float smallest = 0.8f;
+constexpr float seenWhole = 1.8f, seenAtAll = 2.7f;  // cards from the middle; they fade between the two
 
 class ChallengeBossListElement : public Component {
  public:
   enum BOSS_TYPE { NORMAL, OWNER, ENDLESS };
-  Ref<Object> m_mainItem, m_nextArrow, m_iconParent, m_clearIcon, m_randomIcon;
-  std::vector<Ref<Object>> m_typeFrames;
+  Ref<Object> m_mainItem, m_nextArrow, m_iconParent, m_clearIcon, m_randomIcon, m_infinity, m_ownerMark;
+  std::vector<Ref<Object>> m_typeFrames;  // by type
   Ref<Text> m_stageNo;
-  FIELDS(m_mainItem, m_nextArrow, m_iconParent, m_clearIcon, m_randomIcon, m_typeFrames, m_stageNo)
+  FIELDS(m_mainItem, m_nextArrow, m_iconParent, m_clearIcon, m_randomIcon, m_infinity, m_ownerMark,
+         m_typeFrames, m_stageNo)
 
   void SetBossData(const Summary& stage, bool selected) {
     const BOSS_TYPE type = stage.endless_flag                                                  ? ENDLESS
                            : stage.boss_type == Net::Api::PortalBattleData::BossType::Guardian ? OWNER
                                                                                                : NORMAL;
-    for (std::size_t i = 0; i < m_typeFrames.size(); ++i) m_typeFrames[i]->setActive(i == type);
-    m_stageNo->text = type == ENDLESS ? "∞" : type == OWNER ? "大ボス" : std::to_string(stage.stage_num);
-    m_nextArrow->setActive(type != ENDLESS);
+    m_stageNo->text = std::to_string(stage.stage_num);
+    SetFrameType(type);
     m_clearIcon->setActive(stage.finished);
     CharacterBoxScript* cell = type == ENDLESS ? nullptr : showBossIcon(*m_iconParent, stage.enemy_id);
     m_randomIcon->setActive(!cell);
     if (cell) cell->SetBlackEffect(!selected);
+  }
+
+  void SetFrameType(BOSS_TYPE type) {
+    for (std::size_t i = 0; i < m_typeFrames.size(); ++i) m_typeFrames[i]->setActive(i == type);
+    m_ownerMark->setActive(type == OWNER);
+    m_infinity->setActive(type == ENDLESS);
+    m_stageNo->object().setActive(type != ENDLESS);
+    m_nextArrow->setActive(type != ENDLESS);
+  }
+
+  // Cards shrink and fade with their way from the middle.
+  void SetFrameSize(float way) {
+    m_mainItem->setScale(std::max(smallest, 1 - (1 - smallest) * way));
+    object().get<CanvasGroup>().alpha = std::clamp((seenAtAll - way) / (seenAtAll - seenWhole), 0.f, 1.f);
   }
 };
 
@@ -52,9 +67,15 @@ void ChallengeBossListScroller::init(const std::vector<Summary>& boss_list) {
     m_elementWidth = card.object().size().x;
     card.object().setAnchoredPosition({margin + index * m_elementWidth, 0});
     content.setSize({2 * margin + index * m_elementWidth, content.size().y});
-    m_elements.push_back(card.m_mainItem);
+    m_elements.push_back(card.object());
   }
   setPlace(current.value_or(0));
+}
+
+void ChallengeBossListScroller::setIndex(int index) {
+  if (index < 0 || index >= std::ssize(m_elements)) return;
+  m_scroll->stopMovement();
+  setPlace(static_cast<float>(index));
 }
 
 float ChallengeBossListScroller::place() const {
@@ -77,8 +98,7 @@ void ChallengeBossListScroller::frame() {
     setPlace(place() + (std::abs(way) < 0.01f ? way : way * 0.35f));
   }
   for (std::size_t i = 0; i < m_elements.size(); ++i)
-    m_elements[i]->setScale(
-        std::max(smallest, 1 - (1 - smallest) * std::abs(static_cast<float>(i) - place())));
+    m_elements[i]->get<ChallengeBossListElement>().SetFrameSize(std::abs(static_cast<float>(i) - place()));
 }
 
 }  // namespace Orvane

@@ -16,6 +16,21 @@ class ChallengeBossListScroller : public Component {
   void init(const std::vector<Net::Api::PortalBattleData::PortalBossSummary>& boss_list);
   int checkIndex() const;  // of the card nearest to the middle
 
+  // Puts a card into the middle: for controls beside the row, which the lobby does not have at present.
+  void setIndex(int index);
+  void set0() { setIndex(0); }
+  void set1() { setIndex(1); }
+  void set2() { setIndex(2); }
+  void set3() { setIndex(3); }
+  void set4() { setIndex(4); }
+  void operations(Operations& list) override {
+    OPERATION(set0)
+    OPERATION(set1)
+    OPERATION(set2)
+    OPERATION(set3)
+    OPERATION(set4)
+  }
+
  protected:
   void frame() override;
 

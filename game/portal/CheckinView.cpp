@@ -42,16 +42,24 @@ void CheckinView::setResponse(const Net::Api::PortalCheckinResponse& res, Checki
   m_getCrystal->text = "×" + std::to_string(crystals);
   m_sharePortalNameArea->setActive(res.share_count > 0);
   m_sharePortalName->text = "ともだち" + std::to_string(res.share_count) + "人にシェアしました";
-  m_production = Template(type == CheckinType::Visitor ? "bundle:ui/checkin/AdmissonBonusProduction"
-                                                       : "bundle:ui/checkin/CheckinBonusProduction")
-                     .instantiate<Skeleton>(m_ProductionPoint.get());
+  const Template production(type == CheckinType::Visitor ? "bundle:ui/checkin/AdmissonBonusProduction"
+                                                         : "bundle:ui/checkin/CheckinBonusProduction");
+  const Template crystal("bundle:ui/checkin/CrystalBonusProduction");
+  if (!production.exists() || !crystal.exists()) return;
+  m_production = production.instantiate<Skeleton>(m_ProductionPoint.get());
+  m_crystal = crystal.instantiate<Skeleton>(m_crystalPoint.get());
 }
 
 void CheckinView::setPortalName(const std::string& name) {
   m_portalName->text = "<color=#ffc000>" + name + "</color>\nにチェックインしました";
 }
 
+// Without its animations the view has nothing to tell, and makes way for what comes next.
 Step<> CheckinView::present() {
+  if (!m_production) {
+    object().destroy();
+    co_return;
+  }
   m_production->on(Skeleton::Moment::event, [this](const auto& signal) { onKeyEvent(signal.event); });
   m_production->on(Skeleton::Moment::end, [this](const auto& signal) { partOver_ |= signal.track == 0; });
   playSE("SE-8EMERGE_BOSS");

@@ -14,15 +14,14 @@ class CheckinView : public Component, public BackListener {
  public:
   Ref<Button> m_nextButton;
   Ref<CanvasGroup> m_backCanvas;  // all that shows once the items have come
-  Ref<Object> m_ProductionPoint, m_sharePortalNameArea;
+  Ref<Object> m_ProductionPoint, m_crystalPoint, m_sharePortalNameArea;
   Ref<Text> m_portalName, m_sharePortalName, m_getExp, m_nowRank, m_remainingExpString, m_remainingExp,
       m_getCrystal;
   Ref<Slider> m_expBar;
-  Ref<Skeleton> m_crystal;
   std::vector<Ref<Object>> m_rewardItemPoints;
-  FIELDS(m_nextButton, m_backCanvas, m_ProductionPoint, m_sharePortalNameArea, m_portalName,
+  FIELDS(m_nextButton, m_backCanvas, m_ProductionPoint, m_crystalPoint, m_sharePortalNameArea, m_portalName,
          m_sharePortalName, m_getExp, m_nowRank, m_remainingExpString, m_remainingExp, m_getCrystal, m_expBar,
-         m_crystal, m_rewardItemPoints)
+         m_rewardItemPoints)
 
   void setResponse(const Net::Api::PortalCheckinResponse& res, CheckinType type);
   void setPortalName(const std::string& name);
@@ -41,7 +40,7 @@ class CheckinView : public Component, public BackListener {
   void showGauge(int level, float exp);
   void onKeyEvent(const std::string& event);
 
-  Ref<Skeleton> m_production;
+  Ref<Skeleton> m_production, m_crystal;
   Net::Api::BeforeAfter level_, exp_;
   std::size_t icons_ = 0;
   bool m_nextOK = false, partOver_ = false;

@@ -1,17 +1,23 @@
 #include "game/portal/FightLists.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/portal/BossRow.h"
 #include "game/portal/PortalUtils.h"
 #include "game/portal/RowList.h"
+#include "game/ui/CharacterBoxScript.h"
 #include "game/ui/Connecting_Anim.h"
 #include "game/ui/FooterMenu.h"
 #include "game/ui/RewardItemIcon.h"
 #include "game/ui/UIController.h"
 #include "game/ui/UIDialog.h"
 #include "game/ui/UINumber.h"
+#include "game/ui/UITexutreSet.h"
 
 namespace Orvane {
 
@@ -38,12 +44,17 @@ Step<> FightList::Initialize() {
 void FightList::show(const GetPortalBossListResponse& fights) {
   const auto fill = [this](Object& frame, const std::vector<Detail>& list) {
     frame.get<RowList>().fill(list.size(), [this, list](Object& row, std::size_t i) {
-      row.get<BossRow>().setData(list[i]);
-      describe(row.get<BossRow>(), list[i]);
+      row.get<BossRow>().setData(list[i], *this);
     });
   };
   fill(*LeftFrame, fights.battle_bosslist);
   fill(*RightFrame, fights.finish_bosslist);
+}
+
+std::string FightList::ago(std::int64_t seconds) const {
+  if (seconds >= 86400) return fmt::format("{}日前", seconds / 86400);
+  if (seconds >= 3600) return fmt::format("{}時間前", seconds / 3600);
+  return fmt::format("{}分前", std::max<std::int64_t>(seconds, 0) / 60);
 }
 
 void FightList::OnViewChange(bool left) {
@@ -75,6 +86,8 @@ void FightList::OnBackButtonClick() { game().footerMenu->returnToMainScene(); }
 
 namespace {
 
+std::string inGold(const std::string& number) { return "<color=#ffc000ff>" + number + "</color>"; }
+
 // From the map's bar and from home: who needs help, and how many are there already.
 class UIReliefList : public FightList {
  public:
@@ -85,24 +98,43 @@ class UIReliefList : public FightList {
   void frame() override { m_haveMoney->text = UINumber::grouped(game().user->money); }
 
  private:
+  std::string timeLeft(std::int64_t seconds) const override {
+    return seconds < 0 ? "終了" : fmt::format("{:02}:{:02}", seconds / 60, seconds % 60);
+  }
+  std::string ago(std::int64_t seconds) const override {
+    return seconds >= 60 ? FightList::ago(seconds)
+                         : fmt::format("{}秒前", std::max<std::int64_t>(seconds, 0));
+  }
   void describe(BossRow& row, const Detail& fight) const override {
     const std::string& prefecture = fight.boss_info.portal_info.prefecture;
     row.place->text = prefecture.empty() ? "不明" : prefecture;
-    if (!fight.boss_stat.finished) row.note->text = std::to_string(fight.boss_stat.battlers.size()) + "/9";
+    if (row.icon()) row.icon()->TextSet(std::to_string(fight.boss_info.boss_level), true);
+    if (!fight.boss_stat.finished)
+      row.setNote("person", std::to_string(fight.boss_stat.battlers.size()) + "/9");
   }
 };
 
 // From the portal menu: how far away they are, and what the player has given.
 class PortalBossInfoList : public FightList {
+  std::string timeLeft(std::int64_t seconds) const override {
+    return seconds <= 0 ? "00:00" : fmt::format("{}:{:02}", seconds / 60, seconds % 60);
+  }
   void describe(BossRow& row, const Detail& fight) const override {
     const auto distance = PortalUtils::GetDistanceData(PortalUtils::metresTo(fight.boss_info.portal_info));
-    row.place->text = distance.number() + distance.unit;
+    row.place->text = inGold(distance.number()) + distance.unit;
+    if (row.icon()) row.icon()->SetRarity(row.icon()->_Info->rare);
+    const auto& stat = fight.boss_stat;
+    if (!stat.finished) {
+      row.joinTypeIcon->object().setActive(true);
+      row.joinTypeIcon->sprite = game().GetTextureSet().GetPortalElement(
+          stat.is_helped ? "icon_participation" : "icon_non_participation");
+      row.joinTypeIcon->setNativeSize();
+      return;
+    }
     int points = 0;
-    for (const auto& helper : fight.boss_stat.helpers)
+    for (const auto& helper : stat.helpers)
       if (helper.user_id == game().user->userInfo.userID) points = helper.contribution;
-    row.note->text = fight.boss_stat.finished    ? UINumber::grouped(points) + "pt"
-                     : fight.boss_stat.is_helped ? "参加"
-                                                 : "未参加";
+    row.setNote("star", inGold(std::to_string(points)) + "pt");
   }
 };
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "game/audio_fx/SoundManager.h"
-#include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/net/api/FriendRequest.h"
 #include "game/portal/PortalUtils.h"
 #include "game/portal/RowList.h"
+#include "game/ui/Awaited.h"
 #include "game/ui/Connecting_Anim.h"
 #include "game/ui/UIDialog.h"
 
@@ -67,8 +67,10 @@ void FriendOffer::onClickRequest() {
   run(FriendRequestAPICall());
 }
 
+// What holds the list rests until the player has closed the answer.
 Step<> FriendOffer::FriendRequestAPICall() {
   using enum OrvApiConst::ErrorCode;
+  const CanvasGroup::Lock lock = object().findInParents<CanvasGroup>()->lock("a friend request");
   const auto call =
       send<FriendRequest>(nullptr, FriendRequest::FriendRequestCommand::request, profile_->user_id);
   {
@@ -76,18 +78,18 @@ Step<> FriendOffer::FriendRequestAPICall() {
     co_await *call;
   }
   const auto& reply = call->GetResponse();
-  const auto tell = [](const char* text) { Dialog().head(requestHead).text(text).close().open(); };
+  std::string answer = reply.message;
   if (reply.success || reply.errorcode == Friend_Request_Already_Requested) {
     profile_->friend_request_flag = true;
-    tell(sentText_);
+    answer = sentText_;
   } else if (reply.errorcode == Friend_Request_Already_Friend || reply.errorcode == Friend_Request_Friended) {
     profile_->friend_flag = true;
-    tell(reply.message.c_str());
-  } else if (static_cast<int>(reply.errorcode) / 1000 == static_cast<int>(Friend_Request) / 1000) {
-    tell(reply.message.c_str());
-  } else {
-    AppManager::getInstance().checkError({}, {}, &reply);
+  } else if (static_cast<int>(reply.errorcode) / 1000 != static_cast<int>(Friend_Request) / 1000) {
+    co_await failureShown(&reply);
+    co_return;
   }
+  const Ref<UIDialog> dialog = Dialog().head(requestHead).text(answer).close().open();
+  co_await until([dialog] { return !dialog; });
 }
 
 void PlayerRow::show(const Profile& profile) {

@@ -76,7 +76,8 @@ void PortalBossPanel::show(const Response& reply) {
     showCost(sprite("Textures/UI/uiitemicon:item_crystal"), crystals ? crystals->value : 0,
              type == BossType::Guardian ? "大ボス召喚" : "ボスを召喚");
   }
-  if (type == BossType::Guardian) m_back->sprite = sprite("Textures/UI/uiportal:stage_owner");
+  m_bgBoss->setActive(type != BossType::Guardian);
+  m_bgOwner->setActive(type == BossType::Guardian);
 }
 
 void PortalBossPanel::showStatus(const Response& reply) {

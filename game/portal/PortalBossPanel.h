@@ -14,11 +14,11 @@ class PortalBossPanel : public Component {
   enum class Status { none, shortLevel, boss, owner, occupation, challenge, endlessChallenge };
   static Status statusOf(const Response& reply, int accessLevel);
 
-  Ref<Image> m_back, m_statusPlate, m_costIcon, m_challengeCostIcon;
+  Ref<Image> m_statusPlate, m_costIcon, m_challengeCostIcon;
   Ref<Text> m_status, m_costHave, m_challengeCost, m_challengeLabel;
-  Ref<Object> m_bossParent, m_bossList, m_offer;
-  FIELDS(m_back, m_statusPlate, m_costIcon, m_challengeCostIcon, m_status, m_costHave, m_challengeCost,
-         m_challengeLabel, m_bossParent, m_bossList, m_offer)
+  Ref<Object> m_bgBoss, m_bgOwner, m_bossParent, m_bossList, m_offer;
+  FIELDS(m_statusPlate, m_costIcon, m_challengeCostIcon, m_status, m_costHave, m_challengeCost,
+         m_challengeLabel, m_bgBoss, m_bgOwner, m_bossParent, m_bossList, m_offer)
 
   void show(const Response& reply);
   BossType summonType() const { return m_summonType; }

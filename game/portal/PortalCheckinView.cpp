@@ -5,6 +5,7 @@
 #include "game/map/MapMenuController.h"
 #include "game/net/api/SetPortalShare.h"
 #include "game/portal/CheckinView.h"
+#include "game/portal/PortalInfoController.h"
 #include "game/portal/PortalManager.h"
 #include "game/portal/PortalStatManager.h"
 #include "game/portal/ProductionAccessLevelUP.h"
@@ -43,6 +44,7 @@ PortalCheckinView& PortalCheckinView::Create(std::int64_t portal_id, CheckinType
   auto& view = Template("Prefabs/UI/Checkin/PortalCheckinView")
                    .instantiate<PortalCheckinView>(game().layerSet->m_UIHFPoint.get());
   view.m_portal_id = portal_id, view.m_type = type, view.m_share_id = share_id;
+  PortalInfoController::AlreadyRankCheck = false;
   if (type != CheckinType::CheckIn) {
     game().footerMenu->setActiveBG(true);
     UIPortalListView::closeView();
@@ -77,7 +79,7 @@ Step<> PortalCheckinView::enter() {
     const Connecting busy(false);
     co_await *m_detailApi;
   }
-  if (m_type == CheckinType::CheckIn && !game().userOptionInfo.shareAuto) co_await offerShare();
+  if (m_type == CheckinType::CheckIn && !game().userOptionInfo.shareAuto) co_await createPortalShareDialog();
   co_await callPortalInfomation();
 }
 
@@ -116,7 +118,7 @@ Step<Ref<Object>> PortalCheckinView::load(const char* bundle, const char* asset)
 }
 
 // For players who have switched the automatic share off.
-Step<> PortalCheckinView::offerShare() {
+Step<> PortalCheckinView::createPortalShareDialog() {
   const auto& detail = m_detailApi->GetResponse().detail;
   if (!detail || detail->stat.sharing || MasterSpecialPortalInfo::is_valid(m_portal_id)) co_return;
   const Ref<UIDialog> question =
@@ -128,7 +130,10 @@ Step<> PortalCheckinView::offerShare() {
           .no()
           .open();
   const bool agreed = co_await answerTo(question);
-  if (!agreed) co_return;
+  if (agreed) co_await callShareAPI();
+}
+
+Step<> PortalCheckinView::callShareAPI() {
   const auto call = send<SetPortalShare>(nullptr, m_portal_id);
   {
     const Connecting busy(false);
@@ -152,8 +157,8 @@ Step<> PortalCheckinView::callPortalInfomation() {
   const GetPortalDetail2Response& reply = m_detailApi->GetResponse();
   if (reply.success && reply.detail) PortalStatManager::instance->update(*reply.detail);
   PortalManager::instance->SetCurrentPortal(m_portal_id);
-  UIPortalInfomationLobby::setPortalDetailResponse(reply,
-                                                   m_type == CheckinType::Visitor || m_share_id != noShare);
+  UIPortalInfomationLobby::setPortalDetailResponse(reply, m_type);
+  UIPortalInfomationLobby::setShareFlag(m_share_id != noShare);
   game().footerMenu->setTransition(MENUTYPE::PORTALINFO, {}, true);
   game().mapMenu->hideMapMenu();
   game().state.setMapState(StateManager::MAPSTATE::DEFAULT);

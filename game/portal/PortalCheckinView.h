@@ -29,7 +29,8 @@ class PortalCheckinView : public Component {
   Step<> enter();
   Step<> showRewards(std::shared_ptr<Net::Api::PortalCheckin> checkin);
   Step<Ref<Object>> load(const char* bundle, const char* asset);
-  Step<> offerShare();
+  Step<> createPortalShareDialog();
+  Step<> callShareAPI();
   Step<> callPortalInfomation();
 
   std::int64_t m_portal_id = 0, m_share_id = noShare;

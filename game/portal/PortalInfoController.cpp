@@ -59,6 +59,10 @@ Step<> PortalInfoController::GetPortalDetail(OnComplete callback) {
   callback();
 }
 
+void PortalInfoController::setCachePotalDetail(const Net::Api::GetPortalDetail2Response& reply) {
+  if (Instance && reply.success) Instance->PortalDetail = reply.detail;
+}
+
 void PortalInfoController::returnMap() {
   playSE(cancelSound);
   game().setUITransition(MENUTYPE::MAP);

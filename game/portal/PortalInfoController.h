@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "game/base/Engine.h"
-#include "game/net/api/PortalData2.h"
+#include "game/net/api/GetPortalDetail2.h"
 
 namespace Orvane {
 
@@ -13,6 +13,7 @@ class PortalInfoController : public Component {
  public:
   using OnComplete = std::function<void()>;
   static inline Ref<PortalInfoController> Instance;  // the one made last
+  static inline bool AlreadyRankCheck = false;       // the information page has told of a new title
 
   // The pages that the lobby opens. They lie over it and its bars, and destroy themselves when the player
   // leaves (PortalPage).
@@ -27,6 +28,8 @@ class PortalInfoController : public Component {
   // map.
   Step<> GetPortalDetail(OnComplete callback);
   static void returnMap();
+  // For who has asked for a detail himself. The game's pages take the lobby's.
+  static void setCachePotalDetail(const Net::Api::GetPortalDetail2Response& reply);
 
  protected:
   void created() override;

@@ -7,9 +7,11 @@
 #include "game/base/Util.h"
 #include "game/core/GameManager.h"
 #include "game/portal/PlayerRows.h"
+#include "game/portal/PortalInfoAnimation.h"
 #include "game/portal/PortalInfoController.h"
 #include "game/portal/PortalUtils.h"
 #include "game/portal/RowList.h"
+#include "game/ui/UIDialog.h"
 #include "game/ui/UINumber.h"
 #include "game/ui/UITexutreSet.h"
 
@@ -57,14 +59,21 @@ class PortalInfomation : public DetailPage {
   Ref<PortalHead> head;
   Ref<Text> detailDistance, detailTimeCount, levelValue, positionName, searchSelfTotalCount,
       contribSelfTotalCount;
+  Ref<Object> positionIcon;
   FIELDS(head, detailDistance, detailTimeCount, levelValue, positionName, searchSelfTotalCount,
-         contribSelfTotalCount)
+         contribSelfTotalCount, positionIcon)
 
   void OnClickShowPortalPositionDialog() { open("Prefabs/UI/PortalDetail/PortalPositionConditions"); }
   void OnClickShowAccessDialog() { open("Prefabs/UI/PortalDetail/PortalAccessList"); }
+  // For a fault of this page alone. At present all that it needs comes with the detail, whose failure the
+  // controller tells.
+  void ShowErrorDialog(const std::string& message) {
+    Dialog().head("通信エラー").text(message).ok(UIPageFooter::BACK, [] { playSE(cancelSound); }).open();
+  }
   void operations(Operations& list) override {
     OPERATION(OnClickShowPortalPositionDialog)
     OPERATION(OnClickShowAccessDialog)
+    OPERATION(ShowErrorDialog)
   }
 
  private:
@@ -75,10 +84,24 @@ class PortalInfomation : public DetailPage {
     detailTimeCount->text =
         detail.stat.cooldown_to <= Util::UnixNow() ? "いつでも" : time.substr(time.starts_with('0') ? 1 : 0);
     levelValue->text = "Lv." + std::to_string(detail.info.portal_level);
-    const auto* title = game().master.getPortalOfficialInfo(detail.standing.title_id);
-    positionName->text = title ? title->name : "まだありません";
+    setPortalPosition(detail.standing.title_id);
     searchSelfTotalCount->text = UINumber::grouped(detail.standing.check_ins) + "回";
     contribSelfTotalCount->text = UINumber::grouped(detail.standing.contribution) + "pt";
+    showRank("", "");  // no reply tells yet that the level or the title is a new one
+  }
+
+  // Once a visit, by the names of the two animations.
+  static void showRank(const std::string& level, const std::string& position) {
+    const bool isKnown = std::exchange(PortalInfoController::AlreadyRankCheck, true);
+    if (!isKnown && !(level.empty() && position.empty()))
+      PortalInfoAnimation::Create().setAnimation(level, position);
+  }
+
+  // Only the titles of honour have a sign.
+  void setPortalPosition(int positionId) {
+    const auto* title = game().master.getPortalOfficialInfo(positionId);
+    positionName->text = title ? title->name : "まだありません";
+    positionIcon->setActive(title && title->isHonorOffical());
   }
 
   void open(const char* page) {
@@ -120,7 +143,7 @@ class ContributionRankingItem : public Component {
   void SetUserData(const Profile& userdata, int in_rank) {
     m_name->text = userdata.name;
     m_name->ellipsize();
-    m_contributionPoint->text = UINumber::grouped(userdata.contribution) + "<size=18>pt</size>";
+    m_contributionPoint->text = UINumber::grouped(userdata.contribution) + "<size=17>pt</size>";
     m_rank->text = in_rank < 1 ? "圏外" : fmt::format("<size=24>{}</size><size=18>位</size>", in_rank);
     PortalUtils::showPlayer(*m_iconParent, userdata.profilImage);
     const bool hasMedal = in_rank >= 1 && in_rank <= 3;

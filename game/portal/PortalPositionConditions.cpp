@@ -10,13 +10,20 @@
 namespace Orvane {
 namespace {
 
+// Two fit a line; the waiting time always has one of its own.
 std::string descriptionOf(const MasterPortalOfficialInfo& title) {
   std::string text;
-  const auto add = [&text](const std::string& part) { text += (text.empty() ? "" : "、\n") + part; };
+  int parts = 0;
+  const auto add = [&](const std::string& part, bool ownLine = false) {
+    if (parts > 0) text += "、";
+    if (parts > 1 || ownLine) text += "\n";
+    text += part;
+    ++parts;
+  };
   if (title.battleBonus > 0) add(fmt::format("参加者の攻撃力＋{}％", title.battleBonus));
   if (title.dropBonus > 0) add(fmt::format("レアアイテムドロップ率＋{}％", title.dropBonus));
   if (title.searchBonus >= 1) add(fmt::format("探索回数＋{}", title.searchBonus));
-  if (title.cooldownReduce >= 1) add(fmt::format("探索時の待ち時間{}分短縮", title.cooldownReduce));
+  if (title.cooldownReduce >= 1) add(fmt::format("探索時の待ち時間{}分短縮", title.cooldownReduce), true);
   return text;
 }
 

@@ -8,6 +8,7 @@
 #include "game/core/GameManager.h"
 #include "game/net/api/SaveSteps.h"
 #include "game/portal/BossEntry.h"
+#include "game/portal/MapPortal.h"
 #include "game/portal/PlayerRows.h"
 #include "game/portal/PortalBossPanel.h"
 #include "game/portal/PortalInfoController.h"
@@ -34,9 +35,23 @@ Step<> untilGone(Ref<Object> object) {
 
 }  // namespace
 
-void UIPortalInfomationLobby::setPortalDetailResponse(const Response& reply, bool isShare) {
+void UIPortalInfomationLobby::setPortalDetailResponse(const Response& reply, CheckinType type) {
   m_portalResponse = reply.success && reply.detail ? std::make_shared<Response>(reply) : nullptr;
-  m_isShare = isShare;
+  m_isShare = type == CheckinType::Visitor;
+  m_portalID = m_portalResponse ? m_portalResponse->detail->info.portal_id : -1;
+  m_checkPortalInfo = true;
+}
+
+void UIPortalInfomationLobby::setPortalInfo(std::shared_ptr<const MapPortal> portal) {
+  if (portal) m_beforePortalInfo = std::move(portal);
+  if (m_beforePortalInfo) setPortalInfo(m_beforePortalInfo->id);
+}
+
+void UIPortalInfomationLobby::setPortalInfo(std::int64_t portalId) {
+  if (portalId < 0) return;
+  if (m_portalID != portalId) m_portalResponse = nullptr;
+  m_portalID = portalId;
+  m_checkPortalInfo = true;
 }
 
 std::string UIPortalInfomationLobby::distanceText(float metres) {
@@ -45,7 +60,18 @@ std::string UIPortalInfomationLobby::distanceText(float metres) {
   return fmt::format("{}km", whole < 100000 ? (whole + 50) / 100 / 10.0 : whole / 1000);
 }
 
+// Whoever opens the lobby may say a little later which portal it is.
+Step<> UIPortalInfomationLobby::fetchDetail() {
+  const Connecting busy;
+  for (int frames = 0; frames < 60 && !m_checkPortalInfo; ++frames) co_await nextFrame();
+  if (!std::exchange(m_checkPortalInfo, false) || m_portalID < 0) co_return;
+  const auto call = Net::Api::send<Net::Api::GetPortalDetail2>(nullptr, m_portalID);
+  co_await *call;
+  setPortalDetailResponse(call->GetResponse(), CheckinType::None);
+}
+
 Step<> UIPortalInfomationLobby::Init() {
+  if (!m_portalResponse) co_await fetchDetail();
   shown_ = m_portalResponse;
   if (!shown_) {
     Dialog()
@@ -72,6 +98,7 @@ void UIPortalInfomationLobby::initPortalInfo() {
   const auto& info = detail.info;
   m_portalName->text = info.name;
   m_portalName->ellipsize();
+  m_portalPhoneNumber->text = info.tel;
   m_portalAddress->text = info.address;
   m_portalAddress->ellipsize();
   m_portalLevel->text = std::to_string(info.portal_level);
@@ -136,10 +163,11 @@ bool UIPortalInfomationLobby::takeTap() {
 // The lobby and its footer answer nothing while something lies over them.
 Step<> UIPortalInfomationLobby::rest(Step<> meanwhile) {
   const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("lobby");
+  const MENUTYPE own = game().footerMenu->selected();
   game().setUIProcessing(true);
   game().footerMenu->clearBackMenu();
   co_await meanwhile;
-  if (game().footerMenu->selected() != MENUTYPE::PORTALINFO) co_return;
+  if (game().footerMenu->selected() != own) co_return;
   game().setUIProcessing(false);
   game().footerMenu->setBackMenu(MENUTYPE::PORTALTOMAP);
 }
@@ -172,7 +200,13 @@ void UIPortalInfomationLobby::showSummon() {
 }
 
 void UIPortalInfomationLobby::showMap() {
-  if (takeTap()) run(rest(untilGone(UIShareMapLoader::Create(shown_->detail->info).object())));
+  if (takeTap()) run(rest(shareMap()));
+}
+
+Step<> UIPortalInfomationLobby::shareMap() {
+  const Ref<UIShareMapLoader> map = UIShareMapLoader::Create();
+  map->LoadMap(shown_->detail->info);
+  co_await until([map] { return !map; });
 }
 
 // Friend requests are noted in the reply, so that the list shows them the next time.
@@ -183,8 +217,13 @@ void UIPortalInfomationLobby::showVisitors() {
   run(rest(untilGone(AccessUserList::open(std::move(visitors)))));
 }
 
+// The button rings while there is something to read.
 void UIPortalInfomationLobby::storeInfomationButtonEvent() {
-  if (takeTap()) m_storeInfomationObject->setActive(!m_storeInfomationObject->activeSelf());
+  if (!takeTap()) return;
+  const bool opens = !m_storeInfomationObject->activeSelf();
+  m_storeInfomationObject->setActive(opens);
+  m_storeInfomationOpenText->setActive(!opens);
+  m_storeInfomationCloseText->setActive(opens);
 }
 
 }  // namespace Orvane

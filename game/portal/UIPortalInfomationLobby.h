@@ -4,9 +4,12 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Control.h"
 #include "game/base/Engine.h"
+#include "game/core/GameManager.h"
 #include "game/net/api/GetPortalDetail2.h"
 
 namespace Orvane {
+
+class MapPortal;
 
 // The inside of a portal: what place it is, its bosses, who has been here, and the ways to all else that it
 // offers. It shows the reply that the check-in has left, which stays while the player is at the portal.
@@ -14,21 +17,26 @@ class UIPortalInfomationLobby : public Component {
  public:
   using Response = Net::Api::GetPortalDetail2Response;
 
-  // A reply that failed leaves none.
-  static void setPortalDetailResponse(const Response& reply, bool isShare);
+  // What the next lobby shows: a reply (one that failed leaves none), or a portal whose detail it asks for
+  // itself. The game has always asked before. Without a record the last one given counts again.
+  static void setPortalDetailResponse(const Response& reply, CheckinType type);
+  static void setShareFlag(bool isShare) { m_isShare = isShare; }
+  static void setPortalInfo(std::shared_ptr<const MapPortal> portal);
+  static void setPortalInfo(std::int64_t portalId);
   static std::shared_ptr<const Response> portalResponse() {
     return m_portalResponse;
   }  // has a detail, or is null
   static std::string distanceText(float metres);
 
-  Ref<Text> m_portalName, m_portalLevel, m_portalThema, m_portalDistance, m_portalCoolDown, m_portalAddress,
-      m_storeInfomationText;
+  Ref<Text> m_portalName, m_portalLevel, m_portalThema, m_portalDistance, m_portalCoolDown,
+      m_portalPhoneNumber, m_portalAddress, m_storeInfomationText;
   Ref<Image> m_portalIcon;
   Ref<Object> m_portalOccupationIcon, m_portalMap, m_monpSummon, m_storeInfomationButton,
-      m_storeInfomationObject, m_bossPanel;
-  FIELDS(m_portalName, m_portalLevel, m_portalThema, m_portalDistance, m_portalCoolDown, m_portalAddress,
-         m_storeInfomationText, m_portalIcon, m_portalOccupationIcon, m_portalMap, m_monpSummon,
-         m_storeInfomationButton, m_storeInfomationObject, m_bossPanel)
+      m_storeInfomationOpenText, m_storeInfomationCloseText, m_storeInfomationObject, m_bossPanel;
+  FIELDS(m_portalName, m_portalLevel, m_portalThema, m_portalDistance, m_portalCoolDown, m_portalPhoneNumber,
+         m_portalAddress, m_storeInfomationText, m_portalIcon, m_portalOccupationIcon, m_portalMap,
+         m_monpSummon, m_storeInfomationButton, m_storeInfomationOpenText, m_storeInfomationCloseText,
+         m_storeInfomationObject, m_bossPanel)
 
   void challenge();
   void showInformation();
@@ -52,6 +60,7 @@ class UIPortalInfomationLobby : public Component {
 
  private:
   Step<> Init();
+  Step<> fetchDetail();
   void initPortalInfo();
   Step<> guide(const char* step);
   void InitEnd();
@@ -59,9 +68,12 @@ class UIPortalInfomationLobby : public Component {
   bool takeTap();
   Step<> rest(Step<> meanwhile);
   Step<> fight();
+  Step<> shareMap();
 
   static inline std::shared_ptr<Response> m_portalResponse;
-  static inline bool m_isShare = false;
+  static inline std::shared_ptr<const MapPortal> m_beforePortalInfo;
+  static inline std::int64_t m_portalID = -1;
+  static inline bool m_isShare = false, m_checkPortalInfo = false;  // the latter: something was given
   std::shared_ptr<Response> shown_;
   bool ready_ = false;  // takes taps
 };

@@ -9,7 +9,6 @@
 #include "game/map/OSMStaticMapLoader.h"
 #include "game/net/api/GetPortalList2.h"
 #include "game/portal/MapPortal.h"
-#include "game/portal/PortalUtils.h"
 #include "game/ui/LayerSet.h"
 
 namespace Orvane {
@@ -20,20 +19,25 @@ namespace {
 
 constexpr int portalCount = 20, portalRange = 100;
 constexpr double retrySeconds = 2;
+constexpr float patternHeight = 6;
 
 }  // namespace
 
-UIShareMapLoader& UIShareMapLoader::Create(const Net::Api::PortalData2::PortalInfo2& portal) {
-  auto& map = Template("Prefabs/Map/ShareMap")
-                  .instantiate<UIShareMapLoader>(LayerSet::getParentCanvasPoint("FrontPoint"));
-  map.m_portalinfo = portal;
-  map.onUpdateSelectPortal(*MapPortal::CreatePortalInfo(portal, nullptr));
-  return map;
+UIShareMapLoader& UIShareMapLoader::Create() {
+  return Template("Prefabs/Map/ShareMap")
+      .instantiate<UIShareMapLoader>(LayerSet::getParentCanvasPoint("FrontPoint"));
 }
 
-void UIShareMapLoader::started() {
+void UIShareMapLoader::LoadMap(const Net::Api::PortalData2::PortalInfo2& portal) {
+  m_portalinfo = portal;
+  onUpdateSelectPortal(*MapPortal::CreatePortalInfo(portal, nullptr));
   run(waitCreateMap());
   run(placeMarkers());
+}
+
+void UIShareMapLoader::frame() {
+  const float y = m_bg->anchoredPosition().y - 1;
+  m_bg->setAnchoredPosition({0, y <= -patternHeight ? 0 : y});
 }
 
 Step<> UIShareMapLoader::waitCreateMap() {
@@ -68,6 +72,7 @@ Step<> UIShareMapLoader::placeMarkers() {
     view.setPortal(portal, [this](Object*) { showSigns(); });
     smpiList.push_back({view, portal});
   }
+  m_portalElement->showPortalInfo();
 }
 
 void UIShareMapLoader::showSigns() {
@@ -89,12 +94,7 @@ void UIShareMapLoader::clicked(const PointerEvent& event) {
 void UIShareMapLoader::onUpdateSelectPortal(const MapPortal& hit) {
   selected_ = hit.id;
   showSigns();
-  m_portalName->text = hit.name;
-  m_portalName->ellipsize();
-  m_portalLevel->text = "Lv." + std::to_string(hit.m_portalLevel);
-  m_occupation->setActive(hit.m_bOoccupied);
-  PortalUtils::showIcon(*m_icon, hit.icon_obj_info());
-  PortalUtils::showElement(*m_element, hit.m_portalElement);
+  m_portalElement->setParameter(hit);
 }
 
 void UIShareMapLoader::backEvent() {

@@ -3,10 +3,10 @@
 #include <vector>
 
 #include "engine/draw/Image.h"
-#include "engine/text/Text.h"
 #include "engine/ui/Pointers.h"
 #include "game/base/Engine.h"
 #include "game/net/api/PortalData2.h"
+#include "game/portal/PortalInfoElement.h"
 
 namespace Orvane {
 
@@ -17,13 +17,13 @@ class MapPortal;
 // there. A tap on one shows its card.
 class UIShareMapLoader : public Component, public PointerListener, public BackListener {
  public:
-  static UIShareMapLoader& Create(const Net::Api::PortalData2::PortalInfo2& portal);
+  static UIShareMapLoader& Create();
+  void LoadMap(const Net::Api::PortalData2::PortalInfo2& portal);  // in the same frame
 
   Ref<RawImage> m_map;  // the markers stand on it
-  Ref<Image> m_icon, m_element;
-  Ref<Text> m_portalName, m_portalLevel;
-  Ref<Object> m_occupation;
-  FIELDS(m_map, m_icon, m_element, m_portalName, m_portalLevel, m_occupation)
+  Ref<Object> m_bg;     // a pattern that runs down behind it
+  Ref<PortalInfoElement> m_portalElement;
+  FIELDS(m_map, m_bg, m_portalElement)
 
   void backEvent();
   void operations(Operations& list) override { OPERATION(backEvent) }
@@ -32,7 +32,7 @@ class UIShareMapLoader : public Component, public PointerListener, public BackLi
   void clicked(const PointerEvent& event) override;
 
  protected:
-  void started() override;
+  void frame() override;
 
  private:
   struct ShareMapPortalInfo {

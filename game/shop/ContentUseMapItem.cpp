@@ -60,7 +60,9 @@ Step<> ContentUseMapItem::UsedRareRadar() {
   const bool agreed = co_await answerTo(dialog);
   if (!agreed) co_return;
 
-  const auto call = Net::Api::send<Net::Api::UseItem>(nullptr, m_itemInfo->itemInfo->itemID, 1);
+  const std::string item = m_itemInfo->itemInfo->itemID;
+  const int before = m_itemInfo->value;
+  const auto call = Net::Api::send<Net::Api::UseItem>(nullptr, item, 1);
   {
     const Connecting busy;
     co_await *call;
@@ -68,7 +70,9 @@ Step<> ContentUseMapItem::UsedRareRadar() {
   const auto& reply = call->GetResponse();
   if (!reply.success) {
     co_await failureShown(&reply);
-    co_return;
+    if (const auto left = game().user->userItemInfo.find(item)) m_itemInfo = left;
+    if (m_itemInfo->value >= before) co_return;
+    // It was used all the same: only the answer was lost.
   }
   if (game().mapMenu) game().mapMenu->useRareRadar();
   if (reply.item.itemInfo) m_itemInfo = game().user->userItemInfo.update(reply.item);

@@ -25,14 +25,14 @@ void CouponListObject::CreateAttention() {
   Dialog notes(UIDialog::MEDIUM);
   if (!notes.head("使用上の注意").body(_NotesPrefab).locks(group()).open()) return;
   notes.openedBody()->child("Parent/Scroll View/Viewport/Content").get<Text>().text =
-      withLineBreaks(kindOf(*_SelectedCoupon).notice1);
+      withLineBreaks(kindOf(*selected_).notice1);
 }
 
 // Opening can't be undone, so the player is asked twice.
 Step<> CouponListObject::UseCoupon() {
   playSE(tapSound);
   const CanvasGroup::Lock lock = group().lock("opening a coupon");
-  const Ref<CouponIcon> icon = _SelectedCoupon;
+  const Ref<CouponIcon> icon = selected_;
   const MasterItemCouponInfo kind = kindOf(*icon);
   Ref<UIDialog> question = Dialog(UIDialog::MEDIUM)
                                .head("使用上の注意")
@@ -84,7 +84,7 @@ Step<> CouponListObject::CALL_UseCoupon(Ref<CouponIcon> icon) {
 Step<> CouponListObject::CouponDelete() {
   playSE(tapSound);
   const CanvasGroup::Lock lock = group().lock("deleting a coupon");
-  const Ref<CouponIcon> icon = _SelectedCoupon;
+  const Ref<CouponIcon> icon = selected_;
   const Ref<UIDialog> question =
       Dialog(UIDialog::MEDIUM)
           .head("クーポンの削除")

@@ -16,6 +16,7 @@ using namespace Orvane;
 using namespace Net::Api;
 using TransitionType = EventDetailObject::TransitionType;
 
+COMPONENT(SelectedCouponObject)
 COMPONENT(CouponListObject)
 
 MENU_LOADER(COUPON, [](FooterMenu& footer, const MenuInfo& info, const FooterMenu::Action&) {
@@ -124,25 +125,34 @@ void CouponListObject::SetViewMode(bool possession) {
 
 // --- the chosen one
 
-void CouponListObject::SelectCoupon(Ref<CouponIcon> icon) {
-  static const MasterItemCouponInfo unknown;
-  static const Coupon none;
-  const Coupon& coupon = icon ? icon->info() : none;
-  const MasterItemCouponInfo& kind = coupon.itemCouponInfo() ? *coupon.itemCouponInfo() : unknown;
-  const bool opened = coupon.isHeld() && !coupon.use;
-
-  _SelectedCoupon = icon;
-  _SelectFrame->setParent(icon ? &icon->object() : &object());
-  _SelectFrame->setActive(static_cast<bool>(icon));
-  _EmptyObject->setActive(!icon);
-  _CouponImage->object().setActive(static_cast<bool>(icon));
-  _CouponImage->show(kind.largeImage, icon ? icon->_couponImage->get<Image>().sprite : Sprite());
-  const std::string words = withLineBreaks(kind.descriptionUse) + "\n\n";
+// Until the large picture has come, the small one stands in.
+void SelectedCouponObject::ViewInit(const CouponIcon& icon) {
+  const MasterItemCouponInfo* kind = icon.info().itemCouponInfo();
+  _CouponImage->object().setActive(true);
+  _CouponImage->show(kind ? kind->largeImage : "", icon._couponImage->get<Image>().sprite);
+  const std::string words = (kind ? withLineBreaks(kind->descriptionUse) : "") + "\n\n";
   const std::size_t second = words.find('\n') + 1;
   _Text1->text = words.substr(0, second - 1);
   _Text2->text = words.substr(second, words.find('\n', second) - second);
-  _CouponCodeText->text = kind.couponCode;
-  _CouponCodeObject->setActive(opened && !kind.couponCode.empty());
+}
+
+void SelectedCouponObject::Remove() {
+  _CouponImage->object().setActive(false);
+  _Text1->text = _Text2->text = "";
+}
+
+void CouponListObject::SelectCoupon(Ref<CouponIcon> icon) {
+  static const Coupon none;
+  const Coupon& coupon = icon ? icon->info() : none;
+  const bool opened = coupon.isHeld() && !coupon.use;
+
+  selected_ = icon;
+  icon ? _SelectedCoupon->ViewInit(*icon) : _SelectedCoupon->Remove();
+  _SelectFrame->setParent(icon ? &icon->object() : &object());
+  _SelectFrame->setActive(static_cast<bool>(icon));
+  _EmptyObject->setActive(!icon);
+  _CouponCodeText->text = coupon.itemCouponInfo() ? coupon.itemCouponInfo()->couponCode : "";
+  _CouponCodeObject->setActive(opened && !_CouponCodeText->text.empty());
   _AttentionButton->object().setActive(coupon.isHeld());
   _CouponDeleteButton->object().setActive(icon && !opened);
 
@@ -175,14 +185,14 @@ void CouponListObject::frame() {
 void CouponListObject::swipe() {
   const Vec2 finger = input().worldPosition();
   if (input().touches().size() > 1) return startPos.reset();
-  if (input().down() && _SwipeArea->containsWorldPoint(finger)) startPos = finger;
+  if (input().down() && _SelectedCoupon->object().containsWorldPoint(finger)) startPos = finger;
   if (!input().up() || !startPos) return;
   const float way = finger.x - std::exchange(startPos, {})->x;
   const std::vector<Ref<CouponIcon>> shown = section();
-  const auto next = std::ranges::find(shown, _SelectedCoupon) - shown.begin() + (way < 0 ? 1 : -1);
+  const auto next = std::ranges::find(shown, selected_) - shown.begin() + (way < 0 ? 1 : -1);
   if (std::abs(way) <= minSwipeDistX || next < 0 || next >= std::ssize(shown)) return;
   SelectCoupon(shown[static_cast<std::size_t>(next)]);
-  _CouponStrip->show(_SelectedCoupon->object());
+  _CouponStrip->show(selected_->object());
 }
 
 // An open coupon is not shown as valid beyond its time, however long the screen stays.

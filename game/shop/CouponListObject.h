@@ -6,6 +6,17 @@
 #include "game/shop/CouponIcon.h"
 #include "game/ui/ServerPicture.h"
 
+// The chosen coupon, large: its picture and two lines on what it is for.
+class SelectedCouponObject : public Component {
+ public:
+  Ref<ServerPicture> _CouponImage;
+  Ref<Text> _Text1, _Text2;
+  FIELDS(_CouponImage, _Text1, _Text2)
+
+  void ViewInit(const CouponIcon& icon);
+  void Remove();
+};
+
 // The player's coupons in two sections, those held and those that are used or expired: one is shown large, and
 // can be opened or deleted. Its dialogs stand in CouponDialogs.cpp.
 class CouponListObject : public Component {
@@ -13,9 +24,8 @@ class CouponListObject : public Component {
   using Coupon = CouponIcon::Coupon;
 
   Ref<Text> _HeaderText;
-  Ref<Object> _SwipeArea;  // the card of the chosen coupon
-  Ref<ServerPicture> _CouponImage;
-  Ref<Text> _Text1, _Text2, _CouponCodeText;
+  Ref<SelectedCouponObject> _SelectedCoupon;  // strokes over it lead to the next
+  Ref<Text> _CouponCodeText;
   Ref<Object> _CouponCodeObject, _EmptyObject;
   Ref<Button> _CouponUseButton, _AttentionButton, _CouponDeleteButton;
   Ref<Text> _UseButtonText1, _UseButtonText2;
@@ -24,10 +34,10 @@ class CouponListObject : public Component {
   Ref<Button> _Footer_CouponListButton, _Footer_ExpirationCouponListButton;
   engine::Color _RedColor, _NomalColor;  // of the shown section's button, and of the other
   Template _CouponIconPrefab, _NotesPrefab;
-  FIELDS(_HeaderText, _SwipeArea, _CouponImage, _Text1, _Text2, _CouponCodeText, _CouponCodeObject,
-         _EmptyObject, _CouponUseButton, _AttentionButton, _CouponDeleteButton, _UseButtonText1,
-         _UseButtonText2, _CouponStrip, _SelectFrame, _Footer_CouponListButton,
-         _Footer_ExpirationCouponListButton, _RedColor, _NomalColor, _CouponIconPrefab, _NotesPrefab)
+  FIELDS(_HeaderText, _SelectedCoupon, _CouponCodeText, _CouponCodeObject, _EmptyObject, _CouponUseButton,
+         _AttentionButton, _CouponDeleteButton, _UseButtonText1, _UseButtonText2, _CouponStrip, _SelectFrame,
+         _Footer_CouponListButton, _Footer_ExpirationCouponListButton, _RedColor, _NomalColor,
+         _CouponIconPrefab, _NotesPrefab)
 
   // Loads the coupons of a campaign (0: of all), or those that hold at a portal.
   void SetInit(int campaignID);
@@ -60,7 +70,7 @@ class CouponListObject : public Component {
   EventDetailObject::TransitionType transitionType = EventDetailObject::TransitionType::None;
   int _CampaignID = 0;
   std::vector<Ref<CouponIcon>> _CouponIconList;  // of both sections
-  Ref<CouponIcon> _SelectedCoupon;
+  Ref<CouponIcon> selected_;
   bool _PossessionMode = true;
   std::optional<Vec2> startPos;  // of a finger that went down on the card
 };

@@ -36,8 +36,8 @@ void GorlenBadge_Exchange::SetObjectData() {
   _NonCoordiantionObjects->setActive(!linked);
   _GorlenBadgeCounts->text = _GorlenBadgeCounts2->text = link.success ? std::to_string(link.badges) : "-";
   _ExchangeButton->interactable = link.badges >= fewestExchanged;
-  _NoticeText->text = link.success ? "ポイントに交換するには、\nアカウントの連携が必要です。"
-                                   : "連携の状態を確認できませんでした。";
+  SetNoticeText(link.success ? "ポイントに交換するには、\nアカウントの連携が必要です。"
+                             : "連携の状態を確認できませんでした。");
   _CoordinationText->text = link.success ? "連携する" : "もういちど確認";
 }
 

@@ -19,7 +19,8 @@ class GorlenBadge_Exchange : public Component {
   void SetTransitionType(EventDetailObject::TransitionType type) { transitionType = type; }
   void SetAPIResponce(const LoyaltyLink& reply) { _RelationResponce = reply; }  // spares the first check
   void SetInit(int campaignID) { _CampaignID = campaignID; }
-  void operations(Operations& list) override { OPERATION(SetInit) }  // for the link of a web page
+  void SetNoticeText(const std::string& text) { _NoticeText->text = text; }  // while no account is linked
+  void operations(Operations& list) override { OPERATION(SetInit) }          // for the link of a web page
 
  protected:
   void started() override { run(start()); }

@@ -2,6 +2,7 @@
 
 #include "game/core/GameManager.h"
 #include "game/ui/ItemIcon.h"
+#include "game/ui/UIExtensions.h"
 #include "game/ui/UITexutreSet.h"
 
 namespace Orvane {
@@ -16,13 +17,10 @@ class StepRewardItemIcon : public Component {
   void SetInit(int step, const ItemIcon::Stack& item, std::uint32_t countTextcolor,
                std::uint32_t itemIconColor) {
     _CountText->text = std::to_string(step) + "歩";
-    _CountText->color = ToRGB(countTextcolor);
+    _CountText->color = UIExtensions::ToRGB(countTextcolor);
     _Icon->SetInit(item);
-    _Icon->_BackGround->color = ToRGB(itemIconColor);
+    _Icon->_BackGround->color = UIExtensions::ToRGB(itemIconColor);
   }
-
- private:
-  static engine::Color ToRGB(std::uint32_t val) { return engine::Color::rgba(val << 8 | 0xff); }
 };
 
 class StepHistoryColumn : public Component {

@@ -35,6 +35,12 @@ int stepFrom(int level, const MonsterInfo& monster, bool isMonster) {
   return isMonster ? levelRows(monster)[row].exp : skillRows(monster)[row].needExp;
 }
 
+int expUpTo(int level, const MonsterInfo& monster, bool isMonster) {
+  int sum = 0;
+  while (--level > 0) sum += stepFrom(level, monster, isMonster);
+  return sum;
+}
+
 // What is left over on the last level is lost.
 void climb(int& level, int& exp, StrengthenLevelTable::Progress by, int last) {
   level = std::max(level, std::min(level + by.levels, last));
@@ -94,16 +100,18 @@ int Feeding::GetItemExpSumPoint(bool isMonster) const {
   return sum;
 }
 
-int Feeding::missingExp(bool isMonster) const {
+int Feeding::getMaxExp(bool isMonster) const {
+  return expUpTo(lastLevel(monster_, isMonster), monster_, isMonster);
+}
+
+int Feeding::getTotalExp(bool isMonster) const {
   const Standing now = Standing::of(monster_, isMonster);
-  int missing = -now.exp;
-  for (int level = now.level; level < lastLevel(monster_, isMonster); ++level)
-    missing += stepFrom(level, monster_, isMonster);
-  return missing;
+  return expUpTo(now.level, monster_, isMonster) + now.exp;
 }
 
 int Feeding::mostOf(const ItemInfo& item, int owned) const {
   const int each = expOf(item);
-  const int room = missingExp(isMonsterItem(item)) - GetItemExpSumPoint(isMonsterItem(item));
+  const bool kind = isMonsterItem(item);
+  const int room = getMaxExp(kind) - GetItemExpSumPoint(kind) - getTotalExp(kind);
   return std::min(owned, countOf(item) + (room > 0 && each > 0 ? (room + each - 1) / each : 0));
 }

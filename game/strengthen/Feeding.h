@@ -12,6 +12,17 @@ struct Standing {
   float share() const { return isMax() ? 1 : static_cast<float>(exp) / static_cast<float>(need); }
 };
 
+// The way up such a ladder.
+struct Climb {
+  Standing before, after;
+
+  void set(int from, int to, bool isMax) {
+    before.level = from;
+    after.level = to;
+    if (isMax) after.need = 0;
+  }
+};
+
 // The items that the player has chosen for one monster, and what they will make of it. `isMonster` tells
 // experience of the monster from that of its skill.
 class Feeding {
@@ -32,9 +43,11 @@ class Feeding {
   // How many of an item may be chosen beside the others: no more than it takes to reach the last level.
   int mostOf(const Orvane::ItemInfo& item, int owned) const;
 
- private:
-  int missingExp(bool isMonster) const;
+  // From level 1 to the last one, and as far as the monster has come.
+  int getMaxExp(bool isMonster) const;
+  int getTotalExp(bool isMonster) const;
 
+ private:
   Orvane::MonsterInfo monster_;
   Orvane::StrengthenLevelTable _MonsterExpTable, _SkillExpTable;
 };

@@ -24,10 +24,15 @@ void GrowthRow::show(double from, double to, bool changed) {
   plus->color = after->color;
 }
 
-void GrowthGauge::show(Standing before, Standing after, std::string label) {
+void GrowthGauge::show(Standing before, Standing after, std::string rest) {
   now->set(after.level == before.level ? before.share() : 0);
   then->set(after.share());
-  text->text = after.isMax() ? "MAX" : std::move(label);
+  text->text = after.isMax() ? "0" : std::move(rest);
+}
+
+void GrowthGauge::hideText() {
+  text->object().setActive(false);
+  label->setActive(false);
 }
 
 void GrowthPlate::show(const Orvane::MonsterInfo& before, const Orvane::MonsterInfo& after) {
@@ -46,6 +51,6 @@ void GrowthPlate::show(const Orvane::MonsterInfo& before, const Orvane::MonsterI
   speed->show(static_cast<double>(before.speed), static_cast<double>(after.speed), grown);
 
   const Standing own = Standing::of(after, true), ofSkill = Standing::of(after, false);
-  levelGauge->show(Standing::of(before, true), own, fmt::format("あと {}", own.need - own.exp));
+  levelGauge->show(Standing::of(before, true), own, std::to_string(own.need - own.exp));
   skillGauge->show(Standing::of(before, false), ofSkill, fmt::format("{}/{}", ofSkill.exp, ofSkill.need));
 }

@@ -18,9 +18,11 @@ class GrowthGauge : public Component {
  public:
   Ref<Slider> now, then;
   Ref<Text> text;
-  FIELDS(now, then, text)
+  Ref<Object> label;  // of the text
+  FIELDS(now, then, text, label)
 
-  void show(Standing before, Standing after, std::string label);
+  void show(Standing before, Standing after, std::string rest);
+  void hideText();
 };
 
 // A monster before and after a strengthening: its levels, its stats, and how far it is to the next levels.

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/audio_fx/SoundManager.h"
 #include "game/monster/UICharSort.h"
 #include "game/strengthen/Feeding.h"
 
@@ -13,7 +12,6 @@ COMPONENT(ItemSortDialog)
 void ItemSortDialog::created() {
   const auto onTap = [this](Button& button, auto& setting, auto value) {
     button.onClick.add(*this, [this, &setting, value] {
-      playSE(tapSound);
       setting = value;
       ButtonImageSet();
     });
@@ -43,7 +41,5 @@ ItemSortDialog::Stacks ItemSortDialog::ItemSort(Stacks items) const {
 }
 
 void ItemSortDialog::SortStart() {
-  if (!close()) return;
-  playSE(tapSound);
-  onClosed();
+  if (close()) onClosed();
 }

@@ -24,7 +24,12 @@ class ComposeList : public Component {
     const char* between = names->text.empty() ? "" : "\n";
     names->text += between + chosen.info.itemName();
     counts->text += between + ("×" + std::to_string(chosen.value));
+    // As large as all of them fit.
+    names->size = counts->size = std::min(32.f, 110.f / static_cast<float>(++lines_));
   }
+
+ private:
+  int lines_ = 0;
 };
 
 }  // namespace
@@ -67,7 +72,7 @@ void UIStrengthening::setUpFooter() {
   footer->SetReturnEvent([this] { back(); });
   footer->SetExtraEvent1([this] { TransitionMonsterDetail(feeding().before()); });
   footer->SetExtraEvent2([this] {
-    if (!isBusy()) run(SelectChange(true));
+    if (!isBusy()) runLasting(SelectChange(true));
   });
   footer->SetExtraLabel1(UIPageFooter::DETAIL);
   footer->SetExtraLabel2(UIPageFooter::ENTER);
@@ -122,7 +127,7 @@ void UIStrengthening::back() {
   if (!_ItemSelectObject->object().activeSelf()) return TempBackButton();
   feeding()._UseItemList.clear();
   ItemSIconUpdate();
-  run(SelectChange(false));
+  runLasting(SelectChange(false));
 }
 
 // --- the items
@@ -163,7 +168,7 @@ void UIStrengthening::ComposeStart() {
   const auto closed = whileAlive([this] { _NowDialogMode = false; });
   Dialog question;
   question.head("強化合成確認")
-      .body(_ComposeDialog)
+      .body(_ComposeDialog, true)
       .ok(UIPageFooter::ENTER, whileAlive([this] {
             _NowDialogMode = false;
             run(MonsterCompose());

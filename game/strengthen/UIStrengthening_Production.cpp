@@ -14,6 +14,8 @@ void UIStrengthening_Production::SetInit(MonsterInfo info, std::vector<Strengthe
   _TempInfo = std::move(info);
   _UseItemList = std::move(itemlist);
   _AfterMonser = std::move(afterinfo);
+  monster_ = {Standing::of(_TempInfo, true), Standing::of(_AfterMonser, true)};
+  skill_ = {Standing::of(_TempInfo, false), Standing::of(_AfterMonser, false)};
   if (SoundManager* sounds = SoundManager::Instance())
     sounds->LoadSE(SoundManager::Mode::MonsterBox, whileAlive([this] { AnimStart(); }));
   else
@@ -38,7 +40,7 @@ void UIStrengthening_Production::ResultCreate() {
   CanvasGroup& view = _UIStrengtheningResult->get<CanvasGroup>();
   tween(view.object(), 0, 1, 0.3f, [&view](float alpha) { view.alpha = alpha; });
   view.alpha = 0;
-  _UIStrengtheningResult->get<UIStrengthening_result>().SetInit(_TempInfo, _AfterMonser,
+  _UIStrengtheningResult->get<UIStrengthening_result>().SetInit(monster_, skill_,
                                                                 [this] { ResultDetailCreate(); });
 }
 

@@ -12,7 +12,8 @@ COMPONENT(UIStrengthening_resultDetails)
 
 // --- one gauge
 
-void ExpReplay::start(Standing before, Standing after) {
+void ExpReplay::start(const Climb& climb) {
+  const auto& [before, after] = climb;
   after_ = after;
   if (before.level == after.level && before.exp == after.exp) return skip();
   level->text = std::to_string(before.level);
@@ -27,17 +28,20 @@ void ExpReplay::skip() {
   gauge->set(after_.share());
 }
 
+// The last filling brings no sign of its own: it ends in the level reached, or, at the last level of all, fills
+// the gauge for good.
 Step<> ExpReplay::replay(Standing before) {
-  constexpr float longestClimb = 4;  // seconds, however many levels there are
   const int gained = after_.level - before.level;
   co_await fill(before.share(), gained > 0 ? 1 : after_.share(), animSpd - 0.5f * before.share());
   if (gained == 0) co_return;
   flash(before.level + 1);
-  for (int reached = before.level + 2; reached <= after_.level; ++reached) {
-    co_await fill(0, 1, std::min(animSpd, longestClimb / static_cast<float>(gained - 1)));
+  if (gained == 1 && after_.isMax()) co_return;
+  for (int reached = before.level + 2; reached <= after_.level - (after_.isMax() ? 1 : 0); ++reached) {
+    co_await fill(0, 1, animSpd);
     flash(reached);
   }
-  co_await fill(after_.isMax() ? 1 : 0, after_.share(), animSpd);
+  co_await fill(0, after_.share(), animSpd);
+  level->text = std::to_string(after_.level);
 }
 
 Tween ExpReplay::fill(float from, float to, float seconds) {
@@ -57,11 +61,11 @@ void ExpReplay::flash(int reached) {
 
 // --- both gauges
 
-void UIStrengthening_result::SetInit(const MonsterInfo& targetInfo, const MonsterInfo& afterMonster,
+void UIStrengthening_result::SetInit(const Climb& ofMonster, const Climb& ofSkill,
                                      std::function<void()> done) {
   done_ = std::move(done);
-  monster->start(Standing::of(targetInfo, true), Standing::of(afterMonster, true));
-  skill->start(Standing::of(targetInfo, false), Standing::of(afterMonster, false));
+  monster->start(ofMonster);
+  skill->start(ofSkill);
 }
 
 void UIStrengthening_result::SkipButtonEvent() {
@@ -78,6 +82,9 @@ void UIStrengthening_result::frame() {
 
 void UIStrengthening_resultDetails::SetInit(const MonsterInfo& targetInfo, const MonsterInfo& afterMonster) {
   plate->show(targetInfo, afterMonster);
+  for (const bool isMonster : {true, false})
+    if (Standing::of(afterMonster, isMonster).isMax())
+      (isMonster ? plate->levelGauge : plate->skillGauge)->hideText();
   _BackButton->onClick.add(*this, [] {
     playSE("SE-5FIELD_TAP");
     game().setUITransition(MENUTYPE::MONSTERRAIN);

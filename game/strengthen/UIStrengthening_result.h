@@ -10,7 +10,7 @@ class ExpReplay : public Component {
   float animSpd = 1;   // seconds for one filling
   FIELDS(gauge, level, levelUp, animSpd)
 
-  void start(Standing before, Standing after);
+  void start(const Climb& climb);
   void skip();
   bool ended() const { return !replay_.running(); }
 
@@ -29,8 +29,7 @@ class UIStrengthening_result : public Component, public BackListener {
   Ref<ExpReplay> monster, skill;
   FIELDS(monster, skill)
 
-  void SetInit(const Orvane::MonsterInfo& targetInfo, const Orvane::MonsterInfo& afterMonster,
-               std::function<void()> done);
+  void SetInit(const Climb& ofMonster, const Climb& ofSkill, std::function<void()> done);
   void SkipButtonEvent();
   bool backPressed() override { return SkipButtonEvent(), true; }
   void operations(Operations& list) override { OPERATION(SkipButtonEvent) }

@@ -21,7 +21,9 @@ bool UIButtonLongPress::pointerDown(const PointerEvent&) {
 void UIButtonLongPress::EventStart() {
   const UIController* screen = object().findInParents<UIController>();
   if (!screen || screen->state() != UIController::WAIT || !callback_) return;
-  if (Button* button = object().find<Button>()) button->setEnabled(false);
+  Button* button = object().find<Button>();
+  if (button && !button->usable()) return;  // the screen has begun something else in the meantime
+  if (button) button->setEnabled(false);
   callback_();
 }
 

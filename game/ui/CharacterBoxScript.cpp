@@ -75,6 +75,11 @@ void CharacterBoxScript::BookSetUpdate(std::string id, Monster info, bool Get) {
   SetUpDate(std::move(id), std::move(info), _DeckIn);
 }
 
+void CharacterBoxScript::SetBookInit(std::string id, Monster info, bool get, State state) {
+  SetInit(std::move(id), std::move(info), get, state, false);
+  button->setEnabled(get);
+}
+
 void CharacterBoxScript::CharcterImageLoad() {
   const UITexutreSet::Pair box = pictures().GetCharBoxImg(_Info->rare);
   _BackImg->sprite = box[0];
@@ -89,8 +94,12 @@ void CharacterBoxScript::CharcterImageLoad() {
   graphic_ = _Info->objid;
   ++binding_;
   asked_ = false;
-  if (const Ref<Object> old = std::exchange(_CharImageObject, {})) old->destroy();
+  thumDelete();
   if (active()) loadPicture();
+}
+
+void CharacterBoxScript::thumDelete() {
+  if (const Ref<Object> old = std::exchange(_CharImageObject, {})) old->destroy();
 }
 
 void CharacterBoxScript::loadPicture() {
@@ -146,6 +155,26 @@ void CharacterBoxScript::setSellCount(int count) {
   sellCount = count;
   _SellCount->text = std::to_string(count);
   _SellObjPoint->setActive(count > 0);
+}
+
+Image& CharacterBoxScript::selectIcon() {
+  if (!_SelectIconObjcect) {
+    _SelectIconObjcect = object().addChild("SelectIcon").add<Image>();
+    _SelectIconObjcect->raycastTarget = false;
+    _SelectIconObjcect->object().setActive(false);
+  }
+  return *_SelectIconObjcect;
+}
+
+void CharacterBoxScript::SelectIcon() {
+  Image& mark = selectIcon();
+  mark.sprite = pictures().GetCharBoxSelectIcon();
+  mark.setNativeSize();
+  mark.object().setActive(!mark.object().activeSelf());
+}
+
+void CharacterBoxScript::SelectIconClear() {
+  if (_SelectIconObjcect) _SelectIconObjcect->object().setActive(false);
 }
 
 // --- taps

@@ -46,6 +46,8 @@ class CharacterBoxScript : public Component {
   void SetUpDate(std::string id, Monster info, bool DeckIn);
   void SetUpDate(std::string id, const Orvane::MonsterInfo& info, bool DeckIn);
   void BookSetUpdate(std::string id, Monster info, bool Get);
+  // For a book in which only those can be tapped that the player has met. No screen uses it at present.
+  void SetBookInit(std::string id, Monster info, bool get, State state);
 
   // The number; an empty one hides it. It stands beside the sign of the sort order, or always beside "Lv".
   void TextSet(const std::string& param, bool ForcLevel);
@@ -54,6 +56,10 @@ class CharacterBoxScript : public Component {
   void setElementImage(Orvane::ACTOR_ATTRIBUTE element);
   void SetRarity(int rare);      // as stars
   void setSellCount(int count);  // 0 takes the mark away
+  Image& selectIcon();  // lies over the cell; made when it is first needed, as few cells ever get one
+  // The general mark of what is chosen: on and off, and off. No screen uses it at present.
+  void SelectIcon();
+  void SelectIconClear();
   bool isDarkened() const { return setcolor != engine::Color(); }
   Object* picture() const { return _CharImageObject.get(); }  // null until it has come
 
@@ -67,11 +73,13 @@ class CharacterBoxScript : public Component {
 
  private:
   void CharcterImageLoad();
+  void thumDelete();
   void loadPicture();
   void tintPicture();
 
   TouchCallBack touchCallBack;
   Ref<Object> _CharImageObject;
+  Ref<Image> _SelectIconObjcect;
   engine::Color setcolor;
   int graphic_ = 0;    // whose picture it shows or waits for
   int binding_ = 0;    // counts them, so that a late picture is known

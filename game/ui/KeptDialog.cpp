@@ -5,9 +5,10 @@
 
 using namespace Orvane;
 
-bool KeptDialog::open() {
+bool KeptDialog::open(bool setsBusy) {
   if (object().activeSelf()) return false;
-  isView = game().state.isDialog = true;
+  isView = true;
+  if (setsBusy) game().state.isDialog = true;
   opening();
   object().toLast();
   object().setActive(true);

@@ -118,6 +118,8 @@ constexpr MenuInfo table[] = {
 
     // Portals.
     page(PORTALMENU, "", "Prefabs/UI/MenuList/MenuListPortal", "footer_btn_portal"),
+    with<&MenuInfo::isDrawMenu, true>(
+        page(PORTAL, "", "Prefabs/test/PortalInfomationLobby", "footer_btn_portal")),
     page(PORTALBOSSLIST, "", "Prefabs/UI/PortalDetail/PortalBossList"),
     page(PORTALSHAREMENU, "", "Prefabs/UI/PortalShare/UIPortalShareList"),
     page(RELIEFMENU, "", "Prefabs/UI/Relief/UIReliefList"),

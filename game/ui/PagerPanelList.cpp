@@ -41,7 +41,6 @@ void PagerPanelList::ScrollEndEvent(int page) {
   leftArrow->object().setActive(page > 0);
   rightArrow->object().setActive(teams.getDeckInfo(page + 1) != nullptr);
   PageMarker::light(*pageMarkers, page);
-  const auto team = teams.getDeckInfo(page);
-  teamName->text = team ? team->deckname : "";
-  if (team) teams.selected_deck.monsters_nest = page;
+  teamName->text = teams.nameOf(page);
+  if (teams.getDeckInfo(page)) teams.selected_deck.monsters_nest = page;
 }

@@ -15,7 +15,13 @@ class Y_Dropdown : public Dropdown {
 
 COMPONENT(TabSwitch)
 COMPONENT(UITab)
+COMPONENT(UISortButton)
 COMPONENT(Y_Dropdown)
+
+void UISortButton::SetInit(int id) {
+  _MyId = id;
+  object().get<Button>().onClick.add(*this, [this] { OnPress(); });
+}
 
 void TabSwitch::SetTabActive(int index) {
   if (index < 0 || index >= std::ssize(m_tabs)) return;

@@ -12,6 +12,15 @@ class TabSwitch : public Component {
   void SetTabActive(int index);
 };
 
+// Remembers which order a button stands for; its tap does nothing. No screen uses it at present.
+class UISortButton : public Component {
+ public:
+  void SetInit(int id);
+  void OnPress() {}
+  int _MyId = 0;
+  FIELDS(_MyId)
+};
+
 // Tabs that are toggles of one group. Each may have an object that belongs to it.
 class UITab : public Component {
  public:

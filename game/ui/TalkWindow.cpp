@@ -4,6 +4,7 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
+#include "game/ui/UIExtensions.h"
 
 using Orvane::MasterScenarioInfo;
 
@@ -80,7 +81,7 @@ Step<> TipsObject::showTips() {
   if (tips.empty()) tips = {"失敗しても逃亡しなければ再チャンス!!", "おくりものは最大10個まで贈れる!!"};
   Text& text = object().get<Text>();
   const auto fade = [&text](float alpha) { text.color.a = alpha; };
-  text.color = ToRGB(0xC0271B);
+  text.color = UIExtensions::ToRGB(0xC0271B);
   for (std::size_t i = 0;; i = (i + 1) % tips.size()) {
     text.text = tips[i];
     if (text.color.a < 1) co_await tween(object(), 0, 1, _InAnimTime, fade).ease(Ease::outQuad);

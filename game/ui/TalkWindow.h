@@ -52,7 +52,6 @@ class TipsObject : public Component {
  public:
   float _ViewingTime = 3, _OutAnimTime = 0.5f, _InAnimTime = 0.5f;
   FIELDS(_ViewingTime, _OutAnimTime, _InAnimTime)
-  static Color ToRGB(std::uint32_t val) { return Color::rgba(val << 8 | 0xFF); }  // 0xRRGGBB
 
  protected:
   void started() override { runLasting(showTips()); }

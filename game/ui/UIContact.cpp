@@ -21,7 +21,7 @@ COMPONENT(UIContact)
 
 namespace {
 
-// However the dialog ends, the list behind it is there again; opened as a menu of its own it has none.
+// However the dialog of a menu ends, the list behind it is there again; one of its own has none.
 void giveMenuBack() {
   game().setUIProcessing(false);
   if (!game().footerMenu) return;
@@ -30,8 +30,10 @@ void giveMenuBack() {
   game().footerMenu->setBackMenuActiveScene();
 }
 
+using Callback = UIDialog::onReturnCallback;
+
 // Stays out of sight until the code has come.
-UIDialog* createDialog() {
+UIDialog* createDialog(const Callback& closed) {
   Connecting_Anim::getInstance()->show(true);
   UIDialog* dialog = UIDialog::create("CanvasPoint", "FrontPoint", {}, UIDialog::MEDIUM);
   if (!dialog) return nullptr;
@@ -39,7 +41,7 @@ UIDialog* createDialog() {
   dialog->setScreenKey("ContactDialog");
   dialog->setHeadString("お問い合わせ");
   dialog->setOnlyOK();
-  dialog->setOKButton(UIDialog::CALLBACK, giveMenuBack);
+  dialog->setOKButton(UIDialog::CALLBACK, closed);
   dialog->setOKButtonLabel(UIPageFooter::CLOSE);
   return dialog;
 }
@@ -47,21 +49,25 @@ UIDialog* createDialog() {
 void giveUp(UIDialog* dialog) {
   Connecting_Anim::getInstance()->hide();
   if (dialog) dialog->object().destroy();
-  giveMenuBack();
 }
 
 }  // namespace
 
 UIContact* UIContact::Create() {
-  UIDialog* dialog = createDialog();
+  UIDialog* dialog = createDialog(giveMenuBack);
   const Template content = LoadManager::load("Prefabs/UI/MainMenu/Contact");
-  if (dialog && content) return &dialog->SetViewPrefab(content).get<UIContact>();
-  giveUp(dialog);
-  return nullptr;
+  if (!dialog || !content) {
+    giveUp(dialog);
+    giveMenuBack();
+    return nullptr;
+  }
+  UIContact& contact = dialog->SetViewPrefab(content).get<UIContact>();
+  contact.closed_ = giveMenuBack;
+  return &contact;
 }
 
 void UIContact::Create_Coupon() {
-  const Ref<UIDialog> dialog = createDialog();
+  const Ref<UIDialog> dialog = createDialog({});
   LoadManager::loadAsync("ui/event", "CouponUserContact", "", Orvane::AssetType::Prefab,
                          [dialog](Orvane::LoadState& state) {
                            if (dialog && state.m_prefab)
@@ -83,7 +89,7 @@ Step<> UIContact::fetchCode() {
     co_return;
   }
   // The error's dialog takes over the dim background.
-  if (const UIDialog* error = AppManager::getInstance().createErrorDialog(giveMenuBack, {}, &reply))
+  if (const UIDialog* error = AppManager::getInstance().createErrorDialog(closed_, {}, &reply))
     dialog.needUIBG_Object = error->object();
   co_await nextFrame();
   dialog.object().destroy();

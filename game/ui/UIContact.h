@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 
 #include "engine/text/Text.h"
@@ -27,4 +28,5 @@ class UIContact : public Component {
   Step<> fetchCode();
 
   std::string contactCode = "?????????";
+  std::function<void()> closed_;  // also runs when there was no code
 };

@@ -4,4 +4,5 @@
 struct UIExtensions {
   // Shortens a name until it fits its rectangle.
   static void TextEllipsize(engine::Text& text) { text.ellipsize(); }
+  static engine::Color ToRGB(std::uint32_t val) { return engine::Color::rgba(val << 8 | 0xff); }  // 0xRRGGBB
 };

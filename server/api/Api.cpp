@@ -75,6 +75,7 @@ std::string Api::answer(const Request& request) {
              {"ServerTime", world.clock.now()},
              {"AdditionalInfo", notices.of(world, player, request.masterVersion)},
              {"ApiResponse", std::move(outcome.response)}};
+    world.sweep.goOn(world.store, world.clock.now());
   }
   return reply.dump(-1, ' ', false, Json::error_handler_t::replace);
 }
@@ -125,6 +126,8 @@ Api::Outcome Api::carryOut(const Request& request, const std::optional<Json>& pa
                 call.identity);
     if (known.next()) return outcomeOf(Json::parse(known.text(0)));
   }
+  world.store.run("UPDATE sessions SET used_at = ?1 WHERE token = ?2 AND used_at < ?1 - 86400", call.now,
+                  session);
   if (player != 0) meetNeighbours(call);
   Outcome outcome = outcomeOf(endpoint->rule(call));
   if (call.changes.progress) findNewTrophies(call);

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr std::size_t longestUuid = 64, longestIdentity = 200;
-constexpr std::int64_t longestSession = 30 * 86400;
+constexpr std::int64_t mostOnTheWay = 4;  // calls of a game at once, any of which it may repeat
 
 // A secret that comes out the same whenever the game repeats this call, however late. The world keeps only its
 // hash, and not what it was made from.
@@ -17,11 +17,15 @@ std::string secretOfCall(const Call& call, const std::string& from) {
   return signatureOf(call.identity + ' ' + from, call.world.secret).substr(0, 32);
 }
 
+// The older sessions go on working, for a second device or a call that is still on its way, but with fewer replies.
 Json openSession(Call& call, std::int64_t player, const std::string& token) {
-  call.store.run("DELETE FROM sessions WHERE player = ? AND opened_at < ?", player,
-                 call.now - longestSession);
-  call.store.run("INSERT OR IGNORE INTO sessions(token, player, opened_at) VALUES(?, ?, ?)", hashOf(token),
-                 player, call.now);
+  call.store.run(
+      "DELETE FROM replies WHERE (session, call) IN (SELECT session, call FROM ("
+      "  SELECT session, call, rank() OVER (PARTITION BY session ORDER BY made_at DESC) AS place"
+      "  FROM sessions JOIN replies ON session = token WHERE player = ?) WHERE place > ?)",
+      player, mostOnTheWay);
+  call.store.run("INSERT OR IGNORE INTO sessions(token, player, opened_at, used_at) VALUES(?1, ?2, ?3, ?3)",
+                 hashOf(token), player, call.now);
   call.store.run("UPDATE players SET last_access = ?, made_by = NULL WHERE id = ?", call.now, player);
   return {{"user_id", player},
           {"token", token},

@@ -141,6 +141,16 @@ bool showsLife(Call& call, BossFight& fight) {
   return true;
 }
 
+// For all players who had a share in it; the server's own never count as challengers.
+void noteVictory(Call& call, const BossFight& fight) {
+  call.store.run(
+      "INSERT INTO victories(player, portal, type, times, week, week_times)"
+      " SELECT player, ?, ?, 1, ?, 1 FROM fighters WHERE fight = ? AND damage > 0 AND challenges > 0"
+      " ON CONFLICT DO UPDATE SET times = times + 1, week = excluded.week,"
+      " week_times = iif(week = excluded.week, week_times, 0) + 1",
+      fight.portal, fight.type, weekOf(fight.finishedAt), fight.id);
+}
+
 }  // namespace
 
 void joinFight(Call& call, const BossFight& fight) {
@@ -199,6 +209,7 @@ void strikeBoss(Call& call, BossFight& fight, BossFight::Deed deed, std::int64_t
   }
   call.store.run("UPDATE fighters SET damage = damage + ? WHERE fight = ? AND player = ?", damage, fight.id,
                  deed.player);
+  if (fight.isDefeated()) noteVictory(call, fight);
   call.store.run("UPDATE fights SET remain_hp = ?, finished_at = ? WHERE id = ?", fight.remainHp,
                  fight.finishedAt, fight.id);
 }

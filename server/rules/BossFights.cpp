@@ -82,6 +82,11 @@ BossFight fightOf(Call& call, std::int64_t id, Code otherwise) {
   return fightIn(row);
 }
 
+std::int64_t victoriesAt(Call& call, std::int64_t portal, BossFight::Type type) {
+  return call.store.number(0, "SELECT times FROM victories WHERE player = ? AND portal = ? AND type = ?",
+                           call.player, portal, static_cast<int>(type));
+}
+
 BossFight fightAt(Call& call, std::int64_t portal) {
   Query row(call.store, "SELECT * FROM fights WHERE portal = ? AND finished_at = 0 AND end_at >= ?", portal,
             call.now);
@@ -105,20 +110,16 @@ Json lineUpOf(Call& call, const Place& place) {
   const auto row =
       call.world.masters.table("portal_access_level").findRow("PortalAccessLv", std::to_string(place.level));
   const std::int64_t ordinary = row ? row->number("GuardianNeedSummonNum") : 1;
-  const std::int64_t defeated =
-      call.store.number(0,
-                        "SELECT count(*) FROM fights JOIN fighters ON fight = fights.id WHERE portal = ? AND "
-                        "player = ? AND remain_hp = 0"
-                        " AND damage > 0",
-                        place.id, call.player);
+  const std::int64_t bosses = victoriesAt(call, place.id, BossFight::boss),
+                     guardians = victoriesAt(call, place.id, BossFight::guardian);
   Json stages = Json::array();
   for (std::int64_t stage = 1; stage <= ordinary + 2; ++stage) {
     const bool isGuardian = stage == ordinary + 1, isEndless = stage == ordinary + 2;
     stages.push_back({{"stage_num", stage},
-                      {"enemy_id", enemyOf(call, place, isEndless ? defeated : stage, isGuardian)},
+                      {"enemy_id", enemyOf(call, place, isEndless ? bosses + guardians : stage, isGuardian)},
                       {"boss_type", isGuardian ? BossFight::guardian : BossFight::boss},
                       {"endless_flag", isEndless},
-                      {"finished", !isEndless && stage <= defeated}});
+                      {"finished", isGuardian ? guardians > 0 : !isEndless && stage <= bosses}});
   }
   return stages;
 }

@@ -30,6 +30,9 @@ struct BossFight {
 // Refuses the call with this code when there is no such fight.
 BossFight fightOf(Call& call, std::int64_t id, Code otherwise);
 
+// How often the player has defeated such a boss there, alone or with others.
+std::int64_t victoriesAt(Call& call, std::int64_t portal, BossFight::Type type);
+
 // The fight that runs at a portal now, or one with the id 0.
 BossFight fightAt(Call& call, std::int64_t portal);
 

@@ -118,18 +118,18 @@ Json callForHelp(Call& call) {
   if (fight.isOver(call.now)) throw Refusal(Code::helpFinished, "this fight is over");
   if (fight.finder != call.player) throw Refusal(Code::helpNotOwn, "only who found a boss calls for help");
   if (fight.helpCalled) throw Refusal(Code::helpAlready, "help was called before");
-  // Friends first, then whoever played last.
-  std::vector<std::int64_t> players;
-  for (Query row(call.store,
-                 "SELECT id FROM players WHERE id NOT IN (SELECT player FROM fighters WHERE fight = ?)"
-                 " ORDER BY id IN (SELECT other FROM friends WHERE player = ?) DESC, last_access DESC",
-                 fight.id, call.player);
-       std::ssize(players) < mostCalled && row.next();) {
-    if (!isNeighbour(call.world, row.number(0))) players.push_back(row.number(0));
+  // Friends first, then whoever played last. Who is in the fight already is not called again.
+  std::int64_t called = 0;
+  for (const char* wanted : {"SELECT id FROM friends JOIN players ON id = other WHERE player = ?"
+                             " ORDER BY last_access DESC",
+                             "SELECT id FROM players WHERE id != ? ORDER BY last_access DESC LIMIT 60"}) {
+    for (Query row(call.store, wanted, call.player); called < mostCalled && row.next();) {
+      if (!isNeighbour(call.world, row.number(0)))
+        called += call.store.run("INSERT OR IGNORE INTO fighters(fight, player, called) VALUES(?, ?, 1)",
+                                 fight.id, row.number(0));
+    }
   }
-  for (const std::int64_t player : players)
-    call.store.run("INSERT INTO fighters(fight, player, called) VALUES(?, ?, 1)", fight.id, player);
-  const std::int64_t called = std::ssize(players) + callNeighbours(call, fight);
+  called += callNeighbours(call, fight);
   call.store.run("UPDATE fights SET help_called = 1 WHERE id = ?", fight.id);
   logBoss(call, fight, {call.player, call.now}, BossFight::callHelp, called);
   return {{"called", called}};

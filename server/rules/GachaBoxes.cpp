@@ -22,9 +22,11 @@ std::vector<Prize> prizesOf(Call& call, const std::string& gachaId) {
   for (const Table::Row& row : call.world.gachaBoxes) {
     ++number;
     if (row.text("gacha_id") != gachaId) continue;
-    const std::int64_t taken = call.store.number(
-        0, "SELECT coalesce(sum(taken), 0) FROM box_prizes WHERE prize = ? AND (? OR player = ?)", number,
-        row.number("shared"), call.player);
+    const std::int64_t taken =
+        row.number("shared") != 0
+            ? call.store.number(0, "SELECT total(taken) FROM box_prizes WHERE prize = ?", number)
+            : call.store.number(0, "SELECT taken FROM box_prizes WHERE prize = ? AND player = ?", number,
+                                call.player);
     prizes.push_back({row, number, row.number("stock") - taken});
   }
   return prizes;
@@ -112,7 +114,13 @@ BoxPrizes drawFromBox(Call& call, const std::string& gachaId, std::int64_t plays
 }
 
 void refillIfEmpty(Call& call, const std::string& gachaId) {
-  if (remainingInBox(call, gachaId) == 0)
-    call.store.run("DELETE FROM box_prizes WHERE gacha = ? AND (? OR player = ?)", gachaId,
-                   std::int64_t{isShared(call, gachaId)}, call.player);
+  const auto prizes = prizesOf(call, gachaId);
+  if (sumOf(prizes) > 0) return;
+  for (const Prize& prize : prizes) {
+    if (prize.row.number("shared") != 0) {
+      call.store.run("DELETE FROM box_prizes WHERE prize = ?", prize.number);
+    } else {
+      call.store.run("DELETE FROM box_prizes WHERE prize = ? AND player = ?", prize.number, call.player);
+    }
+  }
 }

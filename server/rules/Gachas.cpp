@@ -9,6 +9,7 @@ namespace {
 
 constexpr std::int64_t ofBox = 3;       // the category of gachas that empty a box; they stand at portals
 constexpr std::int64_t mostPlays = 10;  // in one call
+constexpr std::int64_t drawsListed = 100;
 
 bool isOpen(const Table::Row& gacha, std::int64_t now) {
   return now >= timeOf(gacha.text("start_date"), 0) && now <= timeOf(gacha.text("end_date"), INT64_MAX);
@@ -114,6 +115,10 @@ Json drawGacha(Call& call) {
   count(call, "gacha", plays * rolls);
   call.store.run("INSERT INTO draws(player, gacha, time, monsters) VALUES(?, ?, ?, ?)", call.player, id,
                  call.now, won.monsters.dump());
+  call.store.run(
+      "DELETE FROM draws WHERE player = ?1 AND id <="
+      " (SELECT id FROM draws WHERE player = ?1 ORDER BY id DESC LIMIT 1 OFFSET ?2)",
+      call.player, drawsListed);
   Json reply = {{"get_monsters", won.monsters},
                 {"gacha_info", recordOf(call, *gacha)},
                 {"get_items", won.items},
@@ -125,8 +130,8 @@ Json drawGacha(Call& call) {
 Json listDraws(Call& call) {
   Json draws = Json::array();
   for (Query row(call.store,
-                 "SELECT gacha, time, monsters FROM draws WHERE player = ? ORDER BY id DESC LIMIT 100",
-                 call.player);
+                 "SELECT gacha, time, monsters FROM draws WHERE player = ? ORDER BY id DESC LIMIT ?",
+                 call.player, drawsListed);
        row.next();) {
     const auto gacha = call.world.masters.table("gacha").findRow("gacha_id", row.text(0));
     draws.push_back({{"gachaed_date", row.number(1)},

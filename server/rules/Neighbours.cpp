@@ -6,6 +6,7 @@
 #include "server/map/Portals.h"
 #include "server/rules/BossFights.h"
 #include "server/rules/Progress.h"
+#include "server/rules/Shares.h"
 
 namespace {
 
@@ -26,9 +27,10 @@ void note(Call& call, const char* what, std::int64_t value) {
                  value);
 }
 
-bool areFriends(Call& call, std::int64_t neighbour) {
-  return call.store.number(0, "SELECT 1 FROM friends WHERE player = ? AND other = ?", call.player,
-                           neighbour) != 0;
+// When this friend last showed the player a portal; -1 when they are no friends.
+std::int64_t lastShown(Call& call, std::int64_t neighbour) {
+  return call.store.number(-1, "SELECT shown_at FROM friends WHERE player = ? AND other = ?", call.player,
+                           neighbour);
 }
 
 void answerRequest(Call& call, const Neighbour& neighbour) {
@@ -57,7 +59,7 @@ void askForFriendship(Call& call, std::int64_t checkIns) {
   if (asked >= std::ssize(all) || checkIns <= asked * checkInsForRequest) return;
   note(call, "neighbours_asked", asked + 1);
   const std::int64_t neighbour = all.at(static_cast<std::size_t>(call.player + asked) % all.size()).id;
-  if (areFriends(call, neighbour)) return;
+  if (lastShown(call, neighbour) >= 0) return;
   call.store.run(
       "INSERT OR IGNORE INTO requests(player, other, time) SELECT ?1, ?2, ?3"
       " WHERE NOT EXISTS(SELECT 1 FROM blocks WHERE player = ?2 AND other = ?1)",
@@ -65,18 +67,15 @@ void askForFriendship(Call& call, std::int64_t checkIns) {
 }
 
 // A new friend shows a portal of his home town at once, and another one every few hours.
-void exchangeShares(Call& call, const Neighbour& neighbour) {
-  call.store.run(
-      "UPDATE shares SET visited_at = ?3 WHERE player = ?1 AND other = ?2 AND visited_at = 0 AND time < ?3",
-      call.player, neighbour.id, call.now - answerAfter);
-  const std::int64_t last = call.store.number(
-      0, "SELECT max(time) FROM shares WHERE other = ? AND player = ?", call.player, neighbour.id);
-  if (last > 0 && (last + shareEvery > call.now || !neighbour.isAwake(call.now))) return;
+void showHomeTown(Call& call, const Neighbour& neighbour) {
+  const std::int64_t last = lastShown(call, neighbour.id);
+  if (last < 0 || (last > 0 && (last + shareEvery > call.now || !neighbour.isAwake(call.now)))) return;
   const auto town = Landscape::portalsAround(neighbour.latitude, neighbour.longitude, 3000, 60);
   if (town.empty()) return;
   const auto choice = static_cast<std::size_t>(call.now / shareEvery * 7 + neighbour.id) % town.size();
-  call.store.run("INSERT INTO shares(portal, player, other, time) VALUES(?, ?, ?, ?)", town[choice].id,
-                 neighbour.id, call.player, call.now);
+  showPortalTo(call, town[choice].id, neighbour.id, call.player);
+  call.store.run("UPDATE friends SET shown_at = ? WHERE player = ? AND other = ?", call.now, call.player,
+                 neighbour.id);
 }
 
 // At a portal near the player's last one that the player may enter; never at one that the player has just
@@ -141,7 +140,7 @@ void meetNeighbours(Call& call) {
   note(call, "neighbours_met", call.now);
   for (const Neighbour& one : call.world.neighbours) {
     answerRequest(call, one);
-    if (areFriends(call, one.id)) exchangeShares(call, one);
+    showHomeTown(call, one);
     if (one.isAwake(call.now))
       call.store.run("UPDATE players SET last_access = ? WHERE id = ?", call.now - one.id % 10 * 180, one.id);
   }

@@ -22,10 +22,7 @@ void addFunctions(Call& call, Place& place) {
 }
 
 bool isOccupied(Call& call, std::int64_t portal) {
-  return call.store.number(0,
-                           "SELECT 1 FROM fights CROSS JOIN fighters ON fight = fights.id WHERE portal = ?"
-                           " AND type = ? AND remain_hp = 0 AND player = ? AND damage > 0",
-                           portal, static_cast<int>(BossFight::guardian), call.player) != 0;
+  return victoriesAt(call, portal, BossFight::guardian) != 0;
 }
 
 }  // namespace

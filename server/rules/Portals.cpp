@@ -10,15 +10,16 @@
 #include "server/rules/Progress.h"
 #include "server/rules/Records.h"
 #include "server/rules/Rules.h"
+#include "server/rules/Shares.h"
 
 namespace {
 
-constexpr std::int64_t mostPortals = 200, cooldown = 30 * 60, sharedFor = 24 * 3600,
-                       visitCooldown = 24 * 3600;
+constexpr std::int64_t mostPortals = 200, cooldown = 30 * 60;
 constexpr std::int64_t checkInExp = 5, visitExp = 2, mostVisitors = 30;
 constexpr std::int64_t pointsOfCheckIn = 15, pointsOfVictory = 50;  // contribution to a portal
 constexpr double farthest = 3;                                      // kilometres
 constexpr int checkIn = 1, visitor = 2;
+constexpr std::int64_t lastLastingTitle = 20;  // the honours above it are earned anew each week
 
 // "@latitude,longitude,kilometres"
 struct Area {
@@ -74,41 +75,15 @@ void enter(Call& call, std::int64_t portal) {
   if (open > call.now) throw Refusal(Code::checkInTooEarly, "the player was here a moment ago");
   const Standing own = standingOf(call, call.player, portal);
   call.store.run(
-      "INSERT INTO visits(player, portal, last_at, cooldown_to) VALUES(?1, ?2, ?3, ?3 + ?4)"
-      " ON CONFLICT(player, portal) DO UPDATE SET last_at = ?3, cooldown_to = ?3 + ?4, times = times + ?5",
-      call.player, portal, call.now, cooldown - 60 * own.minutesSaved, 1 + own.extraCheckIns);
+      "INSERT INTO visits(player, portal, last_at, cooldown_to, week, week_times) VALUES(?1, ?2, ?3, ?3 + "
+      "?4, ?6, 1)"
+      " ON CONFLICT(player, portal) DO UPDATE SET last_at = ?3, cooldown_to = ?3 + ?4, times = times + ?5,"
+      " week = ?6, week_times = iif(week = ?6, week_times, 0) + ?5",
+      call.player, portal, call.now, cooldown - 60 * own.minutesSaved, 1 + own.extraCheckIns,
+      weekOf(call.now));
   count(call, "check_in");
   atLeast(call, "portal_kinds",
           call.store.number(0, "SELECT count(*) FROM visits WHERE player = ?", call.player));
-}
-
-// Through a portal that a friend has shared. Who has been there once knows the way, and may come every day.
-void visit(Call& call, std::int64_t share) {
-  if (call.store.run("UPDATE shares SET visited_at = ?1, cooldown_to = ?1 + ?2 WHERE id = ?3 AND other = ?4"
-                     " AND cooldown_to <= ?1 AND (time + ?5 > ?1 OR visited_at > 0)",
-                     call.now, visitCooldown, share, call.player, sharedFor) == 0) {
-    throw Refusal(Code::checkInTooEarly, "this share cannot be visited");
-  }
-}
-
-bool isShared(Call& call, std::int64_t portal) {
-  return call.store.number(0, "SELECT shared_until FROM visits WHERE player = ? AND portal = ?", call.player,
-                           portal) > call.now;
-}
-
-// With how many friends. A portal that nobody was told of can be shared again. One that a table names stands
-// beside each player, so there is no way to show.
-int shareWithFriends(Call& call, std::int64_t portal) {
-  if (!Landscape::findPortal(portal)) return 0;
-  const int friends = call.store.run(
-      "INSERT INTO shares(portal, player, other, time) SELECT ?, player, other, ? FROM friends"
-      " WHERE player = ?",
-      portal, call.now, call.player);
-  if (friends > 0) {
-    call.store.run("UPDATE visits SET shared_until = ? WHERE player = ? AND portal = ?", call.now + sharedFor,
-                   call.player, portal);
-  }
-  return friends;
 }
 
 bool sharesByItself(Call& call) {
@@ -120,18 +95,28 @@ bool sharesByItself(Call& call) {
 }  // namespace
 
 Standing standingOf(Call& call, std::int64_t player, std::int64_t portal) {
-  Standing standing;
-  standing.checkIns =
-      call.store.number(0, "SELECT times FROM visits WHERE player = ? AND portal = ?", player, portal);
-  const std::int64_t victories =
-      call.store.number(0,
-                        "SELECT count(*) FROM fights CROSS JOIN fighters ON fight = fights.id"
-                        " WHERE portal = ? AND remain_hp = 0 AND player = ? AND damage > 0",
-                        portal, player);
-  standing.contribution = standing.checkIns * pointsOfCheckIn + victories * pointsOfVictory;
+  struct Deeds {
+    std::int64_t checkIns = 0, victories = 0;
+    std::int64_t contribution() const { return checkIns * pointsOfCheckIn + victories * pointsOfVictory; }
+  } ever, thisWeek;
+  const std::int64_t week = weekOf(call.now);
+  if (Query row(call.store,
+                "SELECT times, iif(week = ?3, week_times, 0) FROM visits WHERE player = ?1 AND portal = ?2",
+                player, portal, week);
+      row.next())
+    ever.checkIns = row.number(0), thisWeek.checkIns = row.number(1);
+  for (Query row(
+           call.store,
+           "SELECT times, iif(week = ?3, week_times, 0) FROM victories WHERE player = ?1 AND portal = ?2",
+           player, portal, week);
+       row.next();)
+    ever.victories += row.number(0), thisWeek.victories += row.number(1);
+
+  Standing standing{.checkIns = ever.checkIns, .contribution = ever.contribution()};
   for (const Table::Row& row : call.world.masters.table("portal_official")) {
-    if (standing.checkIns < row.number("totalCheckIn") || standing.contribution < row.number("contribution"))
-      break;
+    const Deeds& judged = row.number("titleID") > lastLastingTitle ? thisWeek : ever;
+    if (judged.checkIns < row.number("totalCheckIn") || judged.contribution() < row.number("contribution"))
+      continue;
     standing.title = row.number("titleID");
     standing.minutesSaved = row.number("cooldownReduce");
     standing.extraCheckIns = row.number("searchBonus");
@@ -180,7 +165,7 @@ Json checkInAtPortal(Call& call) {
     for (const Json& drop : giveDrops(call, "check_in")) reply["rewards"].push_back(drop);
     if (sharesByItself(call) && !isShared(call, id)) reply["share_count"] = shareWithFriends(call, id);
   } else if (kind == visitor) {
-    visit(call, id);
+    visitShare(call, id);
     reply["rewards"] = giveDrops(call, "visit");
   } else {
     throw Refusal(Code::refused, "nobody enters a portal like this");
@@ -188,57 +173,4 @@ Json checkInAtPortal(Call& call) {
   reply.update(trainAccess(call, kind == checkIn ? checkInExp : visitExp));
   reply["updated"] = updatesOf(call);
   return reply;
-}
-
-Json sharePortal(Call& call) {
-  const std::int64_t portal = placeOf(call, call.idInPath()).id;
-  if (isShared(call, portal)) throw Refusal(Code::shareTwice, "this portal is shared already");
-  if (call.store.number(0, "SELECT 1 FROM visits WHERE player = ? AND portal = ?", call.player, portal) == 0)
-    throw Refusal(Code::refused, "only a portal that the player knows can be shared");
-  return {{"share_count", shareWithFriends(call, portal)}};
-}
-
-Json listShares(Call& call) {
-  Json shares = Json::array();
-  for (Query row(call.store,
-                 "SELECT id, portal, player, time, visited_at, cooldown_to FROM shares"
-                 " WHERE other = ? AND time > ? ORDER BY id DESC LIMIT 100",
-                 call.player, call.now - sharedFor);
-       row.next();) {
-    shares.push_back({{"info",
-                       {{"share_id", row.number(0)},
-                        {"portal_id", row.number(1)},
-                        {"user_id", row.number(2)},
-                        {"to_user_id", call.player},
-                        {"share_time", row.number(3)},
-                        {"visit_time", row.number(4)},
-                        {"cool_down_time", row.number(5)},
-                        {"is_new", row.number(4) == 0},
-                        {"valid", true}}},
-                      {"portal", portalInfoOf(placeOf(call, row.number(1)))},
-                      {"profil", profilSeenBy(call, row.number(2))}});
-  }
-  return {{"portal_shares", shares}};
-}
-
-// Kind 0: where the player checked in. Kind 1: where the player came through a share, and whose it was.
-Json listVisits(Call& call) {
-  const char* const query = call.idInPath() == 0
-                                ? "SELECT -1, portal, player, last_at, cooldown_to FROM visits"
-                                  " WHERE player = ? ORDER BY last_at DESC LIMIT 100"
-                                : "SELECT id, portal, player, visited_at, cooldown_to FROM shares"
-                                  " WHERE other = ? AND visited_at > 0 ORDER BY visited_at DESC LIMIT 100";
-  Json visits = Json::array();
-  for (Query row(call.store, query, call.player); row.next();) {
-    visits.push_back({{"info",
-                       {{"share_id", row.number(0)},
-                        {"portal_id", row.number(1)},
-                        {"user_id", row.number(2)},
-                        {"visit_date", dayOf(row.number(3))},
-                        {"visit_time", row.number(3)},
-                        {"cool_down_time", row.number(4)}}},
-                      {"portal", portalInfoOf(placeOf(call, row.number(1)))},
-                      {"profil", profilSeenBy(call, row.number(2))}});
-  }
-  return {{"portal_visitedes", visits}};
 }

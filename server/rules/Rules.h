@@ -97,6 +97,8 @@ Json listPortals(Call& call);
 Json listPortalStats(Call& call);
 Json showPortal(Call& call);
 Json checkInAtPortal(Call& call);
+
+// Shares.cpp
 Json sharePortal(Call& call);
 Json listShares(Call& call);
 Json listVisits(Call& call);

@@ -20,6 +20,9 @@ class Clock {
 // The number of the calendar day in Japan: what is daily begins anew at midnight there.
 constexpr std::int64_t dayOf(std::int64_t time) { return (time + 9 * 3600) / 86400; }
 
+// The number of the calendar week in Japan, which begins on Monday.
+constexpr std::int64_t weekOf(std::int64_t time) { return (dayOf(time) + 3) / 7; }
+
 // A moment as the tables of the content write it, "2026/01/31 18:00:00" in Japan; `otherwise` for an empty
 // text.
 std::int64_t timeOf(const std::string& text, std::int64_t otherwise);

@@ -60,6 +60,16 @@ Store::Store(const std::string& file) : hold(file), database(file, SQLite::OPEN_
   database.exec("PRAGMA foreign_keys = ON");
 }
 
+std::vector<std::string> Store::plans() {
+  std::vector<std::string> plans;
+  for (const auto& [text, statements] : idle) {
+    if (text == "BEGIN IMMEDIATE" || text == "COMMIT" || text == "ROLLBACK") continue;
+    SQLite::Statement plan(database, "EXPLAIN QUERY PLAN " + std::string(text));
+    while (plan.executeStep()) plans.push_back(plan.getColumn(3).getString() + " in " + std::string(text));
+  }
+  return plans;
+}
+
 std::string Store::setting(const std::string& name) {
   Query query(*this, "SELECT value FROM settings WHERE name = ?", name);
   return query.next() ? query.text(0) : "";

@@ -69,6 +69,9 @@ class Store {
 
   std::int64_t lastId() const { return database.getLastInsertRowid(); }
 
+  // How each statement used so far finds its rows, for the test that none reads a whole table.
+  std::vector<std::string> plans();
+
   std::string setting(const std::string& name);
   void setSetting(const std::string& name, const std::string& value);
 

@@ -17,6 +17,7 @@ constexpr const char* steps[] = {
        DROP INDEX fights_at;
        CREATE INDEX fights_at ON fights(portal, finished_at, end_at);
        CREATE INDEX players_by_access ON players(last_access);)",
+
     // Repeated sign-ups find only accounts that nobody has logged in to. Logs sent without a login are counted. A
     // victory over a rare monster is a victory. A fighter's calls are known by the stay that they belong to.
     R"(UPDATE players SET made_by = NULL;
@@ -24,6 +25,63 @@ constexpr const char* steps[] = {
        INSERT INTO counters(player, name, value) SELECT player, 'win', value FROM counters WHERE name = 'rare_win'
          ON CONFLICT DO UPDATE SET value = value + excluded.value;
        ALTER TABLE fighters ADD COLUMN entered TEXT NOT NULL DEFAULT '';)",
+
+    // What is left for good of fights that were won, so that the fights can go. Honours are judged by a week.
+    R"(CREATE TABLE victories(
+         player INTEGER NOT NULL REFERENCES players(id),
+         portal INTEGER NOT NULL,
+         type INTEGER NOT NULL,
+         times INTEGER NOT NULL,
+         week INTEGER NOT NULL DEFAULT 0,       -- of the latest one
+         week_times INTEGER NOT NULL DEFAULT 0, -- in that week
+         PRIMARY KEY(player, portal, type)
+       ) STRICT, WITHOUT ROWID;
+       INSERT INTO victories(player, portal, type, times)
+         SELECT player, portal, type, count(*) FROM fights JOIN fighters ON fight = fights.id
+         WHERE remain_hp = 0 AND damage > 0 AND challenges > 0 GROUP BY player, portal, type;
+       ALTER TABLE visits ADD COLUMN week INTEGER NOT NULL DEFAULT 0;
+       ALTER TABLE visits ADD COLUMN week_times INTEGER NOT NULL DEFAULT 0;)",
+
+    // One row for a player and a portal that friends have shown him, however often, and none for the server's own
+    // players, whose ids are below the first real one. When they last showed something stands with the friendship.
+    R"(ALTER TABLE friends ADD COLUMN shown_at INTEGER NOT NULL DEFAULT 0;
+       UPDATE friends SET shown_at = ifnull((SELECT max(time) FROM shares
+         WHERE shares.other = friends.player AND shares.player = friends.other), 0) WHERE other <= 100000;
+       CREATE TABLE new_shares(
+         id INTEGER PRIMARY KEY AUTOINCREMENT,
+         portal INTEGER NOT NULL,
+         player INTEGER NOT NULL REFERENCES players(id), -- who showed it last
+         other INTEGER NOT NULL REFERENCES players(id),
+         time INTEGER NOT NULL,
+         ends_at INTEGER NOT NULL,
+         visited_at INTEGER NOT NULL DEFAULT 0,
+         cooldown_to INTEGER NOT NULL DEFAULT 0,
+         UNIQUE(other, portal)
+       ) STRICT;
+       INSERT INTO new_shares(id, portal, player, other, time, ends_at, visited_at, cooldown_to)
+         SELECT id, portal, player, other, time, time + iif(visited_at > 0, 30, 1) * 86400, visited_at, cooldown_to
+         FROM shares
+         WHERE other > 100000 AND time + iif(visited_at > 0, 30, 1) * 86400 > (SELECT max(time) FROM shares)
+         ORDER BY id
+         ON CONFLICT(other, portal) DO UPDATE SET player = excluded.player, time = excluded.time,
+           ends_at = max(ends_at, excluded.ends_at), visited_at = max(visited_at, excluded.visited_at),
+           cooldown_to = max(cooldown_to, excluded.cooldown_to);
+       DROP TABLE shares;
+       ALTER TABLE new_shares RENAME TO shares;
+       CREATE INDEX shares_with ON shares(other, time);
+       CREATE INDEX shares_by_end ON shares(ends_at);)",
+
+    // The daily sweep finds what is old.
+    R"(ALTER TABLE sessions ADD COLUMN used_at INTEGER NOT NULL DEFAULT 0;
+       UPDATE sessions SET used_at = max(opened_at, ifnull((SELECT value FROM counters
+         WHERE counters.player = sessions.player AND name = 'neighbours_met'), 0));
+       CREATE INDEX sessions_by_use ON sessions(used_at);
+       CREATE INDEX fights_by_end ON fights(end_at);
+       CREATE INDEX presents_by_end ON presents(expire_at);
+       CREATE INDEX logs_by_time ON logs(time);)",
+
+    // For boxes that all players share.
+    "CREATE INDEX box_prizes_taken ON box_prizes(prize);",
 };
 constexpr int newestVersion = baseVersion + static_cast<int>(std::size(steps));
 

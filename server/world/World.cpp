@@ -11,8 +11,6 @@ std::string secretOf(Store& store) {
   return store.setting("secret");
 }
 
-constexpr std::int64_t logsKept = 30 * 86400;
-
 std::string versionOfAssets(const std::filesystem::path& data) {
   const auto list = data / "assets/Android/assets.crc";
   if (!std::filesystem::exists(list)) return "0";
@@ -43,6 +41,4 @@ World::World(const Settings& settings)
       assetVersion(versionOfAssets(settings.data)),
       neighbours(settleNeighbours(
           store, Table("neighbours", readFile(settings.data / "server/tables/neighbours.tsv")),
-          clock.now())) {
-  store.run("DELETE FROM logs WHERE time < ?", clock.now() - logsKept);
-}
+          clock.now())) {}

@@ -12,6 +12,7 @@
 #include "server/world/Masters.h"
 #include "server/world/Neighbour.h"
 #include "server/world/Store.h"
+#include "server/world/Sweep.h"
 #include "server/world/Table.h"
 
 // All that the rules work on. One call at a time holds the lock: each takes a fraction of a millisecond, and
@@ -29,6 +30,7 @@ class World {
 
   std::mutex lock;
   Store store;
+  Sweep sweep;
   Clock clock;
   std::mt19937_64 dice;
   Guesses guesses;  // at transfer passwords

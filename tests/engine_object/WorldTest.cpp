@@ -156,6 +156,16 @@ TEST_F(WorldTest, tweensReachTheirEndAndDieWithTheirHost) {
   EXPECT_EQ(ticks.size(), 3u);
 }
 
+TEST_F(WorldTest, anIntervalIsKeptInLongFramesToo) {
+  Object& host = world.create("host");
+  int calls = 0, frames = 0;
+  every(host, 0.05f, [&](std::int64_t) { ++calls; });
+  every(host, 0, [&](std::int64_t) { ++frames; });
+  for (int i = 0; i < 4; ++i) world.step(0.1f);
+  EXPECT_EQ(calls, 6) << "two in each frame after the first";
+  EXPECT_EQ(frames, 4);
+}
+
 TEST_F(WorldTest, placementFollowsAnchorsAndParents) {
   Object& layout = world.create("layout");
   layout.setSize({540, 960});

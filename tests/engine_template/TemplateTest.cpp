@@ -50,6 +50,11 @@ TEST_F(TemplateTest, bindsFieldsBeforeAnythingIsCreated) {
   EXPECT_EQ(gauge.marks, (std::vector<int>{3, 4}));
   EXPECT_EQ(screen.child("a").anchoredPosition().x, 5);
   EXPECT_EQ(gauge.row.instantiate(&screen).size(), (Vec2{10, 20}));
+
+  write("Other", R"(<Instance template="Parts/Bar"><Set at="" Gauge.speed="3"/></Instance>)");
+  const Object& other = Template("Other").instantiate();
+  EXPECT_EQ(other.name, "Other(Clone)");
+  EXPECT_EQ(other.get<Gauge>().speed, 3);
 }
 
 TEST_F(TemplateTest, aCheckFindsTheDamageInsideWithoutMakingAnything) {

@@ -79,6 +79,9 @@ TEST_F(Battle, membersHit) {
         << c.attack << c.critical;
   }
   EXPECT_EQ(game().user->achievement.maxDamage, 2031);
+  member(0, 50);
+  skills->restore(effect(SKILL_TYPE::BUFF_ATACK, 150));
+  EXPECT_EQ(damage.Y_GetAmountMemberAttack(data->userDeckMonster), 6075);
 }
 
 TEST_F(Battle, skillsHit) {
@@ -189,6 +192,22 @@ TEST_F(Skills, effectsGoWhereTheyBelong) {
   EXPECT_TRUE(skills->SpeedBuffCheck()) << "held";
   skills->SkillTimeCheck(0.5f, false);
   EXPECT_FALSE(skills->SpeedBuffCheck());
+}
+
+TEST_F(Skills, aSkillLeavesTheQueueWithItsLastEffect) {
+  join({0, 1});
+  publish({state(SKILL_TYPE::DAMAGE, 1, 1), state(SKILL_TYPE::HEAL, 1, 1)}, {{}, {}});
+  skills->SetInit(data->userDeckMonster);
+  skills->ADDUseSkillQueue({0});
+  skills->ADDUseSkillQueue({1, 1});
+  skills->ADDUseSkillQueue({1, 2});
+  EXPECT_EQ(skills->skillQueue.size(), 2u) << "one has nothing left to do";
+  for (const auto& [slot, waiting, used] :
+       {std::tuple(0, 2u, 1), std::tuple(2, 1u, 1), std::tuple(2, 0u, 1)}) {
+    EXPECT_EQ(skills->ReceiveUseSkillQueue().slot, slot);
+    EXPECT_EQ(skills->skillQueue.size(), waiting);
+    EXPECT_EQ(game().user->achievement.useSkillCount, used) << "counted before it was broken off";
+  }
 }
 
 TEST_F(Battle, onlyTheStrongestOfAListCounts) {
@@ -394,14 +413,14 @@ TEST_F(Session, aBattleIsTakenUpAgain) {
   session.beginBattle(data, skills);
   const int stageLevel = session.getNowEnemyInfo()->monsterLevel;
   ASSERT_GT(stageLevel, 1);
-  skills->skillQueue = {1};
+  skills->skillQueue = {{1, 1}, {3}};
   UsedSkillData onTwo = effect(SKILL_TYPE::BUFF_ATACK, 130);
   onTwo._uniqueID = "buff";
   onTwo._TargetDeckALL = false;
   onTwo._TargetDeckIndex = {1, 4};
   skills->restore(onTwo);
   BattleSaveManager::BattleSave();
-  EXPECT_EQ(skills->skillQueue.size(), 1u) << "saving only reads";
+  EXPECT_EQ(skills->skillQueue.size(), 2u) << "saving only reads";
 
   session.progress = {};
   session.nestChallengeLevel = 0;
@@ -415,7 +434,8 @@ TEST_F(Session, aBattleIsTakenUpAgain) {
   EXPECT_EQ(session.progress.deletedEnemy, 5);
   EXPECT_EQ(session.getNowEnemyInfo()->monsterLevel, stageLevel) << "at the stage it had reached";
   EXPECT_EQ(session.saveUserData.monsterSkillGage[1], 6.5f);
-  EXPECT_EQ(session.saveUserData.activeSkillQueue, std::vector<int>{1});
+  EXPECT_EQ(session.saveUserData.activeSkillQueue, (std::vector{1, 3}));
+  EXPECT_EQ(session.saveUserData.playedEffects, 1);
   ASSERT_EQ(session.saveUserData.usedSkillData.size(), 1u) << "an effect on two members is one effect";
   data->EnemyDataSet(*session.getNowEnemyInfo(), &session.saveEnemyData);
   EXPECT_EQ(data->battleEnemyData->hp, 9);

@@ -6,6 +6,7 @@
 #include "game/battle_view/effects/DamageTextView.h"
 #include "game/battle_view/effects/SkillEffectGenerator.h"
 #include "game/battle_view/productions/BattleProductionManager.h"
+#include "game/battle_view/productions/ProductionBattleMonsterJoin.h"
 #include "game/battle_view/productions/SkillCutInProduction.h"
 #include "game/battle_view/result/BattleResultMonsterLevelUp.h"
 #include "tests/GameTest.h"
@@ -142,6 +143,20 @@ TEST_F(Effects, theBarrierOpensOnceCracksAndBreaks) {
   EXPECT_EQ(shield.current(), "battle_shield_broken");
 }
 
+// The enemy may strike while a chain of skills hides the shield.
+TEST_F(Effects, aBarrierThatIsUsedUpBeforeItOpensStaysAway) {
+  effects->SetBarrierSkillCreate();
+  effects->HideBarrierEffect();
+  effects->BarrierEffect_HIT(1);
+  effects->BarrierEffect_END();
+  effects->BarrierEffect_START(0);
+  player.wait(10);
+  const Skeleton& shield = *layer.findInChildren<BarrierSkillEffect>()->_Effect1;
+  EXPECT_EQ(shield.current(), "");
+  effects->BarrierEffect_START(2);
+  EXPECT_EQ(shield.current(), "") << "its opening is not owed any more";
+}
+
 TEST_F(Effects, everySkillEffectEndsWithinASecondAndSoDoesOneThatIsMissing) {
   SkillEffectGenerator& generator = *SkillEffectGenerator::create(layer);
   Object& middle = layer.addChild("Middle");
@@ -149,8 +164,8 @@ TEST_F(Effects, everySkillEffectEndsWithinASecondAndSoDoesOneThatIsMissing) {
   for (const auto& [id, record] : *game().master.dicEffectObjectInfo) ids.push_back(id);
   for (const int id : ids) {
     int ended = 0;
-    generator.setEffectToEnemy(middle, id, [&] { ++ended; });
-    generator.setEffectToDeck(*icons[1], id, [&] { ++ended; });
+    generator.setEffectToEnemy(middle, id, 0, [&] { ++ended; });
+    generator.setEffectToDeck(*icons[1], id, 0, [&] { ++ended; });
     if (id == 1) effects->SkillDamageEffectCreate(2480, true, {270, 480});
     player.wait(9);
     EXPECT_EQ(middle.findInChildren<Particles>() != nullptr, id != 4711) << id;
@@ -163,7 +178,7 @@ TEST_F(Effects, everySkillEffectEndsWithinASecondAndSoDoesOneThatIsMissing) {
   expectedErrors = {"skill_fire"};
   resources().unmountBundles();
   bool ended = false;
-  SkillEffectGenerator::create(layer)->setEffectToEnemy(middle, 1, [&] { ended = true; });
+  SkillEffectGenerator::create(layer)->setEffectToEnemy(middle, 1, 0, [&] { ended = true; });
   player.wait(4);
   EXPECT_TRUE(ended);
 }
@@ -228,13 +243,91 @@ TEST_F(Effects, withoutTheirBundleProductionsAndBarrierHoldNobodyUp) {
 
 TEST_F(Effects, theCutInShowsTheNameWhileItsBandIsOpen) {
   SkillCutInProduction& cutIn = *SkillCutInProduction::SkillCutInCreate(layer);
-  cutIn.ProductionStart("ほのおのいぶき", ACTOR_ATTRIBUTE::FIRE);
-  EXPECT_FALSE(cutIn.m_skillNameText->active());
-  player.wait(20);
-  EXPECT_TRUE(cutIn.m_skillNameText->active());
-  shot("effects-cutin");
-  player.wait(25);
-  EXPECT_FALSE(cutIn.active());
+  for (int element = 0; element < 6; ++element) {
+    cutIn.ProductionStart("いいゆだなスプラッシュ", ACTOR_ATTRIBUTE(element));
+    EXPECT_FALSE(cutIn.m_skillNameText->active());
+    if (element == 1)
+      for (int frame = 3; frame < 21; frame += 3) {
+        player.wait(3);
+        shot("effects/cutin" + std::to_string(frame + 10));
+      }
+    else
+      player.wait(20);
+    EXPECT_TRUE(cutIn.m_skillNameText->active());
+    shot("effects/cutin-element" + std::to_string(element));
+    if (element == 2) {
+      cutIn.PauseProduction();
+      player.wait(60);
+      EXPECT_TRUE(cutIn.active());
+      cutIn.ResumeProduction();
+    }
+    player.wait(12);
+    if (element == 1) shot("effects/cutin-out");
+    player.wait(14);
+    EXPECT_FALSE(cutIn.active()) << "before the skill begins";
+  }
+  cutIn.PauseProduction();
+  EXPECT_FALSE(cutIn.IsPause()) << "nothing plays";
+}
+
+TEST_F(Effects, aSkillsEffectsCanBeReadBeforehandAndHandedOut) {
+  SkillEffectGenerator& generator = *SkillEffectGenerator::create(layer);
+  const MasterActiveSkillInfo& skill = *game().master.getActiveSkillInfo(1201);
+  int ready = 0, shown = 0;
+  generator.loadEffect(skill.skillID, [&] { ++ready; });
+  generator.loadEffect(4711, [&] { ++ready; });
+  player.wait(6);
+  EXPECT_EQ(ready, 2);
+
+  Ref<Object> made;
+  generator.createEffect(skill, 1, 3, [&](Object* effect, int slot, int place) {
+    made = effect;
+    EXPECT_EQ(slot * 10 + place, 13);
+  });
+  ASSERT_TRUE(made);
+  generator.setEffectToEnemy(*enemy, skill, 0, 0.5f, [&] { ++shown; });
+  generator.setEffectToDeck(*icons[1], skill, 1, 0, [&] { ++shown; });
+  player.wait(10);
+  EXPECT_FALSE(made->findInChildren<Particles>()->alive()) << "until somebody plays it";
+  EXPECT_EQ(enemy->findInChildren<Particles>(), nullptr) << "it waits";
+  player.wait(10);
+  const Particles* flames = enemy->findInChildren<Particles>();
+  ASSERT_TRUE(flames);
+  EXPECT_EQ(flames->ownSorting->order, 11) << "just before the enemy";
+  player.wait(40);
+  EXPECT_EQ(shown, 2);
+}
+
+TEST_F(Effects, aMembersCriticalNumberIsGreatAndWhite) {
+  DamageTextView& great = *effects->MonsterDamageEffectCreate({270, 440}, 2480, true, 0.5f);
+  EXPECT_EQ(great.color, (Color{1, 1, 1, 1}));
+  EXPECT_EQ(effects->MonsterDamageEffectCreate({270, 340}, 248, false, 0.5f)->color, (Color{0, 0.8f, 1, 1}));
+  player.wait(8);
+  shot("effects/critical-member");
+  const Ref<Object> burst = great.object().child("Back");
+  player.wait(10);
+  EXPECT_TRUE(burst);
+  player.wait(5);
+  EXPECT_FALSE(burst) << "the burst is gone before its number";
+  EXPECT_FALSE(numbers().empty());
+}
+
+TEST_F(Effects, aMonsterJoins) {
+  Ref<ProductionBattleMonsterJoin> join;
+  ProductionBattleMonsterJoin::create([&](ProductionBattleMonsterJoin* made) { join = made; });
+  player.waitFor("the production", [&] { return static_cast<bool>(join); });
+  join->Init("no such monster");
+  join->Init("101000010");
+  for (int frame = 10; frame < 70; frame += 10) {
+    player.wait(frame < 50 ? 6 : 30);
+    shot("effects/join" + std::to_string(frame));
+  }
+  EXPECT_EQ(join->m_productionMain->current(), "mon_join_rare0_loop");
+  bool told = false;
+  join->setDestoryCallBack([&] { told = true; });
+  join->Destroy();
+  player.wait(1);
+  EXPECT_TRUE(told && !join);
 }
 
 TEST_F(Effects, buffIconsFollowTheBuffsOfThoseWhoAreThere) {

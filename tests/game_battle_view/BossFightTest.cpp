@@ -7,6 +7,7 @@
 #include "game/portal/BossEntry.h"
 #include "tests/BadLine.h"
 #include "tests/BossTest.h"
+#include "tests/PageTest.h"
 
 using namespace Orvane;
 using namespace Orvane::Net::Api;
@@ -243,6 +244,30 @@ TEST_F(BossTest, AnotherPlayerFinishesIt) {
   EXPECT_FALSE(ask<GetPortalBattleRewards>(Stats::token, boss).hasRewards()) << "he has had them";
   leaveFight();
   EXPECT_GT(game().user->portalAccessLevelExp + game().user->portalAccessLevel, 1);
+}
+
+// The answer is lost and the game asks again. Meanwhile it has heard of the next price.
+TEST_F(BossTest, ARetryIsPaidOnceAlsoWhenItsAnswerIsLost) {
+  goHome();
+  summon();
+  fightRuns();
+  const int coins = game().user->money;
+  battle().UserDamageADD(100000);
+  shows("Offer/Window/Retry");
+  player.wait(100);
+  const int patience = std::exchange(Net::OrvHttpSettings::networkRetryMax, 0);
+  LostReply network;
+  network.loseNext();
+  player.tapPath("Offer/Window/Retry");
+  answer("UIButtonOK");
+  Net::OrvHttpSettings::networkRetryMax = patience;
+  shows("Offer/Window/Retry");
+  player.wait(100);
+  player.tapPath("Offer/Window/Retry");
+  fightRuns();
+  player.wait(10);
+  EXPECT_EQ(game().user->money, coins - 100);
+  expectSamePlayer();
 }
 
 TEST_F(BossTest, MayFallDuringItsEntry) {

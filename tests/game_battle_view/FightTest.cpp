@@ -241,7 +241,7 @@ TEST_F(BattleTest, ANestGoesOnAfterAKill) {
   battle().activeSkills->restore({._Type = SKILL_TYPE::TIME_STOP, ._LifeTime = 3});
   strike();
   player.tapPath("Hud/Escape");
-  battle().activeSkills->ADDUseSkillQueue(0);
+  battle().activeSkills->ADDUseSkillQueue({0});
   const auto state = [] {
     return std::tuple(enemy().info.id, enemy().hp, enemy().maxHp, battle().party().hp, battle().party().maxHP,
                       battle().party().coin, session().nowNestTimer, BattleManager::battleStats().tap_count,
@@ -267,6 +267,39 @@ TEST_F(BattleTest, ANestGoesOnAfterAKill) {
   EXPECT_EQ(game().user->monsterNestInfo.getRecordCount(SELECT_LEVEL::EASY, SELECT_TIME::TIME_3MIN), 4);
   expectSamePlayer();
   player.tapPath("Bar/Slot2");
+}
+
+// With the team that was chosen for it, the skill that was being announced, and the life of the last level.
+TEST_F(BattleTest, ANestGoesOnWithAllThatItHad) {
+  PreparedWorld(server).monsters(4).fullTeam().teams(2).sql(
+      "UPDATE monsters SET exp = 23, level = 1 WHERE player = ?1");
+  goHome();
+  game().user->userDeckInfo.selected_deck.monsters_nest = 1;
+  enterNest(13, 3);
+  fightRuns();
+  const int life = battle().party().maxHP;
+  enemy().hp = 20000;
+  fillGauge(0);
+  player.tapPath("Member0/MonsterIcon(Clone)");
+  player.wait(20);
+  world().pause(true);
+  killAndRestart();
+  answer("UIButtonOK");
+  fightRuns();
+  EXPECT_EQ(battle().battleDataManager->places(), std::vector{0});
+  EXPECT_EQ(battle().party().maxHP, life);
+  player.waitFor("the skill", [] { return BattleManager::battleStats().askill_count == 1; });
+
+  battle().party().hp = life;
+  defeatEnemy();
+  killAndRestart();
+  answer("UIButtonOK");
+  fightRuns();
+  EXPECT_GT(battle().party().maxHP, life) << "a level has been reached";
+  EXPECT_EQ(battle().party().hp, battle().party().maxHP);
+  player.tapPath("Hud/Escape");
+  answer("UIButtonOK");
+  leaveResult();
 }
 
 // Each victory brings the same experience, wherever the game dies after it.

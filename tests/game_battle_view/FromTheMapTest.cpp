@@ -1,6 +1,8 @@
 #include <random>
 
+#include "game/battle_view/boss/ProductionEntryPortalBoss.h"
 #include "game/battle_view/result/BattleResultStageLevel.h"
+#include "game/net/api/SummonPortalBoss.h"
 #include "tests/BattleTest.h"
 #include "tests/PortalTest.h"
 #include "tests/PreparedWorld.h"
@@ -91,7 +93,7 @@ TEST_F(MapFight, ANestIsEnteredAsChosen) {
 }
 
 TEST_F(MapFight, ABossIsSummonedInTheLobbyAndMetAgainThere) {
-  PreparedWorld(server).item("5", 99);
+  PreparedWorld(server).item("5", 99).level(5);
   goToPortals();
   const auto portal = nearPortal([](const MapPortal& one) { return one.m_portalLevel == 1; });
   const auto challenge = [&] {
@@ -119,18 +121,11 @@ TEST_F(MapFight, ABossIsSummonedInTheLobbyAndMetAgainThere) {
 }
 
 TEST_F(MapFight, AGuardianIsMetAgainAtItsCardAndLeavesThePortalWon) {
-  PreparedWorld(server).item("5", 99);
+  PreparedWorld(server).item("5", 99).level(5);
   goToPortals();
   const auto portal = nearPortal([](const MapPortal& one) { return one.m_portalLevel == 1; });
-  PreparedWorld(server)
-      .sql(
-          "INSERT INTO fights(portal, type, level, enemy, finder, max_hp, remain_hp, start_at, end_at, "
-          "finished_at)"
-          " SELECT ?2, 0, 1, 12000001, ?1, 1, 0, 1, 1, 1 FROM (VALUES (1), (2), (3))",
-          portal->id)
-      .sql(
-          "INSERT INTO fighters(fight, player, joined_at, damage, rewarded) SELECT id, ?1, 1, 1, 1 FROM "
-          "fights");
+  PreparedWorld(server).sql("INSERT INTO victories(player, portal, type, times) VALUES(?1, ?2, 0, 3)",
+                            portal->id);
   approach(*portal);
   checkIn();
   player.wait(20);
@@ -228,6 +223,36 @@ TEST_F(MapFight, TheMapLivesWhenNoBattleCanBegin) {
   resources().forget("bundle:ui/ui/MonsterNestEntrance", ".xml");
   tapNearby(*nest);
   onMap();
+}
+
+// A nest that came due in the lobby is announced once the fight is over, and comes once.
+TEST_F(MapFight, NothingComesToTheMapBehindABossesCurtain) {
+  using namespace Net::Api;
+  PreparedWorld(server).item("5", 99).level(5);
+  goToPortals();
+  game().user->setUserStep("FstNest", 2);
+  const auto portal = nearPortal([](const MapPortal& one) { return one.m_portalLevel == 1; });
+  const auto call = send<SummonPortalBoss>(nullptr, portal->id, PortalBattleData::BossType::PortalBoss);
+  player.waitFor("the boss", [&] { return !call->isProcessing(); });
+  ASSERT_TRUE(session().setPortalBossMonster(call->GetResponse().boss_detail));
+  call->GetResponse().updated.apply();
+  footer().setTransition(MENUTYPE::RELIEFMENU);
+  player.wait(160);
+  MapSpawnList& spawns = game().user->mapSpawnList;
+  if (Object* nest = MapActors::findNestObject()) nest->destroy();
+  spawns.isNestSpawn = spawns.isNestEvent = false;
+  spawns.nestSpawnCoolTime = 0, spawns.nestLastTime = {};
+  ProductionEntryPortalBoss::ReChallengeStartFadeOut(
+      [] { footer().setTransition(MENUTYPE::PORTALBOSSEVENT); });
+  fightRuns();
+  player.wait(150);
+  player.tapPath("Overlay/Escape");
+  answer("UIButtonOK");
+  leaveResult();
+  onMap();
+  actor("Nest");
+  player.wait(200);
+  EXPECT_EQ(actors("Nest").size(), 1u);
 }
 
 }  // namespace

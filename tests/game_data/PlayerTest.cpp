@@ -354,5 +354,5 @@ TEST(CloneHelper, copiesTheTeamsToo) {
   Orvane::UserDeckInfo teams;
   teams.deckList = {std::make_shared<Orvane::DeckInfo>()};
   Orvane::CloneHelper::Clone(teams).deckList[0]->deckname = "copy";
-  EXPECT_EQ(teams.deckList[0]->deckname, "");
+  EXPECT_EQ(teams.deckList[0]->deckname, std::nullopt);
 }

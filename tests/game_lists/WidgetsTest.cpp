@@ -53,6 +53,20 @@ TEST_F(Widgets, APagerFollowsTheFingerUnlessItIsLocked) {
   EXPECT_EQ(shown, 3);
 }
 
+TEST_F(Widgets, ACellOfTheBookMayAnswerOnlyForWhomThePlayerHasMet) {
+  loadContent();
+  CharacterBoxScript& cell = CharacterBoxScript::Create(&addPage("Book"));
+  player.wait(12);
+  int taps = 0;
+  cell.SetTouchCallBack([&taps](auto&) { ++taps; });
+  const auto kind = std::make_shared<MonsterInfo>(game().master.dicMonster->begin()->second);
+  for (const bool met : {false, true}) {
+    cell.SetBookInit(kind->id, kind, met, MonsterBoxManager::MonsterBook);
+    player.tapAt(cell.object().worldPosition());
+    EXPECT_EQ(taps, met ? 1 : 0);
+  }
+}
+
 TEST_F(Widgets, TheTeamThatShowsIsTheOneForNests) {
   loadContent();
   UserGameInfo& user = *game().user;

@@ -2,7 +2,9 @@
 
 #include "game/base/Util.h"
 #include "game/map/SideMenu.h"
+#include "game/net/api/GetPortalList2.h"
 #include "game/net/api/SaveOption.h"
+#include "game/net/http/OrvHttpManager.h"
 #include "game/portal/PlayerRows.h"
 #include "game/portal/RowList.h"
 #include "game/portal/UIPortalInfomationLobby.h"
@@ -12,6 +14,15 @@
 namespace {
 
 using namespace Orvane;
+
+// Between the game and its server: no call arrives while it is cut.
+struct Line final : Http {
+  void send(HttpRequest request, Done done) override {
+    cut ? done({.failure = HttpReply::Failure::connection}) : real.send(std::move(request), std::move(done));
+  }
+  Http& real = Net::OrvHttpManager::sender();
+  std::atomic<bool> cut = false;
+};
 
 class Lobby : public PortalTest {
  protected:
@@ -34,7 +45,8 @@ class Lobby : public PortalTest {
     player.wait(20);
   }
   void befriend(int neighbour) {
-    PreparedWorld(server).sql("INSERT INTO friends VALUES(?1, ?2, 0, 1), (?2, ?1, 0, 1)", neighbour);
+    PreparedWorld(server).sql(
+        "INSERT INTO friends(player, other, since, seen) VALUES(?1, ?2, 0, 1), (?2, ?1, 0, 1)", neighbour);
   }
   // Drags to the end of the list in front, and counts its rows.
   std::size_t pageThrough() {
@@ -81,19 +93,19 @@ TEST_F(Lobby, ACheckInGivesRewardsAndALevelAndLeadsThroughAllPages) {
   tapAndWait("Stage/Offer/Challenge");
   EXPECT_TRUE(shows("クリスタルが足りません"));
   back();
-  tapAndWait("Place/Name");
+  tapAndWait("Place/Top");
   shot("portals/information");
   EXPECT_TRUE(shows("15pt"));
   tapAndWait("PortalInfomation(Clone)/Titles");
   tapAndWait("Tabs/HighTab");
-  EXPECT_TRUE(shows("レアアイテムドロップ率＋3.3％、\n探索回数＋1、\n探索時の待ち時間2分短縮"));
+  EXPECT_TRUE(shows("レアアイテムドロップ率＋3.3％、探索回数＋1、\n探索時の待ち時間2分短縮"));
   shot("portals/titles");
   back();
   tapAndWait("PortalInfomation(Clone)/Visitors");
   shot("portals/access-list");
   back();
   back();
-  player.tapPath("Place/Level");
+  player.tapPath("Buttons/Ranking");
   EXPECT_FALSE(footer().isBackMenu()) << "the back key would leave the page behind on the map";
   player.wait(20);
   shot("portals/ranking");
@@ -157,6 +169,46 @@ TEST_F(Lobby, WithoutTheAutomaticShareThePlayerIsAsked) {
   EXPECT_TRUE(shows("1人</color>のともだちにシェアしました。"));
   back();
   inLobby();
+}
+
+TEST_F(Lobby, AProductionThatIsMissingIsLeftOut) {
+  goToPortals();
+  for (const char* missing : {"CrystalBonusProduction", "CheckinBonusProduction"}) {
+    resources().forget(std::string("bundle:ui/checkin/") + missing, ".xml");
+    PreparedWorld(server).sql("DELETE FROM visits WHERE player = ?1");
+    approach(*nearPortal());
+    checkIn();
+    leaveLobby();
+    player.wait(150);
+  }
+}
+
+// The list stays until the player has heard what became of the request.
+TEST_F(Lobby, AFriendRequestHoldsItsListWhileTheLineIsDown) {
+  goToPortals();
+  approach(*nearPortal());
+  checkIn();
+  Line line;
+  Net::OrvHttpManager::start(line, Net::OrvHttpManager::dispatcher());
+  tapAndWait("Buttons/Visitors");
+  const Ref<Object> list = world().find("AccessUserList(Clone)");
+  const auto offers = list->allInChildren<FriendOffer>();
+  const auto stranger =
+      std::ranges::find_if(offers, [](const FriendOffer* offer) { return offer->m_friendOffer->active(); });
+  ASSERT_NE(stranger, offers.end());
+  line.cut = true;
+  player.tapAt(ScriptedPlayer::reach(*(*stranger)->m_friendOffer));
+  player.wait(30);
+  back();
+  EXPECT_TRUE(list);
+  line.cut = false;
+  player.waitFor("the answer", [] { return shows("申請しました。"); });
+  player.wait(20);
+  back();
+  EXPECT_TRUE(list && (*stranger)->m_offerNow->active());
+  back();
+  EXPECT_FALSE(list);
+  Net::OrvHttpManager::start(line.real, Net::OrvHttpManager::dispatcher());
 }
 
 TEST_F(Lobby, ACouponIsPresentedBeforeTheLobby) {
@@ -231,6 +283,23 @@ TEST_F(Lobby, AFriendsShareLeadsFromHomeToAFarPortal) {
   EXPECT_EQ(game().user->portalAccessLevelExp, 2);
 }
 
+// As a menu of its own it is told only which portal, and looks after the rest.
+TEST_F(Lobby, AsksForItsPortalItself) {
+  goToPortals();
+  const auto portal = nearPortal();
+  UIPortalInfomationLobby::setPortalInfo(portal);
+  footer().setTransition(MENUTYPE::PORTAL);
+  inLobby();
+  EXPECT_TRUE(shows(portal->name));
+  leaveLobby();
+  UIPortalInfomationLobby::setPortalInfo(7);
+  footer().setTransition(MENUTYPE::PORTAL);
+  player.waitFor("the error", [] { return shows("ポータル情報を取得できませんでした。"); });
+  player.wait(20);
+  back();
+  onMap();
+}
+
 // Whatever is tapped, the back key leads to a living map.
 TEST_F(Lobby, RandomFingersLeaveNothingBehind) {
   befriend(90001);
@@ -268,12 +337,17 @@ class Lists : public Lobby, public testing::WithParamInterface<int> {};
 TEST_P(Lists, AreScrolledToTheirEnds) {
   const int count = GetParam();
   goToPortals();
+  const auto around = Net::Api::send<Net::Api::GetPortalList2>(nullptr, 35.6812, 139.7671, 200, 1000, false);
+  player.waitFor("the portals", [&] { return !around->isProcessing(); });
+  std::string known;  // each is shared once
+  for (const auto& portal : around->GetResponse().portal_infos)
+    known += (known.empty() ? "" : ",") + std::to_string(portal.portal_id);
   const std::string many = "WITH RECURSIVE n(i) AS (SELECT 1 UNION SELECT i + 1 FROM n WHERE i < 200) ";
   PreparedWorld(server)
-      .sql(many +
-               "INSERT INTO shares(portal, player, other, time, visited_at)"
-               " SELECT ?2, 90001 + i % 10, ?1, now(), i FROM n WHERE i <= ?3",
-           nearPortal()->id, count)
+      .sql(
+          "INSERT INTO shares(portal, player, other, time, ends_at, visited_at)"
+          " SELECT value, 90001 + key % 10, ?1, now(), now() + 9999, key + 1 FROM json_each(?2) LIMIT ?3",
+          "[" + known + "]", count)
       .sql(many +
                "INSERT INTO fights(id, portal, type, level, enemy, finder, max_hp, remain_hp, start_at, "
                "end_at,"

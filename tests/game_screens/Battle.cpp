@@ -3,7 +3,9 @@
 #include "game/battle_view/boss/PortalBattleManager.h"
 #include "game/battle_view/boss/PortalBossChatObject.h"
 #include "game/battle_view/boss/PortalBossUIUpdater.h"
+#include "game/battle_view/hud/BattleBossHudView.h"
 #include "game/battle_view/hud/BattleUIUpdater.h"
+#include "game/battle_view/productions/ProductionBattleMonsterJoin.h"
 #include "game/core/GameManager.h"
 #include "tests/game_screens/Screens.h"
 
@@ -84,4 +86,27 @@ SCREEN(BossRetry) {
 SCREEN(BossEnd) {
   meetBoss().uiUpdater->SetViewingBattleEndUI(false);
   MapBattleManager::getInstance()->canvasManager->SetActiveBattleCanvas(false);
+}
+
+// What no battle shows at present.
+SCREEN(MonsterJoin) {
+  auto& join = Template("bundle:ui/battle/BattleMonsterJoin").instantiate<ProductionBattleMonsterJoin>();
+  closedByItsOwner(join.object());
+  join.Init("101000010");
+}
+SCREEN(BossPlate) {
+  Object& holder = world().create("Holder");
+  closedByItsOwner(holder);
+  holder.setSize({540, 960});
+  holder.add<Canvas>().sortingLayer = "UIFront";
+  Object& ground = holder.addChild("Ground");
+  ground.setLocalPosition({-320, -600});
+  ground.add<BattleBossBGView>().createBG();
+  auto& plate = Template("Prefabs/NewBattle/Parts/BossHud").instantiate<BattleBossHudView>(&holder);
+  plate.object().setLocalPosition({0, 300});
+  plate.setBossName("いちばんながいボス");
+  plate.setBossHPBar(1'500'000, 999'999);
+  Object& heal = Template("Prefabs/NewBattle/Parts/HealSetting").instantiate(&holder);
+  heal.setLocalPosition({150, -300});
+  heal.child("Now").get<Button>().press();
 }

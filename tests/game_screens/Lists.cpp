@@ -45,6 +45,7 @@ SCREEN(Icons) {
   cell(true, true);
   cell(false).SetBlackEffect(true, CharacterBoxScript::BOOK);
   cell().setSellCount(99);
+  cell().SelectIcon();
   CharacterBoxScript& starred = cell();
   starred.TextSet("", false);
   starred.SetRarity(5);

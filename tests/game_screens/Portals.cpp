@@ -1,5 +1,6 @@
 #include "game/portal/CheckinView.h"
 #include "game/portal/PlayerRows.h"
+#include "game/portal/PortalInfoAnimation.h"
 #include "game/portal/PortalInfoController.h"
 #include "game/portal/ProductionAccessLevelUP.h"
 #include "game/portal/UIPortalInfomationLobby.h"
@@ -23,7 +24,8 @@ GetPortalDetail2Response enterPortal(bool fights = false) {
                                static_cast<PortalBattleData::BossType>(i == 4), i == 5, i < 3 + fights});
   if (fights) reply.boss_info = fight(1, false).boss_info, reply.retry_cost = 9800;
   game().user->money = 99999999, game().user->portalAccessLevel = 99;
-  UIPortalInfomationLobby::setPortalDetailResponse(reply, fights);
+  UIPortalInfomationLobby::setPortalDetailResponse(reply,
+                                                   fights ? CheckinType::Visitor : CheckinType::CheckIn);
   return reply;
 }
 
@@ -57,6 +59,16 @@ SCREEN(PortalLobbyWithFight) {
 SCREEN(PortalMenu) { PortalInfoController::CreateMenu("Prefabs/UI/MenuList/MenuListPortal"); }
 SCREEN(PortalInformation) { openPage("Prefabs/UI/PortalDetail/PortalInfomation"); }
 SCREEN(PortalAccessList) { openPage("Prefabs/UI/PortalDetail/PortalAccessList"); }
+SCREEN(PortalNews) {
+  PortalInfoAnimation& news = PortalInfoAnimation::Create();
+  news.setAnimation("portal_level", "portal_position");
+  closedByItsOwner(news.object());
+}
+SCREEN(PortalNewsOfATitle) {
+  PortalInfoAnimation& news = PortalInfoAnimation::Create();
+  news.setAnimation("", "portal_position");
+  closedByItsOwner(news.object());
+}
 SCREEN(PortalTitles) { openPage("Prefabs/UI/PortalDetail/PortalPositionConditions"); }
 SCREEN(PortalRanking) { openPage("Prefabs/UI/PortalContribution/PortalRanking"); }
 SCREEN(PortalParticipants) { ParticipantDialog::open(enterPortal().detail->checkin_users); }

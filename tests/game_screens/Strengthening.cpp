@@ -106,7 +106,8 @@ SCREEN(SaleQuestion) {
 SCREEN(SaleFilter) {
   then<UIMonsterSell>(saleScreen(), [](UIMonsterSell& screen) {
     screen.object().get<CanvasGroup>().alpha = 0;
-    UISellFilterDialog::Create(screen).toggleRarity(2);
+    screen.m_UIPageFooter->m_extraButton1->press();
+    world().findType<UISellFilterDialog>()->toggleRarity(2);
   });
 }
 SCREEN(SaleResult) { open<UIController>("Sell/UISellResultDialog"); }

@@ -5,6 +5,7 @@
 #include "game/shop/CouponGetView.h"
 #include "game/shop/CouponListObject.h"
 #include "game/shop/GorlenBadge_Exchange.h"
+#include "game/ui/UIContact.h"
 #include "tests/PageTest.h"
 #include "tests/PortalTest.h"
 
@@ -213,6 +214,11 @@ TEST_F(CouponPortalTest, GivesOneAndListsItInItsLobby) {
   EXPECT_EQ(appears("CouponListObject(Clone)").allInChildren<CouponIcon>().size(), 2u);
   EXPECT_NO_THROW(ScriptedPlayer::findText("お茶にしよう。"));
   shot("coupons/at-portal");
+  UIContact::Create_Coupon();  // after two failures
+  appears("CouponUserContact(Clone)");
+  player.wait(20);
+  player.pressBack();
+  disappears("CouponUserContact(Clone)");
   player.pressBack();
   player.wait(20);
   inLobby();

@@ -225,7 +225,10 @@ TEST_F(RadarTest, BringsARareMonsterAndRefusesASecond) {
   };
   player.wait(15);
   player.tapText("つかう");
+  LostReply network;
+  network.loseNext(502);  // the radar is spent all the same
   confirm("レアレーダーを使いますか？");
+  confirm("通信");
   confirm("レアレーダーを使用しました。");
   shot("shop/radar");
   player.tapText("つかう");

@@ -86,8 +86,8 @@ TEST_F(Friends, AMistypedIdIsCorrectedWhereTheMistakeIs) {
 
 TEST_F(Friends, AServerThatIsAwayKeepsNobodyInTheList) {
   PreparedWorld(server)
-      .sql("INSERT INTO friends SELECT ?1, ?2, 1, 1", other)
-      .sql("INSERT INTO friends SELECT ?2, ?1, 1, 1", other);
+      .sql("INSERT INTO friends(player, other, since, seen) SELECT ?1, ?2, 1, 1", other)
+      .sql("INSERT INTO friends(player, other, since, seen) SELECT ?2, ?1, 1, 1", other);
   goHome();
   open(MENUTYPE::FRIENDLIST, "FriendListManager");
   server.kill();

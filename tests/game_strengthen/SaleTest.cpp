@@ -51,7 +51,7 @@ class Sale : public BoxTest {
     return ScriptedPlayer::find("UISellResultDialog(Clone)/Coins/Text").get<Text>().text;
   }
   static std::string priceOf(int count) {
-    return UINumber::grouped(count * SalePrice::of(*game().master.getMonsterInfo(common)).coins);
+    return UINumber::grouped(count * getCoinAndMedal(*game().master.getMonsterInfo(common)).coins);
   }
   static int owned() { return game().user->userMonsterInfo.count(); }
 
@@ -160,6 +160,24 @@ TEST_F(Sale, ARefusalLeavesTheQuestionOpen) {
   prepared.sql("UPDATE players SET favourite = ?2 WHERE id = ?1", starter);
   yes();
   EXPECT_EQ(gained(), priceOf(2));
+}
+
+// The server fails before it sells anything.
+TEST_F(Sale, AfterAFaultThatSoldNothingTheQuestionStandsAgainWithAllPicks) {
+  prepared.monster(common, 1, 3);
+  openSale();
+  for (const CharacterBoxScript* cell : cellsOf(common)) tapCell(*cell);
+  tap("Footer/Extra2");
+  Net::Api::OrvApiHost::checkFatalError = [](auto, bool) { return false; };
+  SQLite::Database store(server.folder / "state", SQLite::OPEN_READWRITE, 5000);
+  store.exec("CREATE TRIGGER fault BEFORE DELETE ON monsters BEGIN SELECT no_such_function(); END");
+  yes();
+  store.exec("DROP TRIGGER fault");
+  closeError();
+  EXPECT_EQ(screen->addCoin->text, priceOf(3));
+  yes();
+  EXPECT_EQ(gained(), priceOf(3));
+  expectPlayerAsLoaded();
 }
 
 // As after a sale whose reply never came.

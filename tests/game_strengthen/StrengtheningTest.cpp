@@ -1,5 +1,6 @@
 #include <random>
 
+#include "game/monster/detail/UIMonsterDetail.h"
 #include "game/net/api/MonsterCompose.h"
 #include "game/strengthen/UIStrengthening.h"
 #include "game/strengthen/UIStrengthening_Production.h"
@@ -133,6 +134,27 @@ TEST_F(Strengthening, EachPressOfTheBackKeyUndoesOneStep) {
   EXPECT_TRUE(GameController::getInstance()->GetUIBG()) << "the scene's dim has gone with the screen";
 }
 
+// One finger holds a monster while another one goes on to the items.
+TEST_F(Strengthening, AHeldMonsterDoesNotOpenWhileThePanelsChange) {
+  prepared.monsters(3).item("301", 5);
+  openOnItems();
+  back();
+  const Vec2 cell = ScriptedPlayer::reach(screen->_DicCharcterBox.begin()->second->object());
+  const auto finger = [&](InputEvent::Kind kind) {
+    input().post({.kind = kind, .finger = 1, .position = input().toScreen(cell)});
+  };
+  finger(InputEvent::Kind::press);
+  player.wait(25);
+  player.tapPath("Footer/Extra2");
+  player.wait(20);
+  finger(InputEvent::Kind::lift);
+  player.wait(30);
+  EXPECT_FALSE(world().findType<UIMonsterDetail>());
+  back();
+  EXPECT_TRUE(screen->pages->active());
+  EXPECT_EQ(screen->_MonsterSelectObject->object().scale(), (Vec2{1, 1}));
+}
+
 TEST_F(Strengthening, ARefusalLeadsToTheMenuAndChangesNothing) {
   prepared.item("302", 2);
   openOnItems();
@@ -219,6 +241,27 @@ TEST_F(Strengthening, WithoutItsShowTheResultComesAtOnce) {
   });
   player.waitFor(
       "the values", [] { return world().findType<UIStrengthening_resultDetails>(); }, 30);
+}
+
+TEST_F(GameTest, TheGaugeShowsASignForEachLevelButTheLastOfAll) {
+  constexpr struct {
+    int gained;
+    bool isMax;
+    int signs;
+  } rows[] = {{0, false, 0}, {1, false, 1}, {3, false, 3}, {1, true, 1}, {2, true, 1}, {3, true, 2}};
+  for (const auto& [gained, isMax, signs] : rows) {
+    auto& gauge = Template("Prefabs/Monster/Strengthening/ExpReplay").instantiate<ExpReplay>(nullptr);
+    gauge.start({{1, 3, 10}, {1 + gained, 5, isMax ? 0 : 10}});
+    int seen = 0;
+    for (float light = 0; !gauge.ended(); light = gauge.levelUp->color.a) {
+      player.wait(1);
+      if (gauge.levelUp->color.a > light) ++seen;
+    }
+    EXPECT_EQ(seen, signs) << gained << (isMax ? " to the last level" : "");
+    EXPECT_EQ(gauge.level->text, std::to_string(1 + gained));
+    EXPECT_EQ(gauge.gauge->value(), isMax ? 1 : 0.5f);
+    gauge.object().destroy();
+  }
 }
 
 TEST_F(Strengthening, SurvivesAHastyFinger) {

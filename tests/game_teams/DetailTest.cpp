@@ -35,6 +35,9 @@ TEST_F(TeamsTest, TheBookShowsWhoIsKnownAndRemembersWhoWasLookedAt) {
     player.tapPath("Book/Next");  // it is still sliding
     player.wait(10);
     EXPECT_EQ(book.bookState(), UIMonsterDetailBook::SKILL);
+    book.StateChangeEvent();
+    EXPECT_TRUE(book.m_profileDetail->active() && !book.m_skillDetail->active());
+    EXPECT_EQ(book.m_profileDetail->localPosition().x, 0);
     player.pressBack();
     disappears("N_UIMonsterDetail(Clone)");
     EXPECT_FALSE(cell._BadgeImg->activeSelf());

@@ -148,6 +148,32 @@ TEST_F(TeamsTest, NameSettingsAndMainTeamSurviveARestart) {
   EXPECT_EQ(teams.getDeckInfo(0)->autoheal_threshold, 20);
 }
 
+TEST_F(TeamsTest, ANameTakesNoEmojiAndNoLooseMark) {
+  goHome();
+  InputField& name = *openTeams().m_termName;
+  for (const auto& [typed, taken] : {std::pair("あ\U0001F601い\u2764", "あい"), std::pair("か\u3099", "")}) {
+    name.setText("");
+    player.tapPath("UITeamEdit(Clone)/Name");
+    player.type(typed);
+    name.endEditing();
+    EXPECT_EQ(name.text(), taken);
+  }
+}
+
+TEST_F(TeamsTest, BattleSettingsAreSavedThoughNothingElseHasChanged) {
+  goHome();
+  openTeams();
+  player.tapText("バトル設定");
+  appears("BattleConfig(Clone)");
+  player.wait(15);
+  player.tapText("80%");
+  player.pressBack();
+  ready<UITeamEdit>();
+  player.pressBack();
+  atMonsterMenu();
+  EXPECT_EQ(onServer().decks.at(0).autoheal_threshold, 80);
+}
+
 TEST_F(TeamsTest, ARefusedSaveLeadsOnAndShowsWhatTheServerHas) {
   PreparedWorld(server).monsters(3);
   goHome();
@@ -217,8 +243,9 @@ TEST_F(TeamsTest, TheBonusDialogsLeadToOneAnotherAndBack) {
   disappears("PassiveSkillBonusView(Clone)");
   const auto lit = [this] {
     player.wait(20);
-    return std::ranges::count_if(world().findType<AllPassiveSkillView>()->rows->children(),
-                                 [](const auto& row) { return row->template get<CanvasGroup>().alpha == 1; });
+    return std::ranges::count_if(
+        world().findType<AllPassiveSkillView>()->rows->children(),
+        [](const auto& row) { return row->child("Value").template get<Text>().color.r == 1; });
   };
   const auto owned = lit();
   shot("teams/bonuses");

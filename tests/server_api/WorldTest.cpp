@@ -98,6 +98,42 @@ TEST(World, ThatCannotBeCarriedOverIsTurnedDownAndLeftAlone) {
   }
 }
 
+// A session that goes on working can still repeat what it sent last.
+TEST(World, DoesNotGrowByLoginsRepliesAndStrangers) {
+  Program program;
+  program.setTime(1800000000);
+  Game game = Game::newcomer(program), absent = Game::newcomer(program);
+  const auto save = [](Game& by, int value) {
+    return by.ask("PUT", "users/steps", {{"steps", {{"Tutorial", value}}}}).dump();
+  };
+  for (int i = 1; i <= 20; ++i) {
+    program.setTime(1800000000 + i);
+    save(game, i);
+  }
+  Game second = game;
+  second.login();
+  EXPECT_EQ("4\n", textOf(program, "SELECT count(*) FROM replies"));
+  save(second, 50);
+  --game.sequence;
+  save(game, 60);
+  EXPECT_EQ(50, game.ask("GET", "users/steps").at("user_steps").at("Tutorial"));
+
+  openWorld(program).exec(
+      "INSERT INTO logs(time, player, kind) WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n "
+      "WHERE"
+      " i < 1005) SELECT 1800000000, 0, 'system' FROM n");
+  Game(program).ask("POST", "logs/system", {{"message", "?"}});
+  EXPECT_EQ("1000\n", textOf(program, "SELECT count(*) FROM logs"));
+
+  for (const int day : {20, 40}) {
+    program.setTime(1800000000 + day * 86400);
+    for (int i = 0; i < 10; ++i) game.ask("GET", "badge");
+  }
+  EXPECT_EQ(209921, absent.status("GET", "users"));
+  EXPECT_EQ("1\n", textOf(program, "SELECT count(*) FROM sessions"))
+      << "the second device has been away as well";
+}
+
 TEST(World, HasOneServerAtATime) {
   Program program;
   Game game = Game::newcomer(program);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <set>
+#include <utility>
 
 #include "server/map/Portals.h"
 #include "server/rules/Neighbours.h"
@@ -28,9 +29,44 @@ class Portals : public testing::Test {
     meetNeighbours(call);
     return rule(call);
   }
+  // With a second player, who is a friend.
+  void befriend(std::int64_t other) {
+    world.store.run("INSERT INTO players(id, login, created_at, last_access) VALUES(?1, ?1, 0, 0)", other);
+    world.store.run("INSERT INTO friends(player, other, since, seen) VALUES(?1, ?2, 0, 1), (?2, ?1, 0, 1)",
+                    player, other);
+  }
+  Json as(std::int64_t other, Json (*rule)(Call&), std::vector<std::string> parts = {}) {
+    const std::int64_t own = std::exchange(player, other);
+    Json reply = ask(rule, std::move(parts));
+    player = own;
+    return reply;
+  }
+  // A level 1 portal, and what the player needs there.
+  std::string easyPortal() {
+    world.store.run("INSERT OR REPLACE INTO items(player, category, item, count) VALUES(?, 5, '5', 1000)",
+                    player);
+    for (const auto& portal : Landscape::portalsAround(35.6812, 139.7671, 1000, 200))
+      if (portal.level == 1) return std::to_string(portal.id);
+    throw std::runtime_error("no portal for beginners");
+  }
+  std::string summon(const std::string& portal, int type) {
+    return ask(summonBoss, {portal, std::to_string(type)})
+        .at("boss_detail")
+        .at("boss_info")
+        .at("portal_boss_id")
+        .dump();
+  }
+  void defeat(const std::string& boss) {
+    for (int i = 0; i < 2; ++i)
+      ask(attackBoss, {boss}, {{"damage", INT32_MAX}, {"max_damage", 1}, {"askill_count", 0}});
+  }
+  void sweep() {
+    for (int i = 0; i < 1000; ++i) world.sweep.goOn(world.store, now);
+  }
+  std::int64_t countRows(const char* query) { return world.store.number(-1, query); }
   Json friends() { return ask(listFriends, {}, {{"target_list", 7}, {"count", 50}, {"page", 1}}); }
 
-  static constexpr std::int64_t player = 100001;
+  std::int64_t player = 100001;
   std::int64_t now = 1800000000;
   World world{{.state = ":memory:", .data = BUILD_DIR "/data", .clock = {}}};
 };
@@ -101,6 +137,132 @@ TEST_F(Portals, RegularsEarnATitle) {
     now += 1799;
     EXPECT_THROW(ask(checkInAtPortal, {portal, "1"}), Refusal);
     now += 1;
+  }
+}
+
+TEST_F(Portals, OnlyAVictoryOverTheGuardianFinishesHisStage) {
+  const std::string portal = easyPortal();
+  const auto finished = [&] {
+    std::string all;
+    const Json place = ask(showPortal, {portal});
+    for (const Json& stage : place.at("boss_list")) all += stage.at("finished") ? 'x' : '-';
+    return all;
+  };
+  ASSERT_EQ(finished(), "-----");
+  befriend(100002);
+  for (int i = 0; i < 3; ++i) defeat(summon(portal, 0)), now += 60;
+  // Help in somebody else's fight counts as a victory over an ordinary boss, and as no more.
+  world.store.run(
+      "INSERT INTO fights(portal, type, level, enemy, finder, max_hp, remain_hp, start_at, end_at)"
+      " SELECT portal, type, level, enemy, 100002, 50, 50, ?, ? FROM fights WHERE id = 1",
+      now, now + 1800);
+  const std::string others = std::to_string(world.store.lastId());
+  ask(enterBossFight, {others});
+  defeat(others);
+  EXPECT_EQ(finished(), "xxx--");
+  EXPECT_FALSE(ask(showPortal, {portal}).at("detail").at("info").at("occupied"));
+  now += 60;
+  defeat(summon(portal, 1));
+  EXPECT_EQ(finished(), "xxxx-");
+  EXPECT_TRUE(ask(showPortal, {portal}).at("detail").at("info").at("occupied"));
+}
+
+TEST_F(Portals, TheSweepTakesOldFightsAndNothingThatWasEarned) {
+  const std::string portal = easyPortal();
+  for (int i = 0; i < 4; ++i) ask(checkInAtPortal, {portal, "1"}), now += 1800;
+  for (const int type : {0, 0, 0, 1}) defeat(summon(portal, type)), now += 60;
+  const auto earned = [&] {
+    const Json place = ask(showPortal, {portal});
+    return Json{place.at("boss_list"), place.at("detail").at("info"), place.at("detail").at("standing")};
+  };
+  now += 2 * 86400;
+  sweep();
+  EXPECT_EQ(ask(listBossFights).at("finish_bosslist").size(), 4u) << "they are listed for three days";
+  now += 8 * 86400;
+  const Json before = earned();
+  EXPECT_GT(before.at(2).at("title_id"), 0);
+  sweep();
+  EXPECT_EQ(countRows("SELECT count(*) FROM fights WHERE finished_at > 0"), 0);
+  EXPECT_EQ(countRows("SELECT count(*) FROM fight_logs"), 0);
+  EXPECT_EQ(before, earned());
+}
+
+TEST_F(Portals, HonoursAreEarnedInAWeekAndEndWithIt) {
+  const std::string portal = easyPortal();
+  const auto title = [&] {
+    return ask(showPortal, {portal}).at("detail").at("standing").at("title_id").get<int>();
+  };
+  now = 1800230400;  // a Monday in Japan, just after midnight
+  int best = 0;
+  for (; now < 1800230400 + 6 * 86400; now += 3 * 3600) {
+    ask(checkInAtPortal, {portal, "1"});
+    best = std::max(best, title());
+  }
+  EXPECT_GT(best, 20);
+  EXPECT_EQ(title(), best);
+  now = 1800230400 + 7 * 86400;
+  EXPECT_GT(title(), 0);
+  EXPECT_LE(title(), 20);
+}
+
+TEST_F(Portals, ASharedPortalCanBeEnteredOnceADayForAMonthHoweverOftenItIsShown) {
+  befriend(100002);
+  befriend(100003);
+  const std::string portal = easyPortal();
+  const auto shares = [&] { return ask(listShares).at("portal_shares"); };
+  const auto history = [&] { return ask(listVisits, {"1"}).at("portal_visitedes"); };
+  const auto showIt = [&](std::int64_t by) { as(by, checkInAtPortal, {portal, "1"}); };
+  showIt(100002);
+  ASSERT_EQ(shares().size(), 1u);
+  const std::string share = shares().at(0).at("info").at("share_id").dump();
+  ask(checkInAtPortal, {share, "2"});
+  now += 3600;
+  showIt(100003);
+  ASSERT_EQ(shares().size(), 1u);
+  EXPECT_EQ(shares().at(0).at("profil").at("user_id"), 100003);
+  EXPECT_THROW(ask(checkInAtPortal, {share, "2"}), Refusal) << "he was there an hour ago";
+  EXPECT_EQ(history().size(), 1u);
+
+  now += 29 * 86400;
+  sweep();
+  ask(checkInAtPortal, {history().at(0).at("info").at("share_id").dump(), "2"});
+  now += 2 * 86400;
+  EXPECT_TRUE(history().empty());
+  EXPECT_THROW(ask(checkInAtPortal, {share, "2"}), Refusal);
+  sweep();
+  EXPECT_EQ(countRows("SELECT count(*) FROM shares WHERE visited_at > 0"), 0);
+}
+
+// The world has tens of thousands of players, and all wait for each call.
+TEST_F(Portals, NoCallReadsAWholeTable) {
+  befriend(100002);
+  const std::string portal = easyPortal();
+  const std::string area = "@35.6812,139.7671,0.500";
+  ask(checkInAtPortal, {portal, "1"});
+  const std::string boss = summon(portal, 0);
+  ask(callForHelp, {boss}, {{"help_call_type", 0}});
+  defeat(boss);
+  ask(takeBossRewards, {"0"});
+  now += 400;
+  for (const auto& [rule, part] :
+       std::initializer_list<std::pair<Json (*)(Call&), std::string>>{{listPortals, area},
+                                                                      {listPortalStats, area},
+                                                                      {showPortal, portal},
+                                                                      {listShares, ""},
+                                                                      {listVisits, "0"},
+                                                                      {listVisits, "1"},
+                                                                      {listBossFights, ""},
+                                                                      {showGacha, "4001"},
+                                                                      {listDraws, ""},
+                                                                      {loadUser, ""},
+                                                                      {loadCurrency, ""}})
+    ask(rule, {part});
+  friends();
+  sweep();
+  for (const std::string& plan : world.store.plans()) {
+    const bool isWhole = plan.starts_with("SCAN ") && plan.find(" CONSTANT ROW") == std::string::npos &&
+                         plan.find(" LIMIT ") == std::string::npos;
+    EXPECT_FALSE(isWhole) << plan;
   }
 }
 

@@ -160,7 +160,7 @@ std::vector<Wish> tableWishes(const fs::path& tables) {
     wish("picture", picture(cell("largeImage")));
     wish("sprite", "Textures/UI/uiitemicon:" + cell("filePath"));
   });
-  each("background_object", [](auto cell, auto wish) { wish("sprite", cell("m_name")); });
+  each("background_object", [](auto cell, auto wish) { wish("template", cell("m_name")); });
   for (const auto& [name, kind] : {std::pair("sound_se", "effect"), std::pair("sound_bgm", "music")})
     each(name, [](auto cell, auto wish) {
       if (cell("bundleName").empty())

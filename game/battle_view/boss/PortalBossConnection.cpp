@@ -8,6 +8,7 @@
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/net/api/GetPortalBattleRewards.h"
+#include "game/net/api/LoadCurrency.h"
 #include "game/net/api/PortalBattleCalls.h"
 #include "game/ui/Awaited.h"
 #include "game/ui/Connecting_Anim.h"
@@ -190,10 +191,19 @@ Step<> PortalBossConnection::ChallengeAgain() {
   if (call->GetResponse().success) {
     game().user->money -= cost;
     battle().PortalBattleStart();
+    if (std::exchange(mayHavePaid_, false)) co_await loadPurse();
   } else {
+    mayHavePaid_ = true;
     AppManager::getInstance().checkError(whileAlive([this] { battle().CheckPortalBattleStart(false); }), {},
                                          &call->GetResponse());
   }
+}
+
+// An attempt is paid once, however often the game has asked for it; at which price, only the server knows.
+Step<> PortalBossConnection::loadPurse() {
+  const auto call = send<LoadCurrency>(nullptr);
+  co_await *call;
+  if (call->GetResponse().success) game().user->money = call->GetResponse().money;
 }
 
 void PortalBossConnection::Start_ExitPortalBoss(ConnectionDelegate callback) {

@@ -44,10 +44,12 @@ class PortalBossConnection : public Y_BattleBase {
   Step<> reportFall();
   Step<> Start_GetPortalBattleRewards();
   Step<> ChallengeAgain();
+  Step<> loadPurse();
   Step<> ExitPortalBoss(ConnectionDelegate callback);
 
   std::shared_ptr<Net::Api::OrvApiBase> attack_;  // the one sent last
   Routine fall_;                                  // until the server knows of it
+  bool mayHavePaid_ = false;                      // for a retry that has failed
   bool pollNow_ = false;
   bool _isUserWaitingMode = false;  // behind the indicator, for the server to confirm the end
   int _UserWaitingCount = 0;

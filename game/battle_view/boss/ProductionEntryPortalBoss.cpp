@@ -16,7 +16,7 @@ namespace {
 
 using Production = ProductionEntryPortalBoss;
 
-constexpr float bossSize = 1.7f;
+constexpr float bossSize = 1.7f, patternHeight = 7;
 
 // Set by a callback that may come after the routine that waits for it has gone.
 struct Flag {
@@ -38,6 +38,13 @@ Step<> cover(Ref<UIFade> curtain) {
   co_await covered.raised();
 }
 
+// Until the battle begins the scene behind the curtain rests: nothing comes to the map, and nothing answers.
+Step<> leaveScene(Ref<UIFade> curtain, Production::Call callback) {
+  game().state.setMapState(StateManager::MAPSTATE::EVENT);
+  co_await cover(curtain);
+  if (callback) callback();
+}
+
 // The battle begins in the dark, so the curtain can go at once.
 void startBattle(UIFade& curtain) {
   if (game().mapMenu) game().mapMenu->reStartMapMenu();
@@ -49,9 +56,7 @@ void startBattle(UIFade& curtain) {
 // Without its template the fight begins all the same: the crystals are paid.
 Step<> summon(Ref<UIFade> curtain, Production::Call callback, std::shared_ptr<MonsterInfo> monster,
               Production::BossType type, int cost) {
-  co_await cover(curtain);
-  if (callback) callback();
-  game().state.setMapState(StateManager::MAPSTATE::EVENT);
+  co_await leaveScene(curtain, std::move(callback));
   const Template stage = co_await bundleAsset("ui/ui", "ProductionEntryPortalBoss");
   if (stage) {
     auto& production = stage.instantiate<Production>(LayerSet::getParentCanvasPanel("FrontPanel"));
@@ -64,8 +69,7 @@ Step<> summon(Ref<UIFade> curtain, Production::Call callback, std::shared_ptr<Mo
 }
 
 Step<> rejoin(Ref<UIFade> curtain, Production::Call callback) {
-  co_await cover(curtain);
-  if (callback) callback();
+  co_await leaveScene(curtain, std::move(callback));
   co_await seconds(1);  // for the menus to close
   startBattle(*curtain);
 }
@@ -81,6 +85,11 @@ void Production::ProductionStartFadeOut(Call callback, const MonsterInfo& monste
 
 void Production::ReChallengeStartFadeOut(Call callback) {
   if (UIFade* curtain = UIFade::create()) curtain->run(rejoin(curtain, std::move(callback)));
+}
+
+void Production::frame() {
+  const float y = m_ruzarOvodeBG->anchoredPosition().y - 1;
+  m_ruzarOvodeBG->setAnchoredPosition({0, y <= -patternHeight ? 0 : y});
 }
 
 Step<> Production::startProduction(std::shared_ptr<MonsterInfo> info, int cost, BossType type, Call ready) {

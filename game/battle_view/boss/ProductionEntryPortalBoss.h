@@ -23,13 +23,16 @@ class ProductionEntryPortalBoss : public Component {
   static void ReChallengeStartFadeOut(Call callback);
 
   Ref<Skeleton> m_frontProduction, m_backProduction, m_lightProduction, m_characterProduction;
-  Ref<Object> m_frameBoss, m_frameOwner, m_crystalGauge, monsterPoint;
+  Ref<Object> m_frameBoss, m_frameOwner, m_ruzarOvodeBG, m_crystalGauge, monsterPoint;
   Ref<Text> m_cost;
   FIELDS(m_frontProduction, m_backProduction, m_lightProduction, m_characterProduction, m_frameBoss,
-         m_frameOwner, m_crystalGauge, monsterPoint, m_cost)
+         m_frameOwner, m_ruzarOvodeBG, m_crystalGauge, monsterPoint, m_cost)
 
   // Loads the boss, plays, and ends when the boss has vanished. `ready` runs as the first picture stands.
   Step<> startProduction(std::shared_ptr<MonsterInfo> info, int cost, BossType type, Call ready);
+
+ protected:
+  void frame() override;
 };
 
 }  // namespace Orvane

@@ -26,6 +26,7 @@ void BarrierSkillEffect::BarrierStart(int count) {
 }
 
 void BarrierSkillEffect::BarrierHit(int count) {
+  if (!isStart) return;
   _Effect1->play(lookAt(count).hit, false);
   _Effect1->queue(lookAt(count).loop, true);
   _Effect2->object().setActive(true);

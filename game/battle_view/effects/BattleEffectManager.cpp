@@ -3,9 +3,9 @@
 #include <numbers>
 
 #include "game/battle_view/effects/BarrierSkillEffect.h"
-#include "game/battle_view/effects/Bezier.h"
 #include "game/battle_view/effects/CoinProductionManager.h"
 #include "game/battle_view/effects/DamageTextView.h"
+#include "game/battle_view/effects/MathfUtils.h"
 #include "game/core/LoadManager.h"
 
 namespace Orvane {
@@ -62,8 +62,18 @@ void BattleEffectManager::TapDamageEffectCreate(int damage) {
   if (!made) return;
   const std::array path{from, from + Vec2{-120, -30}, from, from + Vec2{-115, 150}};
   tween(made->object(), 0, 1, made->stays, [made, path](float t) {
-    made->object().setLocalPosition(BezierCurve(path, t));
+    made->object().setLocalPosition(MathfUtils::BezierCurve(path, t));
   }).ease(Ease::outQuint);
+}
+
+DamageTextView* BattleEffectManager::MonsterDamageEffectCreate(Vec2 place, int damage, bool isCritical,
+                                                               float elementRate) {
+  DamageTextView* made = number(isCritical ? _MonsterCriticalEffect : _MonsterDamageEffect, place, damage);
+  if (made)
+    made->color = isCritical || elementRate == 1 ? NORMAL_ASSIST_DAMAGE_COLOR
+                  : elementRate < 1              ? RESIST_ASSIST_DAMAGE_COLOR
+                                                 : WEAK_ASSIST_DAMAGE_COLOR;
+  return made;
 }
 
 void BattleEffectManager::SkillDamageEffectCreate(int damage, bool isCritical, Vec2 enemyCenter) {
@@ -79,12 +89,8 @@ void BattleEffectManager::DeckAttackEffectStart(const Object& icon, Vec2 target,
   const Vec2 leap{static_cast<float>(deckIndex - 2) * 58, deckIndex % 2 ? 120.f : 44.f};
   runLasting(shoot(shot, target, element, [=, this] {
     if (arrived) arrived();
-    DamageTextView* made = number(_MonsterDamageEffect, target, damage);
-    if (!made) return;
-    made->color = elementRate < 1   ? RESIST_ASSIST_DAMAGE_COLOR
-                  : elementRate > 1 ? WEAK_ASSIST_DAMAGE_COLOR
-                                    : NORMAL_ASSIST_DAMAGE_COLOR;
-    moveTo(made->object(), target.x + leap.x, target.y + leap.y, 0.25f).ease(Ease::outCubic);
+    if (DamageTextView* made = MonsterDamageEffectCreate(target, damage, false, elementRate))
+      moveTo(made->object(), target.x + leap.x, target.y + leap.y, 0.25f).ease(Ease::outCubic);
   }));
 }
 
@@ -143,7 +149,8 @@ void BattleEffectManager::StartEnemyAttackEffect(Call lands) {
 void BattleEffectManager::BarrierEffect_START(int count) {
   if (!_BarrierEffect) return;
   _BarrierEffect->object().setActive(true);
-  if (std::exchange(_BarrierSkillCreateFlag, false)) _BarrierEffect->BarrierStart(count);
+  // The hits that it covers may be used up before it opens.
+  if (std::exchange(_BarrierSkillCreateFlag, false) && count > 0) _BarrierEffect->BarrierStart(count);
 }
 
 void BattleEffectManager::BarrierEffect_HIT(int count) {

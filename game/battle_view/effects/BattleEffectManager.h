@@ -20,12 +20,13 @@ class BattleEffectManager : public Component {
   using Call = std::function<void()>;
 
   Ref<Object> _DamageEffectCanvasPoint, _EnemyEffectPoint, _UserEffectPoint;
-  Template _TapDamageEffect, _MonsterDamageEffect, _SkillDamageEffect, _SkillCriticalEffect;
+  Template _TapDamageEffect, _MonsterDamageEffect, _MonsterCriticalEffect, _SkillDamageEffect,
+      _SkillCriticalEffect;
   Ref<CoinProductionManager> _CoinManager;
   std::vector<Ref<Skeleton>> _DeckMenberAttackEffeck;  // by the member's place
   Ref<Skeleton> _EnemyAttackEffect3;                   // the enemy's charge
   FIELDS(_DamageEffectCanvasPoint, _EnemyEffectPoint, _UserEffectPoint, _TapDamageEffect,
-         _MonsterDamageEffect, _SkillDamageEffect, _SkillCriticalEffect, _CoinManager,
+         _MonsterDamageEffect, _MonsterCriticalEffect, _SkillDamageEffect, _SkillCriticalEffect, _CoinManager,
          _DeckMenberAttackEffeck, _EnemyAttackEffect3)
 
   // `stopped` tells that the enemy is gone or the battle over: what the enemy has begun then ends unfinished.
@@ -33,6 +34,8 @@ class BattleEffectManager : public Component {
   bool isInitialized() const { return initialized_; }  // also when a load has failed
 
   void TapDamageEffectCreate(int damage);
+  // Its colour tells how the elements met; a critical one is white. The game marks no member's hit as critical.
+  DamageTextView* MonsterDamageEffectCreate(Vec2 place, int damage, bool isCritical, float elementRate);
   void SkillDamageEffectCreate(int damage, bool isCritical, Vec2 enemyCenter);
   // A member's shot from its icon to the target. `arrived` deals the damage; then its number shows.
   void DeckAttackEffectStart(const Object& icon, Vec2 target, int deckIndex, ACTOR_ATTRIBUTE element,

@@ -35,23 +35,23 @@ class CoinProductionManager : public Component {
   void frame() override;
 
  private:
-  enum class Phase { NONE, SIMULATION, UNDER_FLOOR, COLLECT };
-  struct Coin {
+  enum class CoinProductinPhase { NONE, SIMULATION, UNDER_FLOOR, COLLECT };
+  struct CoinProductionParam {
     Ref<Object> m_coin, m_shadow;
     onProductionEndEvent m_endCallback{};
-    Phase m_phase = Phase::NONE;
+    CoinProductinPhase m_phase = CoinProductinPhase::NONE;
     Vec2 m_v{};
     float m_time = 0;  // since it came to rest
     std::array<Vec2, 4> m_bezierPoint{};
     float m_bezierProgressParam = 0;
   };
-  void fall(Coin& coin);
-  void takeOff(Coin& coin);
-  void fly(Coin& coin);
-  void finish(Coin& coin);
-  void place(const Coin& coin, Vec2 position) const;
+  void fall(CoinProductionParam& coin);
+  void takeOff(CoinProductionParam& coin);
+  void fly(CoinProductionParam& coin);
+  void finish(CoinProductionParam& coin);
+  void place(const CoinProductionParam& coin, Vec2 position) const;
 
-  std::vector<Coin> m_coinParams;
+  std::vector<CoinProductionParam> m_coinParams;
 };
 
 }  // namespace Orvane

@@ -36,12 +36,16 @@ void BattleMonsterIcon::UpdateSkillGage(float now, bool isMax) {
 
 void BattleMonsterIcon::SkeletonAnimationStart(AnimType type) {
   switch (type) {
+    case AnimType::Come:
+      return _DeckComeEffect->play("animation", false);
     case AnimType::Damage:
       return _DeckComeEffect->play("deck_damage_effect", false);
     case AnimType::SkillStart:
       if (std::exchange(_SkillEffectFlag, true)) return;
       _SkillGageEffect->play("deckskilleffect_start_" + element_, false);
       return _SkillGageEffect->queue("deckskilleffect_loop_" + element_, true);
+    case AnimType::SKillLoop:
+      return _SkillGageEffect->play("deckskilleffect_loop_" + element_, false);
     case AnimType::SkillTap:
       _SkillEffectFlag = false;
       return _SkillGageEffect->play("deckskilleffect_tap_" + element_, false);

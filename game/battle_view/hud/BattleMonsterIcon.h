@@ -12,7 +12,7 @@ namespace Orvane {
 // A member on the battle screen: its picture, its element and the gauge of its skill. It decides nothing.
 class BattleMonsterIcon : public Component, public PointerListener {
  public:
-  enum class AnimType { Damage, SkillStart, SkillTap };
+  enum class AnimType { Come, Damage, SkillStart, SKillLoop, SkillTap };
 
   Ref<Object> _Face, _MonsterPoint;
   Ref<Image> _ElementImage, _BackGroundImage, _BarImage;

@@ -32,7 +32,7 @@ COMPONENT(BattleUIUpdater)
 void BattleUIUpdater::SetInit() {
   const BATTLEMODE mode = battle().nowBattleMode();
   _TimeObject->setActive(mode != BATTLEMODE::MAPBATTLE);
-  _MoneyCounter->setActive(mode != BATTLEMODE::PORTALBATTLE);
+  _MoneyCounter->setActive(mode != BATTLEMODE::PORTALBATTLE && battle()._UserTapAction);
   _KillCountObject->setActive(mode == BATTLEMODE::WAVEBATTLE);
   _DPSObject->setActive(owns(ITEMTYPE::DPSMETER));
   _UserHitPoint->SetInit(shareOf(battle().party()));
@@ -84,6 +84,11 @@ void BattleUIUpdater::UserLifeUpdate() {
   const std::string life = fmt::format("{}/{}", party.hp, party.maxHP);
   if (std::exchange(_UserHitPointText->text, life) != life) pop(_UserHitPointText->object(), 1.2f);
   _UserHitPoint->moveTo(shareOf(party));
+}
+
+void BattleUIUpdater::UserLife_BattleRestart() {
+  _UserHitPointText->text = fmt::format("{0}/{0}", battle().party().hp);
+  _UserHitPoint->HP_Recover();
 }
 
 void BattleUIUpdater::HealItemValueUpdate() {

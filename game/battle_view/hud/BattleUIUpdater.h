@@ -30,6 +30,7 @@ class BattleUIUpdater : public Y_BattleBase {
   void SetInit();
   // These three show what the battle's data say now.
   void UserLifeUpdate();
+  void UserLife_BattleRestart();  // as if the present life were the most; no battle needs it at present
   void HealItemValueUpdate();
   void SKillCountUpdate();
 

@@ -6,6 +6,11 @@ COMPONENT(HitPointMeter)
 
 void HitPointMeter::SetInit(float share) { show(share, share); }
 
+void HitPointMeter::HP_Recover() {
+  move_.cancel();
+  show(1, 1);
+}
+
 void HitPointMeter::moveTo(float share) {
   move_.cancel();
   if (share > m_hpFill) {

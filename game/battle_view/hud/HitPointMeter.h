@@ -17,6 +17,7 @@ class HitPointMeter : public Component {
 
   void SetInit(float share);
   void moveTo(float share);
+  void HP_Recover();  // full at once
 
  private:
   void show(float life, float trail);

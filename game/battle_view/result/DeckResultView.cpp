@@ -1,5 +1,6 @@
 #include "engine/draw/Image.h"
 #include "game/actor/ActorDetector.h"
+#include "game/battle/BattleManager.h"
 #include "game/battle_view/result/BattleResultMonsterLevelUp.h"
 #include "game/battle_view/result/ResultPage.h"
 #include "game/core/GameManager.h"
@@ -62,8 +63,7 @@ class DeckResultView : public ResultPage {
 
   void initialize(const ResultViewState& state) override {
     const UserGameInfo& user = *game().user;
-    const auto team = state.mode == BATTLEMODE::WAVEBATTLE ? user.userDeckInfo.getSelectNestDeck()
-                                                           : user.userDeckInfo.getSelectDeck();
+    const auto team = game().battle->team();
     for (std::size_t place = 0; team && place < team->member.size(); ++place) {
       const DeckMember& member = team->member[place];
       if (const auto monster = user.userMonsterInfo.getMonsterInfo(member.m_monsterKey);

@@ -46,7 +46,7 @@ struct UserData {
 
   struct UserDeck {
     int deck_no = 0;
-    std::string deck_name;
+    std::optional<std::string> deck_name;
     std::vector<std::string> members;  // instance keys by slot; an empty slot reads as null or ""
     bool autoskill = false, autoheal = false;
     int autoheal_threshold = 0;

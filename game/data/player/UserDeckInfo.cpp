@@ -52,6 +52,11 @@ std::shared_ptr<DeckInfo> UserDeckInfo::getDeckInfo(int deckIndex) const {
              : nullptr;
 }
 
+std::string UserDeckInfo::nameOf(int deckIndex) const {
+  const auto deck = getDeckInfo(deckIndex);
+  return deck ? deck->deckname.value_or("チーム" + std::to_string(deckIndex + 1)) : "";
+}
+
 void UserDeckInfo::refresh() {
   for (const auto& deck : deckList) deck->refresh();
 }

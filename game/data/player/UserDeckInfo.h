@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -29,7 +30,7 @@ struct DeckMember {
 
 // A team, with its settings for battle.
 struct DeckInfo {
-  std::string deckname;
+  std::optional<std::string> deckname;  // none: its number names it
   std::array<DeckMember, 5> member;
   bool autoskill = false;
   bool autoheal = false;
@@ -57,6 +58,7 @@ class UserDeckInfo {
 
   // Null when the player has no such team.
   std::shared_ptr<DeckInfo> getDeckInfo(int deckIndex) const;
+  std::string nameOf(int deckIndex) const;  // as players see it
   std::shared_ptr<DeckInfo> getSelectDeck() const { return getDeckInfo(selected_deck.mapbattle); }
   std::shared_ptr<DeckInfo> getSelectNestDeck() const { return getDeckInfo(selected_deck.monsters_nest); }
   std::shared_ptr<DeckInfo> getSelectPortalDeck() const { return getDeckInfo(selected_deck.portal_boss); }

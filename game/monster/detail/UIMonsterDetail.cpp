@@ -24,8 +24,8 @@ COMPONENT(UIMonsterDetail)
 
 namespace {
 
-constexpr float actor_scale = 1.9f;  // unless the figure would not fit its stage
-constexpr Color silhouette{0.06f, 0.08f, 0.2f, 1};
+constexpr float actor_scale = 1.9f;                  // unless the figure would not fit its stage
+constexpr Color m_setcolor{0.25f, 0.25f, 0.25f, 1};  // of whom the player has not met
 
 Object* detailPoint(std::string_view name) {
   for (Object* point : world().allTagged("Detail"))
@@ -112,7 +112,7 @@ void UIMonsterDetail::CreateStage(ACTOR_ATTRIBUTE element) {
 void UIMonsterDetail::GetComplete(Object& skeleton, bool known) {
   const Vec2 room = m_figurePoint->size(), size = skeleton.size() * skeleton.scale();
   m_skeleton->baseScale = std::min({actor_scale, room.x / size.x, room.y / size.y});
-  if (!known) skeleton.get<Skeleton>().color = silhouette;
+  if (!known) skeleton.get<Skeleton>().color = m_setcolor;
 }
 
 // A touch tickles the monster.
@@ -137,7 +137,7 @@ void UIMonsterDetail::addPassiveSkills(const MonsterInfo& monster, Object& row) 
     icon->m_getLv->text = "Lv." + std::to_string(stage.level);
     icon->SetPassiveDescription(*effect, monster);
     icon->SetButtonCallBack(std::bind_front(&UIMonsterDetail::ShowPassiveSkillDescription, this),
-                            [this] { m_passiveSkillDescription->setActive(false); });
+                            [this] { HidePassiveSkillDescription(); });
   }
   if (icon) icon->VisbleNextArrow(false);
 }

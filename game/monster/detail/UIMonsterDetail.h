@@ -46,6 +46,8 @@ class UIMonsterDetail : public Component, public PointerListener, public BackLis
   void LoadBookMonster(const std::string& monsterId);
 
   void SetCallType(CALLER_TYPE type, bool new_flag, Callback callback, Callback callback_return = {});
+  // As after a battle. Nobody uses it at present.
+  void SetNewComerParam(Callback callback) { SetCallType(BATTLE_RESULT, true, std::move(callback)); }
   // Instead, from the formation screen: what that gets back when it is built again.
   void SetKeepDeckData(int num, std::vector<DeckInfo> list, int page);
 
@@ -78,6 +80,7 @@ class UIMonsterDetail : public Component, public PointerListener, public BackLis
   void CreateStage(ACTOR_ATTRIBUTE element);
   void GetComplete(Object& skeleton, bool known);
   void ShowPassiveSkillDescription(const MasterPassiveSkillStateInfo& info, int lv, Vec2 worldpos);
+  void HidePassiveSkillDescription() { m_passiveSkillDescription->setActive(false); }
   void DelayGetNewAnimation();
   void setUpFooter();
   void next();

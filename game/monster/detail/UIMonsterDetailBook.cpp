@@ -42,9 +42,9 @@ void UIMonsterDetailBook::listenToFlicks() {
 void UIMonsterDetailBook::StateChangeAnimationEvent(bool next) {
   if (slide_.running() || deafGroup(object())) return;
   playSE(tapSound);
-  Object& leaving = m_bookState == PROFILE ? *m_profileDetail : *m_skillDetail;
-  Object& coming = m_bookState == PROFILE ? *m_skillDetail : *m_profileDetail;
+  Object& leaving = card(m_bookState);
   m_bookState = m_bookState == PROFILE ? SKILL : PROFILE;
+  Object& coming = card(m_bookState);
   const auto place = [&leaving, &coming, way = next ? pageWidth : -pageWidth](float t) {
     leaving.setLocalPosition({-way * t, leaving.localPosition().y});
     coming.setLocalPosition({way * (1 - t), coming.localPosition().y});
@@ -52,6 +52,14 @@ void UIMonsterDetailBook::StateChangeAnimationEvent(bool next) {
   place(0);
   coming.setActive(true);
   slide_ = tween(*m_bookObject, 0, 1, animation_time, place).then([&leaving] { leaving.setActive(false); });
+}
+
+void UIMonsterDetailBook::StateChangeEvent() {
+  if (slide_.running()) return;
+  card(m_bookState).setActive(false);
+  m_bookState = m_bookState == PROFILE ? SKILL : PROFILE;
+  card(m_bookState).setLocalPosition({0, card(m_bookState).localPosition().y});
+  card(m_bookState).setActive(true);
 }
 
 }  // namespace Orvane

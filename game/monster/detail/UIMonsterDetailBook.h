@@ -19,11 +19,13 @@ class UIMonsterDetailBook : public Component {
   void LoadBookMonster(const std::string& monsterId);
   void SetAvailable(bool available) { m_notAvailable->setActive(!available); }
   void StateChangeAnimationEvent(bool next);  // true: the shown card leaves to the left
+  void StateChangeEvent();                    // the same at once; no button leads to it at present
   BOOKSTATE bookState() const { return m_bookState; }
   void operations(Operations& list) override { OPERATION(StateChangeAnimationEvent) }
 
  private:
   void listenToFlicks();
+  Object& card(BOOKSTATE state) const { return state == PROFILE ? *m_profileDetail : *m_skillDetail; }
 
   BOOKSTATE m_bookState = PROFILE;
   Tween slide_;

@@ -26,7 +26,9 @@ class PassiveSkillViewItem : public Component {
         data.isRate ? fmt::format("＋{:.2f}％", data.value) : "＋" + shortDecimal(data.value);
     m_skillTitleBG->sprite =
         game().GetTextureSet().GetCommonTexture(data.isRate ? "pl_team_bonus_b" : "pl_team_bonus_a");
-    object().get<CanvasGroup>().alpha = unget ? 0.45f : 1;
+    if (!unget) return;
+    const Color bright = m_skillParam->color;
+    m_skillParam->color = {bright.r / 2, bright.g / 2, bright.b / 2, 1};
   }
 };
 

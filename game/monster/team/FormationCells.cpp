@@ -27,19 +27,27 @@ void DeckChangeCharBox::SetInit(const std::shared_ptr<MonsterInfo>& info) {
 }
 
 void DeckChangeCharBox::DeckInFlag(int slot) {
-  if (!_SelectIconObjcect) {
-    _SelectIconObjcect = object().addChild("SelectIcon").add<Image>();
-    _SelectIconObjcect->raycastTarget = false;
-  }
-  _SelectIconObjcect->sprite = game().GetTextureSet().GetDeckCharSelectIcon(slot);
-  _SelectIconObjcect->setNativeSize();
-  _SelectIconObjcect->object().setActive(true);
+  Image& number = cell_->selectIcon();
+  number.sprite = game().GetTextureSet().GetDeckCharSelectIcon(slot);
+  number.setNativeSize();
+  number.object().setActive(true);
   cell_->_fBrack->setActive(true);
 }
 
 void DeckChangeCharBox::DeckOutFlag() {
-  if (_SelectIconObjcect) _SelectIconObjcect->object().setActive(false);
+  cell_->SelectIconClear();
   cell_->_fBrack->setActive(false);
+}
+
+void DeckChangeCharBox::SetInit_ViewOnly(const std::string& id) {
+  const MonsterInfo* kind = game().master.getMonsterInfo(id);
+  if (!kind) return;
+  cell_->SetInit("", *kind, true, MonsterBoxManager::None, false);
+  cell_->TextSet("", false);
+}
+
+void DeckChangeCharBox::ImageChange(const std::shared_ptr<MonsterInfo>& info) {
+  cell_->SetUpDate(cell_->_MyId, info, false);
 }
 
 void DeckMonsterPlate::SetInit(const std::shared_ptr<MonsterInfo>& info) {

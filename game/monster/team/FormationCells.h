@@ -13,10 +13,12 @@ class DeckChangeCharBox : public Component {
   void SetInit(const std::shared_ptr<Orvane::MonsterInfo>& info);
   void DeckInFlag(int slot);
   void DeckOutFlag();
+  // A kind without a number, and another monster in this cell. No screen uses them at present.
+  void SetInit_ViewOnly(const std::string& id);
+  void ImageChange(const std::shared_ptr<Orvane::MonsterInfo>& info);
 
  private:
   Ref<CharacterBoxScript> cell_;
-  Ref<Image> _SelectIconObjcect;  // made when it is first needed: few of the cells ever get one
 };
 
 // A slot of the formation screen: its member with the values that it has in battle, or nothing.

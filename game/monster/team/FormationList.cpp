@@ -1,5 +1,4 @@
 // The formation screen's list of the box. Every page begins with a cell that takes a member out.
-#include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
 #include "game/data/SortObject.h"
 #include "game/monster/UICharSort.h"
@@ -71,11 +70,12 @@ void MonsterDeckFormation::ArrowCheck() {
 }
 
 void MonsterDeckFormation::openSortDialog() {
-  if (!isBusy() && _SortDialog->open()) playSE(tapSound);
+  if (!isBusy()) _NowDialogMode = _SortDialog->open(false);
 }
 
 void MonsterDeckFormation::SortStart(int sortid) {
   SelectInit();
+  _NowDialogMode = false;
   sorting().SetSortMode(static_cast<SortState>(sortid));
   pages->_NowMonsterPage = 0;
   dealMonsters();

@@ -82,5 +82,6 @@ class MonsterDeckFormation : public Component {
   std::vector<Ref<DeckChangeCharBox>> _CharacterBoxList;
   Ref<UICharSort> _SortDialog;
   Ref<UIPageFooter> _pgfooter;
+  bool _NowDialogMode = false;  // the sort dialog is open
   CanvasGroup::Lock leaving_;
 };

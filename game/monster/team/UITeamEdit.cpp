@@ -10,7 +10,6 @@
 #include "game/monster/team/TeamMembers.h"
 #include "game/net/api/SaveDeck.h"
 #include "game/ui/Connecting_Anim.h"
-#include "game/ui/Emoji.h"
 #include "game/ui/FlickGesture.h"
 #include "game/ui/PageMarker.h"
 #include "game/ui/UIController.h"
@@ -72,18 +71,11 @@ void UITeamEdit::InitDeckInfo() {
   footer.SetExtraEvent2([this] { ViewPassiveBonusParameter(); });
   footer.SetExtraLabel2(UIPageFooter::BONUS_CONFITMATION);
 
-  for (int number = 1; const auto& one : teams().deckList) {
-    if (one->deckname.empty()) one->deckname = "チーム" + std::to_string(number);
-    PageMarker::Create(*markers);
-    ++number;
-  }
+  for (int i = 0; i < teamCount(); ++i) PageMarker::Create(*markers);
   for (const Ref<Object>& paging : {m_next, m_prev}) paging->setActive(teamCount() > 1);
   m_deckIndex = std::clamp(m_setDeckIndex.value_or(teams().selected_deck.mapbattle), 0, teamCount() - 1);
   InitDeckMemberParam();
 
-  m_termName->filter = [](const std::string&, int, char16_t unit) {
-    return isInvisible(unit) ? u'\0' : unit;
-  };
   m_memberPlate->onTap([this](int slot) { TransitonEditDeckMember(slot); });
   m_selectMainTeam->onChanged.add([this](bool on) {
     if (!on) return;
@@ -110,7 +102,7 @@ void UITeamEdit::InitDeckMemberParam() {
   m_selectMainTeam->setSilently(main);
   m_selectMainTeam->interactable = !main;
   PageMarker::light(*markers, m_deckIndex);
-  m_termName->setSilently(team().deckname);
+  m_termName->setSilently(teams().nameOf(m_deckIndex));
 }
 
 void UITeamEdit::LoadFigureData() {
@@ -153,7 +145,9 @@ void UITeamEdit::ChangeDeckInfo(bool reverse) {
 void UITeamEdit::SetDeckName() {
   m_termName->endEditing();
   const std::string name = m_termName->text();
-  if (std::exchange(team().deckname, name) != name) m_changeDeckInfo = true;
+  if (name == teams().nameOf(m_deckIndex)) return;
+  team().deckname = name;
+  m_changeDeckInfo = true;
 }
 
 // It then fights in nests and against portal bosses as well.

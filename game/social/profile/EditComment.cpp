@@ -11,6 +11,7 @@ using namespace Orvane;
 
 COMPONENT(EditComment)
 COMPONENT(EditName)
+COMPONENT(EditDeckName)
 
 char16_t EditComment::OnValidateInput(const std::string&, int, char16_t addedChar) {
   const bool surrogate = addedChar >= 0xd800 && addedChar < 0xe000;
@@ -30,6 +31,10 @@ void EditName::EditEvent() {
   m_inputField->setText(std::string(name));
   if (name.empty()) return refuse("新しい名前", "入力されていません。");
   confirm(&UserInfo::userName, "新しい名前", "名前の変更に失敗しました。");
+}
+
+void EditDeckName::EditEvent() {
+  if (SurrogateCheck::CheckStringIsSurrogate(m_inputField->text())) m_inputField->setText("");
 }
 
 void EditComment::confirm(std::string UserInfo::*field, const char* head, const char* failure) {

@@ -28,3 +28,10 @@ class EditName : public EditComment {
  public:
   void EditEvent() override;
 };
+
+// On the field in which he names a team. Its screen saves the name; here a name that can't be one is emptied.
+class EditDeckName : public EditComment {
+ public:
+  void EditEvent() override;
+  void operations(Operations& list) override { OPERATION(EditEvent) }
+};

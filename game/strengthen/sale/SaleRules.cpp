@@ -4,15 +4,15 @@
 
 using namespace Orvane;
 
-SalePrice SalePrice::of(const MonsterInfo& monster) {
+SalePrice getCoinAndMedal(const MonsterInfo& monster) {
   const auto* row = game().master.getMonsterLevelup(monster.growType, monster.rare, monster.level);
   return row ? SalePrice{row->saleValue, row->medalValue} : SalePrice();
 }
 
-SalePrice SalePrice::of(const MonsterDic& monsters) {
+SalePrice getCoinAndMedal(const MonsterDic& monsters) {
   SalePrice sum;
   for (const auto& [key, monster] : monsters) {
-    const SalePrice one = of(*monster);
+    const SalePrice one = getCoinAndMedal(*monster);
     sum.coins += one.coins;
     sum.medals += one.medals;
   }

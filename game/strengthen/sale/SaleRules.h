@@ -7,10 +7,9 @@
 // What monsters bring when they are sold.
 struct SalePrice {
   int coins = 0, medals = 0;
-
-  static SalePrice of(const Orvane::MonsterInfo& monster);  // nothing without a row for its level
-  static SalePrice of(const Orvane::MonsterDic& monsters);
 };
+SalePrice getCoinAndMedal(const Orvane::MonsterInfo& monster);  // nothing without a row for its level
+SalePrice getCoinAndMedal(const Orvane::MonsterDic& monsters);
 
 // The master ids that the player may not sell: those of the members of all his teams, and his favourite's.
 std::set<std::string> kindsNotForSale();

@@ -29,8 +29,7 @@ void UIMonsterSell::started() {
   onCellTap = [this](CharacterBoxScript& cell) { CreateMonsterInfo(cell); };
   onLongClick = [this](const MonsterInfo& monster) { TransitionMonsterDetail(monster); };
   completeAction = [this] {
-    // Nothing shall be sold that the player does not see.
-    if (_SortObject->isRareFilterOn() || _SortObject->isElementFilterOn()) sellMonsterInfoList.clear();
+    checkFilterOn();
     showPicks();
   };
   setPageFooter();
@@ -50,7 +49,10 @@ void UIMonsterSell::destroyed() {
 void UIMonsterSell::setPageFooter() {
   m_UIPageFooter->SetReturnEvent([this] { BackButton(); });
   m_UIPageFooter->SetExtraEvent1([this] {
-    if (!isBusy()) UISellFilterDialog::Create(*this);
+    if (isBusy()) return;
+    Template("Prefabs/Monster/Sell/UISellFilterDialog")
+        .instantiate<UISellFilterDialog>(object().parent())
+        .Initialize(*this);
   });
   m_UIPageFooter->SetExtraEvent2([this] {
     if (!isBusy()) showSellMonsterDialog(sellMonsterInfoList);
@@ -85,6 +87,11 @@ void UIMonsterSell::clearSellMonsterDatas() {
   showPicks();
 }
 
+// Nothing shall be sold that the player does not see.
+void UIMonsterSell::checkFilterOn() {
+  if (_SortObject->isRareFilterOn() || _SortObject->isElementFilterOn()) sellMonsterInfoList.clear();
+}
+
 // Everything that follows from the picks, the box and the purse.
 void UIMonsterSell::showPicks() {
   for (const auto& [key, cell] : _DicCharcterBox) {
@@ -95,7 +102,7 @@ void UIMonsterSell::showPicks() {
   for (const auto& [key, monster] : sellMonsterInfoList) _DicCharcterBox.at(key)->setSellCount(++number);
 
   const UserGameInfo& user = *game().user;
-  const SalePrice price = SalePrice::of(sellMonsterInfoList);
+  const SalePrice price = getCoinAndMedal(sellMonsterInfoList);
   currentCoin->text = UINumber::grouped(user.money);
   currentMedal->text = UINumber::grouped(user.medal);
   addCoin->text = UINumber::grouped(price.coins);

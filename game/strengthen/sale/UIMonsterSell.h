@@ -30,6 +30,7 @@ class UIMonsterSell : public MonsterMenuBase {
 
  private:
   void setPageFooter();
+  void checkFilterOn();
   void showPicks();
   void flash(CharacterBoxScript& cell);
   void BackButton();

@@ -64,7 +64,7 @@ UISellDialog& UISellDialog::Create(UIMonsterSell& screen) {
 void UISellDialog::setSellDataList(const MonsterDic& sellMonsterInfoList) {
   _DicMonster = sellMonsterInfoList;
   CreateMonsterList(MonsterBoxManager::None);
-  const SalePrice price = SalePrice::of(_DicMonster);
+  const SalePrice price = getCoinAndMedal(_DicMonster);
   coinText->text = UINumber::grouped(price.coins);
   medalText->text = UINumber::grouped(price.medals);
   sellCountText->text = std::to_string(_DicMonster.size());
@@ -114,8 +114,8 @@ Step<> UISellDialog::StartMonsterSellAPI() {
   co_await loadDeck();
 }
 
-// Only after a plain no to the first turn is everything as it was, and the question stands again. Else the
-// server is asked what is left: a sale is never sent twice.
+// After a plain no to the first turn everything is as it was, and the question stands again. Else the server is
+// asked what is left: a sale is never sent twice.
 void UISellDialog::refused(const Reply& reply) {
   using enum OrvApiConst::ErrorCode;
   unsure_ = reply.errorcode <= Monster_Sell_Not_Having || reply.errorcode > Monster_Sell_UnKnown;
@@ -150,6 +150,13 @@ Step<> UISellDialog::loadDeck() {
                              purse->GetResponse().medal - user.medal};
     gained_ = {gained_.coins + unbooked.coins, gained_.medals + unbooked.medals};
     uiMonsterSell->applyCointMedal(unbooked.coins, unbooked.medals);
+  }
+  const auto isStillThere = [&user](const auto& entry) {
+    return user.userMonsterInfo.monsterDic.contains(entry.first);
+  };
+  if (std::ranges::all_of(_DicMonster, isStillThere)) {  // nothing was sold: the question stands again
+    selling_ = unsure_ = false;
+    co_return;
   }
   uiMonsterSell->reloadMonsterDeck();
   if (user.userMonsterInfo.count() < before) {

@@ -12,13 +12,10 @@ using namespace Orvane;
 
 COMPONENT(UISellFilterDialog)
 
-UISellFilterDialog& UISellFilterDialog::Create(UIMonsterSell& screen) {
-  auto& dialog = Template("Prefabs/Monster/Sell/UISellFilterDialog")
-                     .instantiate<UISellFilterDialog>(screen.object().parent());
-  dialog.uiMonsterSell = screen;
-  screen._NowDialogMode = true;
-  dialog.showChoice();
-  return dialog;
+void UISellFilterDialog::Initialize(UIMonsterSell& monsterSell) {
+  uiMonsterSell = monsterSell;
+  monsterSell._NowDialogMode = true;
+  showChoice();
 }
 
 void UISellFilterDialog::toggleRarity(int rarity) {

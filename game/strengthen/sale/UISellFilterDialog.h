@@ -5,13 +5,12 @@
 // the screen's own picks.
 class UISellFilterDialog : public Component, public BackListener {
  public:
-  static UISellFilterDialog& Create(UIMonsterSell& screen);
-
   std::vector<Ref<Button>> rareFilterButtons;   // for 1 to 3
   std::vector<Ref<Button>> levelFilterButtons;  // level 1 alone, every level
   Ref<Button> okButton;
   FIELDS(rareFilterButtons, levelFilterButtons, okButton)
 
+  void Initialize(UIMonsterSell& monsterSell);
   void toggleRarity(int rarity);
   void chooseLevels(int button);
   void setSellFilter();

@@ -1,0 +1,63 @@
+#include "server/world/Sweep.h"
+
+#include <spdlog/spdlog.h>
+
+#include <iterator>
+
+namespace {
+
+constexpr std::int64_t day = 86400, afterFailure = 600;
+constexpr std::int64_t logsKept = 30 * day, sessionsKept = 30 * day, fightsKept = 3 * day;
+
+// A won fight has a hundred rows, and a session up to as many replies.
+bool sweepFight(Store& store, std::int64_t now) {
+  const std::int64_t fight =
+      store.number(0, "SELECT id FROM fights WHERE end_at < ? ORDER BY end_at LIMIT 1", now - fightsKept);
+  if (fight == 0) return false;
+  store.run("DELETE FROM fight_logs WHERE fight = ?", fight);
+  store.run("DELETE FROM fighters WHERE fight = ?", fight);
+  store.run("DELETE FROM fights WHERE id = ?", fight);
+  return true;
+}
+
+// Each returns whether there may be more.
+constexpr bool (*rules[])(Store&, std::int64_t now) = {
+    sweepFight,
+    [](Store& store, std::int64_t now) {
+      return store.run("DELETE FROM shares WHERE id IN (SELECT id FROM shares WHERE ends_at <= ? LIMIT 100)",
+                       now) > 0;
+    },
+    // Of players who have not called since, or who have logged in anew.
+    [](Store& store, std::int64_t now) {
+      return store.run(
+                 "DELETE FROM sessions WHERE token IN (SELECT token FROM sessions WHERE used_at < ? LIMIT 2)",
+                 now - sessionsKept) > 0;
+    },
+    // A day later, as a present may run out while its list is open.
+    [](Store& store, std::int64_t now) {
+      return store.run(
+                 "DELETE FROM presents WHERE id IN (SELECT id FROM presents WHERE expire_at < ? LIMIT 100)",
+                 now - day) > 0;
+    },
+    [](Store& store, std::int64_t now) {
+      return store.run("DELETE FROM logs WHERE rowid IN (SELECT rowid FROM logs WHERE time < ? LIMIT 100)",
+                       now - logsKept) > 0;
+    },
+};
+
+}  // namespace
+
+void Sweep::goOn(Store& store, std::int64_t now) {
+  if (now < dueAt) return;
+  try {
+    Transaction transaction(store);
+    if (!rules[next](store, now)) ++next;
+    transaction.commit();
+  } catch (const std::exception& fault) {  // no reason to fail the call that it came with
+    spdlog::error("cannot sweep the world: {}", fault.what());
+    dueAt = now + afterFailure;
+  }
+  if (next < std::size(rules)) return;
+  next = 0;
+  dueAt = now + day;
+}
