@@ -1,15 +1,20 @@
+#include <fmt/format.h>
 #include <malloc.h>
 #include <spdlog/sinks/stdout_sinks.h>
 #include <spdlog/spdlog.h>
 
+#include <charconv>
 #include <csignal>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
+#include <limits>
 #include <map>
+#include <sstream>
 #include <stdexcept>
 #include <string>
 #include <thread>
+#include <vector>
 
 #include "server/api/Api.h"
 #include "server/http/Certificate.h"
@@ -21,14 +26,18 @@ using Options = std::map<std::string, std::string>;
 
 constexpr const char* usage =
     "usage: orvane-server --state FILE [--port N] [--address A] [--data DIR] [--trust-file FILE]\n"
+    "                     [--names A,B,…]     what else it is reached by than its address and the machine's "
+    "name\n"
     "                     [--announcements FILE] [--time UNIX] [--clock-file FILE] [--seed N]\n"
     "                     [--stand-ins FILE]  plays Twitter and Facebook too; writes the game's keys for "
     "them\n";
 
 Options optionsOf(int count, char** values) {
-  Options options = {{"--port", "0"},    {"--address", "127.0.0.1"}, {"--state", ""}, {"--trust-file", ""},
-                     {"--time", "0"},    {"--clock-file", ""},       {"--seed", ""},  {"--announcements", ""},
-                     {"--stand-ins", ""}};
+  Options options = {{"--port", "0"},     {"--address", "127.0.0.1"},
+                     {"--state", ""},     {"--trust-file", ""},
+                     {"--time", "0"},     {"--clock-file", ""},
+                     {"--seed", ""},      {"--announcements", ""},
+                     {"--stand-ins", ""}, {"--names", ""}};
   options["--data"] = std::filesystem::path(values[0]).parent_path() / "data";
   for (int i = 1; i < count; i += 2) {
     if (!options.contains(values[i]) || i + 1 == count)
@@ -39,6 +48,28 @@ Options optionsOf(int count, char** values) {
   return options;
 }
 
+std::uint64_t numberOf(const Options& options, const std::string& name,
+                       std::uint64_t most = std::numeric_limits<std::int64_t>::max()) {
+  const std::string& text = options.at(name);
+  std::uint64_t number = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (text.empty() || error != std::errc() || *end || number > most)
+    throw std::invalid_argument(fmt::format("{} takes a number up to {}, not \"{}\"", name, most, text));
+  return number;
+}
+
+std::vector<std::string> namesOf(const Options& options) {
+  std::vector<std::string> names = {options.at("--address")};
+  std::istringstream list(options.at("--names"));
+  for (std::string name; std::getline(list, name, ',');)
+    if (!name.empty()) names.push_back(name);
+  return names;
+}
+
+void write(const std::string& file, const std::string& text) {
+  if (!(std::ofstream(file) << text << std::flush)) throw std::runtime_error("cannot write " + file);
+}
+
 void serve(Options options) {
   // Only the thread below takes these signals, so that ending needs no care anywhere else.
   sigset_t signals;
@@ -47,24 +78,27 @@ void serve(Options options) {
   sigaddset(&signals, SIGTERM);
   pthread_sigmask(SIG_BLOCK, &signals, nullptr);
 
-  World::Settings settings{.state = options["--state"],
-                           .data = options["--data"],
-                           .clock = Clock(std::stoll(options["--time"]), options["--clock-file"])};
-  if (!options["--seed"].empty()) settings.seed = std::stoull(options["--seed"]);
+  const auto wanted = static_cast<int>(numberOf(options, "--port", 65535));
+  World::Settings settings{
+      .state = options["--state"],
+      .data = options["--data"],
+      .clock = Clock(static_cast<std::int64_t>(numberOf(options, "--time")), options["--clock-file"])};
+  if (!options["--seed"].empty()) settings.seed = numberOf(options, "--seed");
   World world(settings);
-  const Certificate certificate(world.store);
-  if (!options["--trust-file"].empty()) std::ofstream(options["--trust-file"]) << certificate.text();
+  const Certificate certificate(world.store, namesOf(options));
+  if (!options["--trust-file"].empty()) write(options["--trust-file"], certificate.text());
 
   Api api(world, Notices(options["--announcements"]));
   WebServer server(api, certificate, settings.data);
-  const int port = server.bind(options["--address"], std::stoi(options["--port"]));
+  const int port = server.bind(options["--address"], wanted);
   if (!options["--stand-ins"].empty()) {
     const StandIns standIns(world.secret);
     server.offer(standIns);
-    std::ofstream keys(options["--stand-ins"]);
+    write(options["--stand-ins"], "");
     using std::filesystem::perms;
     std::filesystem::permissions(options["--stand-ins"], perms::owner_read | perms::owner_write);
-    keys << standIns.keys("https://" + options["--address"] + ":" + std::to_string(port));
+    write(options["--stand-ins"],
+          standIns.keys("https://" + options["--address"] + ":" + std::to_string(port)));
   }
   std::printf("ready %d\n", port);
   std::fflush(stdout);

@@ -111,6 +111,7 @@ int main(int count, char** arguments) {
   const std::string scene = count > 1 ? arguments[1] : "";
   World world;
   Screen screen({.title = scene, .visible = false, .vsync = false});
+  screen.restless = true;
   Object& canvas = world.create("Canvas");
   canvas.add<Canvas>();
   if (scene == "sprites1000")

@@ -13,9 +13,11 @@
 #include "game/net/api/SaveSteps.h"
 #include "game/scenes/App.h"
 #include "tests/ServerProgram.h"
+#include "tests/game_net/FaultyNetwork.h"
 
 // How long a returning player waits from the start button to the home scene, with everything to download and
-// with nothing. In real time, thirty frames a second, without a window.
+// with nothing. In real time, thirty frames a second, without a window. With a number, a new player does so on a
+// line of that many kilobits a second, and a returning one after him.
 
 namespace {
 
@@ -33,7 +35,7 @@ bool canTap(const char* path) {
 
 class Player {
  public:
-  explicit Player(const ServerProgram& server) : app_(options(server)) {}
+  Player(const ServerProgram& server, int port) : app_(options(server, port)) {}
 
   void until(const std::function<bool()>& condition) {
     for (auto next = Clock::now(); !condition(); std::this_thread::sleep_until(next)) {
@@ -41,11 +43,12 @@ class Player {
       app_.frame();
     }
   }
-  void signUp() {
+  void signUp(bool knowsTheGuide) {
     const auto account = Net::Api::send<Net::Api::CreateUser>(nullptr, "");
     until([&] { return !account->isProcessing(); });
     Preferences::current().set(OrvaneCommon::UUIDPrefsKey, account->GetResponse().UUID);
     Preferences::current().flush();
+    if (!knowsTheGuide) return;
     game().user->setTutorialStep(2);
     game().user->setUserStep(OrvaneCommon::USERSTEP_FirstMovie, 1);
     const auto steps = Net::Api::send<Net::Api::SaveSteps>(nullptr, *game().user);
@@ -54,20 +57,32 @@ class Player {
   void play(const char* what) {
     until([] { return canTap("TitleMain/Start"); });
     const double title = std::chrono::duration<double>(Clock::now() - born_).count();
-    engine::ScriptedPlayer([this] { app_.frame(); }).tapPath("TitleMain/Start");
-    const auto start = Clock::now();
-    const auto passed = [start] { return std::chrono::duration<double>(Clock::now() - start).count(); };
+    engine::ScriptedPlayer finger([this] { app_.frame(); });
+    finger.tapPath("TitleMain/Start");
+    auto last = Clock::now();
+    const auto passed = [&last] {
+      return std::chrono::duration<double>(Clock::now() - std::exchange(last, Clock::now())).count();
+    };
     until([] { return world().activeScene() == "Download"; });
     const double login = passed();
-    until([] { return world().activeScene() == "MyPage"; });
-    fmt::print("{:<22} title after {:.2f} s, login {:.2f} s, download scene {:.2f} s\n", what, title, login,
-               passed() - login);
+    until([&finger] {
+      if (canTap("Dusk/Front")) finger.tapPath("Dusk/Front");  // a new player reads what the guide says
+      if (world().activeScene() == "Title") throw std::runtime_error("sent back to the title");
+      return world().activeScene() == "MyPage";
+    });
+    const double download = passed();
+    until([] {  // it stands, or the guide welcomes a new player there
+      return game().state.state == StateManager::STATE::MYPAGE || world().find("NaviWindow(Clone)");
+    });
+    fmt::print("{:<22} title after {:.2f} s, login {:.2f} s, download scene {:.2f} s, home {:.2f} s\n", what,
+               title, login, download, passed());
+    std::fflush(stdout);
   }
 
  private:
-  static App::Options options(const ServerProgram& server) {
+  static App::Options options(const ServerProgram& server, int port) {
     App::Options made;
-    made.server = server.address();
+    made.server = "https://127.0.0.1:" + std::to_string(port);
     made.trust = server.trust();
     made.data = BUILD_DIR "/data";
     made.state = server.folder / "phone";
@@ -79,9 +94,16 @@ class Player {
 
 }  // namespace
 
-int main() {
+int main(int count, char** arguments) {
   ServerProgram server;
-  Player(server).signUp();
+  if (count > 1) {
+    FaultyNetwork line(server.port);
+    line.bytesASecond = std::stod(arguments[1]) * 1000 / 8;
+    Player(server, line.port).signUp(false);
+    for (const char* what : {"a new player", "a returning player"}) Player(server, line.port).play(what);
+    return 0;
+  }
+  Player(server, server.port).signUp(true);
   for (const char* what : {"all to download", "nothing to download", "nothing to download"})
-    Player(server).play(what);
+    Player(server, server.port).play(what);
 }

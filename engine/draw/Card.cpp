@@ -15,6 +15,7 @@ std::vector<SDL_Texture*> dead;
 constexpr std::size_t usualPage = 1024 * 1024;  // goes in one piece
 constexpr int roomInFrame = 512 * 1024;
 int room = roomInFrame;  // pixels of large pictures that this frame may still send
+bool sent = false;       // since somebody asked
 
 }  // namespace
 
@@ -44,6 +45,8 @@ void Card::sweep() {
   room = roomInFrame;
 }
 
+bool Card::changed() { return std::exchange(sent, false); }
+
 void Card::make(const Texture& texture, bool silhouettes) {
   Texture::OnCard& copy = texture.onCard_;
   if (copy.card != current) copy = {};
@@ -63,6 +66,7 @@ void Card::make(const Texture& texture, bool silhouettes) {
 }
 
 void Card::send(const Texture& texture, const Texture::Area& area) {
+  sent = true;
   const Texture::OnCard& copy = texture.onCard_;
   const std::uint32_t* from = texture.pixels_.get() + area.y * texture.width_ + area.x;
   SDL_Rect to{area.x, area.y, area.w, area.h};

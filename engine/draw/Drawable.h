@@ -70,6 +70,9 @@ class Drawable : public DrawingPart {
   // `tint` is `color` with the alpha of the groups above; toWorld is the object's.
   virtual void draw(Painter& painter, const Affine& toWorld, Color tint) = 0;
 
+  // Whether nothing behind it can be seen in all of this part of the world. False when that isn't known.
+  virtual bool covers(Rect /*world*/) const { return false; }
+
   // The size it would like, for layouts; nothing when it does not care.
   virtual std::optional<Vec2> preferredSize() const { return {}; }
 

@@ -71,6 +71,12 @@ void Image::draw(Painter& painter, const Affine& toWorld, Color tint) {
   }
 }
 
+bool Image::covers(Rect world) const {
+  if (!opaque || color.a * shade.a < 1 || !object().toWorld().upright()) return false;
+  const Rect own = object().worldBounds();
+  return own.x <= world.x && own.y <= world.y && own.right() >= world.right() && own.top() >= world.top();
+}
+
 void RawImage::copied(const Component& from) {
   Drawable::copied(from);
   texture = static_cast<const RawImage&>(from).texture;

@@ -16,10 +16,12 @@ class Image : public Drawable {
   float amount = 1;                          // … and how much of it shows
   bool aspect = false;                       // keeps the sprite's proportions, in the middle of the rectangle
   bool additive = false;                     // shines on what is behind
-  FIELDS(sprite, color, type, fill, amount, aspect, additive, raycastTarget)
+  bool opaque = false;                       // no part of its sprite lets anything through
+  FIELDS(sprite, color, type, fill, amount, aspect, additive, opaque, raycastTarget)
 
   void setNativeSize();
   void draw(Painter& painter, const Affine& toWorld, Color tint) override;
+  bool covers(Rect world) const override;
   std::optional<Vec2> preferredSize() const override;
 
  protected:

@@ -4,6 +4,7 @@
 
 #include <array>
 #include <cmath>
+#include <cstring>
 #include <map>
 #include <numbers>
 
@@ -69,6 +70,8 @@ struct Painter::Batches {
   };
   std::vector<Batch> batches;  // the first `count` are in use
   std::size_t count = 0;
+  std::vector<Batch> drawn;  // the last time; of these the first `drawnCount`
+  std::size_t drawnCount = 0;
   Vec2 window;
   Texture white{1, 1};
 
@@ -135,6 +138,20 @@ void Painter::reset() {
   indices_.clear();
 }
 
+bool Painter::changed() const {
+  const auto equal = []<class T>(const std::vector<T>& a, const std::vector<T>& b) {
+    return a.size() == b.size() && std::memcmp(a.data(), b.data(), a.size() * sizeof(T)) == 0;
+  };
+  const bool sent = Card::changed();
+  return sent || batches_->count != batches_->drawnCount ||
+         !std::equal(batches_->batches.begin(),
+                     batches_->batches.begin() + static_cast<std::ptrdiff_t>(batches_->count),
+                     batches_->drawn.begin(), [&](const Batches::Batch& a, const Batches::Batch& b) {
+                       return a.target.texture == b.target.texture && same(a.clip, b.clip) &&
+                              equal(a.vertices, b.vertices) && equal(a.indices, b.indices);
+                     });
+}
+
 void Painter::end(SDL_Renderer* renderer) {
   const SDL_Rect all = whole(clips_.front());
   for (std::size_t i = 0; i < batches_->count; ++i) {
@@ -145,6 +162,8 @@ void Painter::end(SDL_Renderer* renderer) {
                        static_cast<int>(batch.indices.size()));
   }
   SDL_RenderSetClipRect(renderer, nullptr);
+  std::swap(batches_->batches, batches_->drawn);
+  batches_->drawnCount = std::exchange(batches_->count, 0);
 }
 
 Affine Painter::toPixels(const Affine& toWorld) const {

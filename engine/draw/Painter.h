@@ -62,6 +62,7 @@ class Painter {
   friend class Screen;
   struct Batches;
   void begin(const View& view);
+  bool changed() const;  // whether end() would draw anything else than the last time
   void end(SDL_Renderer* renderer);
   void reset();  // clips and effects, so that nobody's leftovers reach the next drawable
   // In window pixels, with a premultiplied tint.

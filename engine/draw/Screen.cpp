@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/draw/DrawOrder.h"
@@ -9,14 +10,29 @@
 #include "engine/object/World.h"
 
 namespace engine {
+namespace {
+
+// The layout's height is more than many a laptop has. The window then begins smaller, in the same proportions.
+SDL_Point fitted(int width, int height) {
+  constexpr int titleBar = 40;
+  SDL_Rect room{};
+  if (SDL_GetDisplayUsableBounds(0, &room) != 0) return {width, height};
+  const auto share = [](int has, int wants) { return static_cast<double>(has) / wants; };
+  const double scale = std::min({1.0, share(room.w, width), share(room.h - titleBar, height)});
+  return {static_cast<int>(width * scale), static_cast<int>(height * scale)};
+}
+
+}  // namespace
 
 Screen::Screen(const Options& options) {
   // The renderer of phones, and the quicker one for changing textures. "offscreen" draws with the same one.
   SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
   if (SDL_VideoInit(options.visible ? nullptr : "offscreen") != 0)
     throw std::runtime_error(std::string("no picture can be drawn: ") + SDL_GetError());
-  window_ = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                             options.width, options.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  const SDL_Point size =
+      options.visible ? fitted(options.width, options.height) : SDL_Point{options.width, options.height};
+  window_ = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
+                             size.y, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (window_)
     renderer_ = SDL_CreateRenderer(
         window_, -1,
@@ -28,9 +44,11 @@ Screen::Screen(const Options& options) {
     throw std::runtime_error("no picture can be drawn: " + reason);
   }
   Card::open(renderer_);
+  SDL_AddEventWatch(&Screen::notice, this);
 }
 
 Screen::~Screen() {
+  SDL_DelEventWatch(&Screen::notice, this);
   Card::close();
   SDL_DestroyRenderer(renderer_);
   SDL_DestroyWindow(window_);
@@ -39,7 +57,14 @@ Screen::~Screen() {
 
 void Screen::resize(int width, int height) { SDL_SetWindowSize(window_, width, height); }
 
-void Screen::paint(World& world) {
+int Screen::notice(void* screen, SDL_Event* event) {
+  if (event->type == SDL_WINDOWEVENT || event->type == SDL_RENDER_TARGETS_RESET ||
+      event->type == SDL_RENDER_DEVICE_RESET)
+    static_cast<Screen*>(screen)->stale_ = true;
+  return 0;
+}
+
+void Screen::compose(World& world) {
   Card::sweep();
   int width = 0, height = 0, pixels = 0;
   SDL_GetWindowSize(window_, &width, &height);
@@ -49,7 +74,13 @@ void Screen::paint(World& world) {
   setView(view);
 
   painter_.begin(view);
-  for (const DrawEntry& entry : drawOrder(world)) {
+  const std::vector<DrawEntry> order = drawOrder(world);
+  // Whatever lies behind a picture that covers the window need not be drawn.
+  const auto cover = std::find_if(order.rbegin(), order.rend(), [&view](const DrawEntry& entry) {
+    return entry.alpha >= 1 && !entry.clip && entry.drawable->covers(view.world());
+  });
+  for (auto at = cover == order.rend() ? order.begin() : cover.base() - 1; at != order.end(); ++at) {
+    const DrawEntry& entry = *at;
     if (entry.alpha <= 0) continue;
     if (entry.clip) painter_.pushClip(*entry.clip);
     Drawable& drawable = *entry.drawable;
@@ -58,20 +89,29 @@ void Screen::paint(World& world) {
     world.guard(&drawable, "draw", [&] { drawable.draw(painter_, drawable.object().toWorld(), tint); });
     painter_.reset();
   }
+}
+
+void Screen::paint() {
+  painted_ = background;
   const auto byte = [](float value) { return static_cast<Uint8>(value * 255); };
   SDL_SetRenderDrawColor(renderer_, byte(background.r), byte(background.g), byte(background.b), 255);
   SDL_RenderClear(renderer_);
   painter_.end(renderer_);
 }
 
-void Screen::draw(World& world) {
-  paint(world);
+bool Screen::draw(World& world) {
+  compose(world);
+  const bool changed = painter_.changed();
+  if (!stale_.exchange(false) && !changed && painted_ == background && !restless) return false;
+  paint();
   SDL_RenderPresent(renderer_);
+  return true;
 }
 
 std::shared_ptr<Texture> Screen::shot(World& world) {
   painter_.patient_ = true;
-  paint(world);
+  compose(world);
+  paint();
   painter_.patient_ = false;
   int width = 0, height = 0;
   SDL_GetRendererOutputSize(renderer_, &width, &height);

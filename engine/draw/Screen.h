@@ -1,9 +1,11 @@
 #pragma once
+#include <atomic>
 #include <memory>
 #include <string>
 
 #include "engine/draw/Painter.h"
 
+union SDL_Event;
 struct SDL_Renderer;
 struct SDL_Window;
 
@@ -25,21 +27,26 @@ class Screen {
   Screen(const Screen&) = delete;
   Screen& operator=(const Screen&) = delete;
 
-  // Paints everything that the world shows and puts it on the display.
-  void draw(World& world);
+  // Paints everything that the world shows and puts it on the display. False when it is there already.
+  bool draw(World& world);
   // The same as a picture.
   std::shared_ptr<Texture> shot(World& world);
 
   void resize(int width, int height);
   SDL_Window* window() const { return window_; }
   Color background{0, 0, 0, 1};
+  bool restless = false;  // draws also what has not changed, for whoever measures that
 
  private:
-  void paint(World& world);
+  void compose(World& world);
+  void paint();
+  static int notice(void* screen, SDL_Event* event);
 
   SDL_Window* window_ = nullptr;
   SDL_Renderer* renderer_ = nullptr;
   Painter painter_;
+  Color painted_;  // the background
+  std::atomic<bool> stale_ = true;  // the display may have lost its picture
 };
 
 }  // namespace engine

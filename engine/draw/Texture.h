@@ -118,6 +118,8 @@ class Card {
   static bool approach(const Texture& texture);
   // Once a frame: frees the copies of textures that have died.
   static void sweep();
+  // Whether anything came to the card since the last question.
+  static bool changed();
 
  private:
   friend class Texture;

@@ -15,8 +15,9 @@ struct HttpRequest {
   HttpHeaders headers = {};
   std::string body = {};
   int timeout = 3000;  // milliseconds for the whole call
-  // A file may take as long as it likes while bytes arrive: the time counts only while none do. It is
-  // followed when it has moved.
+  // It may take as long as it likes while bytes arrive: the time counts only while none do.
+  bool isLarge = false;
+  // A file is large, and it is followed when it has moved.
   bool isFile = false;
 };
 

@@ -150,11 +150,14 @@ class HttpCurl::Engine {
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(handle, CURLOPT_PROXY, "");
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(handle, request.isFile ? CURLOPT_CONNECTTIMEOUT_MS : CURLOPT_TIMEOUT_MS,
+    const bool isLarge = request.isLarge || request.isFile;
+    curl_easy_setopt(handle, isLarge ? CURLOPT_CONNECTTIMEOUT_MS : CURLOPT_TIMEOUT_MS,
                      static_cast<long>(request.timeout));
-    if (request.isFile) {
+    if (isLarge) {
       curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
       curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, std::max(1L, request.timeout / 1000L));
+    }
+    if (request.isFile) {
       curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
       curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
       curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");

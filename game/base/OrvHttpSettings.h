@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <string>
 
 namespace Orvane::Net {
@@ -10,6 +11,7 @@ struct OrvHttpSettings {
   static inline int networkRetryWait = 3000;      // milliseconds before another try
   static inline int criticalAPIRetryMax = 2;
   static inline int networkRetryMax = 100000;
+  static inline std::int64_t sessionValidTerm = 1800;  // seconds
 
   // Where the list of servers is found, with the "/" at its end. From the settings, which name the host
   // alone.

@@ -49,6 +49,7 @@ std::string OrvaneKey::TWITTER_API_URL() { return key("TWITTER_API_URL"); }
 std::string OrvaneKey::FACEBOOK_APP_ID() { return key("FACEBOOK_APP_ID"); }
 std::string OrvaneKey::FACEBOOK_LOGIN_URL() { return key("FACEBOOK_LOGIN_URL"); }
 std::string OrvaneKey::FACEBOOK_GRAPH_URL() { return key("FACEBOOK_GRAPH_URL"); }
+std::string OrvaneKey::FACEBOOK_APP_TOKEN() { return key("FACEBOOK_APP_TOKEN"); }
 std::string OrvaneKey::OFFERWALL_APPKEY() { return key("OFFERWALL_APPKEY"); }
 std::string OrvaneKey::OFFERWALL_SECRETKEY() { return key("OFFERWALL_SECRETKEY"); }
 std::string OrvaneKey::OFFERWALL_OFFERID() { return key("OFFERWALL_OFFERID"); }

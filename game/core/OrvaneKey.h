@@ -23,6 +23,7 @@ struct OrvaneKey {
   static std::string FACEBOOK_APP_ID();
   static std::string FACEBOOK_LOGIN_URL();
   static std::string FACEBOOK_GRAPH_URL();  // with one
+  static std::string FACEBOOK_APP_TOKEN();  // of the game itself
   static std::string OFFERWALL_APPKEY();
   static std::string OFFERWALL_SECRETKEY();
   static std::string OFFERWALL_OFFERID();

@@ -19,6 +19,7 @@ class ADManager {
   void closeBanner();
   // The callback runs just before the wall opens. False while nobody is logged in.
   bool viewOffer(const Callback& callback);
+  void closeOffer();  // the game does not use it at present: players close the wall themselves
 
   // The service learns who plays. The callback runs whatever it answers.
   void setGUID(const std::string& guid, Callback callback);

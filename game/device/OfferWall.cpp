@@ -109,6 +109,8 @@ bool ADManager::viewOffer(const Callback& callback) {
   return true;
 }
 
+void ADManager::closeOffer() { OfferWallHandler::call("closeOffers"); }
+
 void ADManager::setGUID(const std::string& guid, Callback callback) {
   m_offerWallSdkGUID = guid;
   m_bOfferWallSdkGUID = false;

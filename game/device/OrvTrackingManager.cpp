@@ -20,12 +20,12 @@ void OrvTrackingManager::track() {
   preferences.set(TRACKED_PP_FLAG, TRACKING_PP_ID);
   if (const std::string late = preferences.text(TRACKING_PP_URL); !late.empty()) {
     preferences.erase(TRACKING_PP_URL);
-    return finish(trid, late);
+    return openUrlIfRedirect(trid, late);
   }
   preferences.flush();
   const auto answered = [trid](const Api::CheckTracking::Response& reply) {
     const std::string page = reply.redirect ? reply.redirect_url : "";
-    if (do_tracking) return finish(trid, page);
+    if (do_tracking) return openUrlIfRedirect(trid, page);
     if (!page.empty()) Preferences::current().set(TRACKING_PP_URL, page);
   };
   const auto call = std::make_shared<Api::CheckTracking>(answered, trid);
@@ -33,7 +33,7 @@ void OrvTrackingManager::track() {
   call->Request();
 }
 
-void OrvTrackingManager::finish(const std::string& trid, std::string redirect_url) {
+void OrvTrackingManager::openUrlIfRedirect(const std::string& trid, std::string redirect_url) {
   do_tracking = false;
   Preferences::current().set(TRACKED_PP_FLAG, trid);
   Preferences::current().flush();
@@ -42,5 +42,7 @@ void OrvTrackingManager::finish(const std::string& trid, std::string redirect_ur
     redirect_url.replace(at, place.size(), trid);
   if (!redirect_url.empty()) Browser::instance().open(redirect_url);
 }
+
+void OrvTrackingManager::deleteTrackingPP() { Preferences::current().erase(TRACKED_PP_FLAG); }
 
 }  // namespace Orvane::Net

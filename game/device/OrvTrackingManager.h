@@ -18,10 +18,11 @@ class OrvTrackingManager {
   static void stopTracking() { do_tracking = false; }
   static bool isTerminated();  // begun and never finished
   static bool isTracked() { return !isTerminated(); }
+  static void deleteTrackingPP();  // removes the mark; the game does not use it at present
 
  private:
-  // An empty address opens nothing.
-  static void finish(const std::string& trid, std::string redirect_url);
+  // Ends a report. An empty address opens nothing.
+  static void openUrlIfRedirect(const std::string& trid, std::string redirect_url);
 };
 
 }  // namespace Orvane::Net

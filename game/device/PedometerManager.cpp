@@ -10,6 +10,7 @@
 #include "game/core/GameManager.h"
 #include "game/data/master/MasterConverter.h"
 #include "game/device/NativePluginManager.h"
+#include "game/net/api/RuzarovodeSendWalkCounts.h"
 
 using namespace Orvane;
 
@@ -56,6 +57,7 @@ void PedometerManager::created() {
 
 void PedometerManager::Init() {
   run(registerLocalNotificationInfo());
+  finishedStart = true;
   NativePluginManager::SetNotificationSetting(game().userOptionInfo.pushNotification);
 }
 
@@ -85,6 +87,14 @@ void PedometerManager::getStepCountsData(const std::string& unixTime) {
   IsCompleteWalkCounts = false;
   const Plugin::Value follows = plugin_ ? plugin_->call("GetStepCountJsonData", {unixTime}) : Plugin::Value();
   if (follows != Plugin::Value(true)) IsCompleteWalkCounts = true;
+}
+
+Step<> PedometerManager::SendRuzarovodeWalkCounts() {
+  co_await until([this] { return finishedStart; });
+  getStepCountsData(std::to_string(Util::UnixNow()));
+  co_await until([this] { return IsCompleteWalkCounts; });
+  const auto call = Net::Api::send<Net::Api::RuzarovodeSendWalkCounts>(nullptr, m_oneWeekWalkCounts, false);
+  co_await *call;
 }
 
 // Whatever the device sends, the screen that waits for it goes on.

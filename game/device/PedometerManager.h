@@ -23,6 +23,9 @@ class PedometerManager : public Component {
   std::string StepCountErrorMessage;
   OrderedMap<std::string, std::vector<int>> m_oneWeekWalkCounts;  // by the device's name for the day
 
+  // Tells the server of the week without asking for its rewards. The game does not use it at present.
+  Step<> SendRuzarovodeWalkCounts();
+
   void getTotalStepCountJsonData(std::string stepCountsJson);
   void getStepCountErrorMessage(std::string errorMessage);
   void operations(Operations& list) override;
@@ -36,4 +39,5 @@ class PedometerManager : public Component {
   static void reserveRareEncount();
 
   std::unique_ptr<Orvane::Plugin> plugin_;
+  bool finishedStart = false;
 };

@@ -93,6 +93,7 @@ App::App(Options options) : options_(std::move(options)) {
   };
   connect();
   auto walker = std::make_unique<Walker>();
+  if (kept_) walker->keepPlace(options_.state / "place");
   if (!options_.route.empty()) walker->follow(options_.route);
   Location::use(std::move(walker));
   world_.setSceneBuilder([this](const std::string& name) {
@@ -127,18 +128,18 @@ App::~App() {
 
 void App::keepPreferences() {
   if (options_.state.empty()) return Preferences::use(std::make_unique<Preferences>());
-  std::filesystem::create_directories(options_.state);
-  auto store = std::make_unique<FilePreferences>(options_.state / "preferences.json");
+  kept_.emplace(options_.state, options_.server, options_.trust);
+  auto store = std::make_unique<FilePreferences>(kept_->path / "preferences.json");
   // Whoever has the account's key can play as its owner.
   store->keepSecret({OrvaneCommon::UUIDPrefsKey, TwitterManager::TWITTER_ACCESS_TOKEN_KEY,
                      TwitterManager::TWITTER_ACCESS_SECRET_KEY},
-                    std::make_unique<FileCredentials>(options_.state / "account"));
+                    std::make_unique<FileCredentials>(kept_->path / "account"));
   Preferences::use(std::move(store));
 }
 
 // What can be fetched again.
 std::filesystem::path App::cacheFolder() const {
-  if (!options_.state.empty()) return options_.state / "cache";
+  if (kept_) return kept_->path / "cache";
   return std::filesystem::temp_directory_path() / ("orvane-" + std::to_string(getpid()));
 }
 

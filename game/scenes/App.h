@@ -2,12 +2,14 @@
 #include <atomic>
 #include <filesystem>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "engine/platform/Dispatcher.h"
 #include "engine/platform/Http.h"
 #include "engine/ui/Ui.h"
 #include "game/base/Engine.h"
+#include "game/scenes/StateFolder.h"
 
 namespace Orvane {
 
@@ -45,6 +47,7 @@ class App {
   std::filesystem::path cacheFolder() const;
 
   const Options options_;
+  std::optional<StateFolder> kept_;     // nothing when nothing is kept
   std::atomic<std::int64_t> clock_{0};  // milliseconds, on virtual time
   Dispatcher dispatcher_;
   std::unique_ptr<Http> http_;

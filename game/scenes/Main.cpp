@@ -1,3 +1,5 @@
+#include "game/scenes/Main.h"
+
 #include "engine/platform/Location.h"
 #include "game/actor/ActorDetector.h"
 #include "game/audio_fx/SoundManager.h"
@@ -8,10 +10,10 @@
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/core/SceneSteps.h"
+#include "game/device/CrashReporter.h"
 #include "game/map/DataManager.h"
 #include "game/map/MapActors.h"
 #include "game/map/MapController.h"
-#include "game/map/MapProductions.h"
 #include "game/map/PortalWorld.h"
 #include "game/net/api/LoadUser.h"
 #include "game/ui/Connecting_Anim.h"
@@ -25,26 +27,6 @@
 using namespace Orvane;
 using Net::Api::send;
 
-// The root of the map scene. It leads from the start screen through the first-time guides to the living map,
-// or with a word of explanation back home.
-class Main : public Component {
- protected:
-  void started() override { runLasting(Initialize()); }
-  void destroyed() override;
-
- private:
-  static constexpr double patience = 30;  // seconds, for the player's data and for the first fix
-
-  Step<> Initialize();
-  Step<bool> LoadUser();
-  Step<bool> waitForMap();
-  Step<> TutorialEventCheck();
-  Step<bool> tellOnce(const char* scenario);
-  Step<> showGuide(FirstNestView::EVENT event);
-  Step<> onUpdateBadge();
-  static void giveUp(const std::string& head, const std::string& reason);
-};
-
 COMPONENT(Main)
 
 namespace {
@@ -53,7 +35,17 @@ int step(const char* name) { return game().user->getUserStep(name); }
 
 }  // namespace
 
+void Main::pauseGame() { DataManager::instance->isRunDataManager = false; }
+void Main::resumeGame() { DataManager::instance->isRunDataManager = true; }
+
+void Main::frame() {
+  if (status == TITLE) AppManager::getInstance().changeTitleScene();
+  if (status == HOME) AppManager::getInstance().changeScene("MyPage");
+  if (status == TITLE || status == HOME) status = EXIT;
+}
+
 Step<> Main::Initialize() {
+  status = INITIALIZE;
   GameController::getInstance()->createSideUI();
   game().initMapGame();
   MapBannerLink::Enable = false;
@@ -73,16 +65,20 @@ Step<> Main::Initialize() {
   game().updateUIHeader();
   ProfileIconFactory::Initialize();
   if (SoundManager* sounds = SoundManager::Instance()) sounds->BGMLoad(SoundManager::M_2FIELD);
+  status = STARTVIEW;
   const bool shown = co_await waitForMap();
   if (!shown) co_return;
 
   runLasting(onUpdateBadge());
   if (game().isCallUIMainGame) game().UIMenuBackGround->setActive(true);
   cover->fadeIn();
+  status = STARTVIEWENDWAIT;
   co_await until([cover] { return !cover; });
   game().state.setState(StateManager::STATE::INITEVENT);
+  status = TUTEVENT;
   co_await TutorialEventCheck();
 
+  status = MAP;
   game().state.setMap();
   MapBannerLink::Enable = true;
   if (!std::exchange(game().isCallUIMainGame, false)) co_return;
@@ -96,11 +92,12 @@ void Main::destroyed() {
 }
 
 void Main::giveUp(const std::string& head, const std::string& reason) {
-  DataManager::instance->isRunDataManager = false;
+  pauseGame();
+  status = DIALOG;
   game().isCallUIMainGame = false;
-  UIDialog::createFadePoint(head, reason + "\n\nホームに戻ります", [] {
-    UIFade::create()->startFadeOut([] { AppManager::getInstance().changeScene("MyPage"); });
-  });
+  const auto goHome = whileAlive([this] { status = HOME; });
+  UIDialog::createFadePoint(head, reason + "\n\nホームに戻ります",
+                            [goHome] { UIFade::create()->startFadeOut(goHome); });
 }
 
 Step<bool> Main::LoadUser() {
@@ -110,6 +107,8 @@ Step<bool> Main::LoadUser() {
   if (!call->isProcessing() && call->GetResponse().success) {
     game().ResponseParse(call->GetResponse());
     game().restoreMapSpawnList();
+    CrashReporter::setUserId(std::to_string(game().user->userInfo.userID));
+    CrashReporter::leaveBreadcrumb("UserSet");
     co_return true;
   }
   // After a fatal error the shared dialog is open, and leads to the title.
@@ -120,7 +119,7 @@ Step<bool> Main::LoadUser() {
 // The picture and the portals have limits of their own.
 Step<bool> Main::waitForMap() {
   using Status = MapController::MapStatus;
-  DataManager::instance->isRunDataManager = true;
+  resumeGame();
   const MapController& map = *MapController::instance;
   const double deadline = world().realTime() + patience;
   while (map.mapStatus <= Status::MapWait) {

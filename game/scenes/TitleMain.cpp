@@ -14,10 +14,10 @@
 #include "game/core/SceneSteps.h"
 #include "game/core/ServerEventManager.h"
 #include "game/data/player/UserGameInfoSerialize.h"
+#include "game/device/CrashReporter.h"
 #include "game/device/UIWebViewDialog.h"
 #include "game/map/OSMStaticMapLoader.h"
 #include "game/net/api/DoLogin.h"
-#include "game/net/api/GetServers.h"
 #include "game/net/api/LoadSteps.h"
 #include "game/net/api/SetRelationID.h"
 #include "game/scenes/DataMigrationInput.h"
@@ -39,7 +39,7 @@ StateManager& gameState() { return game().state; }
 
 void TitleMain::created() {
   StartButton->onClick.add(*this, [this] { OnStartButtonClick(); });
-  TwitterButton->onClick.add(*this, [this] { run(OnTwitterButtonClick()); });
+  TwitterButton->onClick.add(*this, [this] { OnTwitterButtonClick(); });
   TwitterButton->object().setActive(TwitterManager::isOffered() &&
                                     Preferences::current().number(TwitterManager::TWITTER_AUTHED_KEY) != 1);
   CacheButton->onClick.add(*this, [this] { OnCacheButtonClick(); });
@@ -79,9 +79,18 @@ void TitleMain::setTap() {
   playSE(tapSound);
 }
 
-Step<> TitleMain::OnTwitterButtonClick() {
+// The button springs back, and only then does what it is for.
+void TitleMain::EventTap(Object& button, std::function<void()> then) {
   ButtonsEnable(false);
   setTap();
+  tween(object(), 1.2f, 1, 0.2f, [&button](float scale) { button.setScale(scale); }).then(std::move(then));
+}
+
+void TitleMain::OnTwitterButtonClick() {
+  EventTap(TwitterButton->object(), [this] { run(connectTwitter()); });
+}
+
+Step<> TitleMain::connectTwitter() {
   isTWLinkage = co_await TwitterManager::Connect();
   TwitterButton->object().setActive(!isTWLinkage);
   ButtonsEnable(true);
@@ -90,37 +99,43 @@ Step<> TitleMain::OnTwitterButtonClick() {
 // --- the start
 
 void TitleMain::OnStartButtonClick() {
-  ButtonsEnable(false);
-  setTap();
-  Object& button = StartButton->object();
-  tween(object(), 1.2f, 1, 0.2f, [&button](float scale) { button.setScale(scale); }).then([this] {
-    run(Initialize());
-  });
+  EventTap(StartButton->object(), [this] { run(Initialize()); });
 }
 
 Step<> TitleMain::Initialize() {
   gameState().SetQuitAppInTitle(false);
   Location::instance().start();  // has found the player when the map asks
   co_await seconds(0.1);
-  const auto servers = send<GetServers>(nullptr);
   {
     const Connecting busy;
-    co_await *servers;
-    if (!servers->GetResponse().success)
-      co_return ViewErrorDialog("サーバー接続エラー", &servers->GetResponse());
-
-    // One that is still under way from before the last title does as well.
-    ServerEventManager::Request({});
-    co_await until([] { return !ServerEventManager::isProcessing(); });
+    const GetServers::Response servers = co_await RequestServerAddress();
+    if (!servers.success) co_return ViewErrorDialog("サーバー接続エラー", &servers);
+    co_await RequestCommonFlagAsync();
   }
   const auto& state = ServerEventManager::currentResetReason();
   if (state.isServerError) co_return ViewErrorDialog("サーバー接続エラー", ServerEventManager::response());
   if (state.isNeedGameReset) co_return ViewErrorDialog(state.Info);
 
-  if (LoadUserData())
+  CrashReporter::leaveBreadcrumb("logo:userInit");
+  if (LoadUserData()) {
     co_await login();
-  else
+  } else {
+    CrashReporter::setUserId("GuestUser");
+    CrashReporter::leaveBreadcrumb("logo:userDecision");
     askForTerms();
+  }
+}
+
+Step<GetServers::Response> TitleMain::RequestServerAddress() {
+  const auto call = send<GetServers>(nullptr);
+  co_await *call;
+  co_return call->GetResponse();
+}
+
+Step<> TitleMain::RequestCommonFlagAsync() {
+  // One that is still under way from before the last title does as well.
+  ServerEventManager::Request({});
+  co_await until([] { return !ServerEventManager::isProcessing(); });
 }
 
 // Whether this device holds an account that may still be played.
@@ -147,11 +162,16 @@ Step<> TitleMain::login() {
 
 void TitleMain::startOver() {
   Preferences& preferences = Preferences::current();
-  const std::string uuid = UserInfo::GetUUID(), options = preferences.text(OrvaneCommon::OPTIONPrefsKey);
+  std::vector<const char*> staying = {OrvaneCommon::UUIDPrefsKey, OrvaneCommon::OPTIONPrefsKey};
+  // The new account is still to be linked with whom he has signed in as on this title.
+  if (isTWLinkage)
+    staying.insert(staying.end(), TwitterManager::signIn.begin(), TwitterManager::signIn.end());
+  std::map<const char*, std::string> kept;
+  for (const char* key : staying) kept[key] = preferences.text(key);
   preferences.clear();
   dropPlayer();
-  preferences.set(OrvaneCommon::UUIDPrefsKey, uuid);
-  if (!options.empty()) preferences.set(OrvaneCommon::OPTIONPrefsKey, options);
+  for (const auto& [key, value] : kept)
+    if (!value.empty()) preferences.set(key, value);
   preferences.set(OrvaneCommon::USERMIGRATIONPrefsKey, 1);
   preferences.flush();
   Dialog()
@@ -213,7 +233,10 @@ void TitleMain::askForPrivacy() {
 void TitleMain::openSignup() {
   signup->OnCloseYes.removeAll();
   signup->OnCloseNo.removeAll();
-  signup->OnCloseYes.add(*this, [this] { run(AsyncNextScene()); });
+  signup->OnCloseYes.add(*this, [this] {
+    CrashReporter::leaveBreadcrumb("NewUserSet");
+    run(AsyncNextScene());
+  });
   signup->OnCloseNo.add(*this, [this] { ButtonsEnable(true); });
   signup->ViewDialog();
 }

@@ -1,9 +1,11 @@
 #pragma once
+#include <functional>
 #include <string>
 
 #include "engine/ui/Control.h"
 #include "game/base/Engine.h"
 #include "game/core/AppManager.h"
+#include "game/net/api/GetServers.h"
 #include "game/scenes/SignupMain.h"
 
 class DataMigrationInput;
@@ -28,8 +30,12 @@ class TitleMain : public Component {
 
   void setTap();
   void OnStartButtonClick();
-  Step<> OnTwitterButtonClick();
+  void OnTwitterButtonClick();
+  void EventTap(Object& button, std::function<void()> then);
+  Step<> connectTwitter();
   Step<> Initialize();
+  Step<Orvane::Net::Api::GetServers::Response> RequestServerAddress();
+  Step<> RequestCommonFlagAsync();
   Step<> login();
   Step<> AsyncNextScene();
   static bool LoadUserData();

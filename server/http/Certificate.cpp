@@ -1,11 +1,16 @@
 #include "server/http/Certificate.h"
 
+#include <arpa/inet.h>
+#include <ifaddrs.h>
+#include <netdb.h>
 #include <openssl/bio.h>
 #include <openssl/pem.h>
 #include <openssl/x509v3.h>
 #include <unistd.h>
 
 #include <array>
+#include <ctime>
+#include <set>
 #include <stdexcept>
 
 #include "server/world/Store.h"
@@ -13,6 +18,7 @@
 namespace {
 
 constexpr long lifetime = 20L * 365 * 86400;
+constexpr const char* issuer = "Orvane local server";
 
 using Memory = std::unique_ptr<BIO, decltype(&BIO_free)>;
 
@@ -32,47 +38,86 @@ void addExtension(X509* certificate, int kind, const std::string& value) {
   X509_EXTENSION_free(extension);
 }
 
-std::string ownName() {
-  std::array<char, 65> name{};
-  return gethostname(name.data(), name.size() - 1) == 0 && name[0] ? name.data() : "localhost";
+bool isAddress(const std::string& name) {
+  in6_addr room{};
+  return inet_pton(AF_INET, name.c_str(), &room) == 1 || inet_pton(AF_INET6, name.c_str(), &room) == 1;
+}
+
+// What a server that listens everywhere can be reached by.
+std::set<std::string> ownAddresses() {
+  std::set<std::string> found;
+  ifaddrs* list = nullptr;
+  if (getifaddrs(&list) != 0) return found;
+  for (const ifaddrs* one = list; one; one = one->ifa_next) {
+    if (!one->ifa_addr) continue;
+    const int family = one->ifa_addr->sa_family;
+    if (family != AF_INET && family != AF_INET6) continue;
+    std::array<char, NI_MAXHOST> text{};
+    const socklen_t size = family == AF_INET ? sizeof(sockaddr_in) : sizeof(sockaddr_in6);
+    if (getnameinfo(one->ifa_addr, size, text.data(), text.size(), nullptr, 0, NI_NUMERICHOST) == 0 &&
+        isAddress(text.data()))  // not one that counts on one interface alone
+      found.insert(text.data());
+  }
+  freeifaddrs(list);
+  return found;
+}
+
+// As the certificate lists them.
+std::string listed(const std::vector<std::string>& names) {
+  std::set<std::string> all = {"localhost", "127.0.0.1", "::1"};
+  std::array<char, 65> host{};
+  if (gethostname(host.data(), host.size() - 1) == 0 && host[0]) all.insert(host.data());
+  for (const std::string& name : names) {
+    if (name == "0.0.0.0" || name == "::") all.merge(ownAddresses());
+    all.insert(name);
+  }
+  std::string list;
+  for (const std::string& name : all)
+    list += (list.empty() ? "" : ",") + std::string(isAddress(name) ? "IP:" : "DNS:") + name;
+  return list;
 }
 
 }  // namespace
 
-Certificate::Certificate(Store& store) {
-  if (store.setting("certificate").empty()) make(store);
+Certificate::Certificate(Store& store, const std::vector<std::string>& names) {
+  if (store.setting("certificate").empty()) begin(store);
   pem = store.setting("certificate");
   const std::string keyText = store.setting("certificate key");
-  const Memory certificateMemory(BIO_new_mem_buf(pem.data(), static_cast<int>(pem.size())), &BIO_free);
-  const Memory keyMemory(BIO_new_mem_buf(keyText.data(), static_cast<int>(keyText.size())), &BIO_free);
-  x509.reset(PEM_read_bio_X509(certificateMemory.get(), nullptr, nullptr, nullptr));
-  privateKey.reset(PEM_read_bio_PrivateKey(keyMemory.get(), nullptr, nullptr, nullptr));
-  if (!x509 || !privateKey) throw std::runtime_error("the state file holds no usable certificate");
+  const Memory memory(BIO_new_mem_buf(keyText.data(), static_cast<int>(keyText.size())), &BIO_free);
+  privateKey.reset(PEM_read_bio_PrivateKey(memory.get(), nullptr, nullptr, nullptr));
+  if (!privateKey) throw std::runtime_error("the state file holds no usable key");
+  x509 = sign("Orvane game server", "critical,CA:FALSE", listed(names));
 }
 
-void Certificate::make(Store& store) {
+void Certificate::begin(Store& store) {
   privateKey.reset(EVP_EC_gen("P-256"));
-  x509.reset(X509_new());
-  X509* made = x509.get();
-  X509_set_version(made, X509_VERSION_3);
-  ASN1_INTEGER_set(X509_get_serialNumber(made), 1);
-  X509_gmtime_adj(X509_getm_notBefore(made), -86400);  // for games whose clock is behind
-  X509_gmtime_adj(X509_getm_notAfter(made), lifetime);
-  X509_set_pubkey(made, privateKey.get());
-  X509_NAME* name = X509_get_subject_name(made);
-  X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC,
-                             reinterpret_cast<const unsigned char*>("Orvane local server"), -1, -1, 0);
-  X509_set_issuer_name(made, name);
-  addExtension(made, NID_basic_constraints, "critical,CA:TRUE");
-  addExtension(made, NID_subject_alt_name, "DNS:localhost,IP:127.0.0.1,IP:::1,DNS:" + ownName());
-  if (X509_sign(made, privateKey.get(), EVP_sha256()) == 0)
-    throw std::runtime_error("cannot sign the certificate");
-
+  const Made trusted = sign(issuer, "critical,CA:TRUE");
   const Memory certificateMemory(BIO_new(BIO_s_mem()), &BIO_free), keyMemory(BIO_new(BIO_s_mem()), &BIO_free);
-  PEM_write_bio_X509(certificateMemory.get(), made);
+  PEM_write_bio_X509(certificateMemory.get(), trusted.get());
   PEM_write_bio_PrivateKey(keyMemory.get(), privateKey.get(), nullptr, nullptr, 0, nullptr, nullptr);
   Transaction transaction(store);
   store.setSetting("certificate", contentOf(certificateMemory.get()));
   store.setSetting("certificate key", contentOf(keyMemory.get()));
   transaction.commit();
+}
+
+Certificate::Made Certificate::sign(const char* subject, const char* constraints,
+                                    const std::string& names) const {
+  Made made(X509_new());
+  X509_set_version(made.get(), X509_VERSION_3);
+  ASN1_INTEGER_set(X509_get_serialNumber(made.get()), std::time(nullptr));
+  X509_gmtime_adj(X509_getm_notBefore(made.get()), -86400);  // for games whose clock is behind
+  X509_gmtime_adj(X509_getm_notAfter(made.get()), lifetime);
+  X509_set_pubkey(made.get(), privateKey.get());
+  const auto call = [](X509_NAME* name, const char* text) {
+    X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>(text), -1, -1,
+                               0);
+  };
+  call(X509_get_subject_name(made.get()), subject);
+  call(X509_get_issuer_name(made.get()), issuer);
+  addExtension(made.get(), NID_basic_constraints, constraints);
+  if (!names.empty()) addExtension(made.get(), NID_subject_alt_name, names);
+  if (X509_sign(made.get(), privateKey.get(), EVP_sha256()) == 0)
+    throw std::runtime_error("cannot sign the certificate");
+  return made;
 }

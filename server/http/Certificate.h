@@ -5,14 +5,17 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 class Store;
 
-// The server's own certificate. It is made when a world is made and stays with it; a game that is told to
-// trust it can check that it talks to this server.
+// The server's own certificate. The one that games are told to trust is made with a world and stays with it.
+// At each start it signs another one, with the same key, for the names and addresses that the server goes by
+// now: so the server may move, and no game needs to be told anew.
 class Certificate {
  public:
-  explicit Certificate(Store& store);
+  // Besides this machine's own names.
+  Certificate(Store& store, const std::vector<std::string>& names);
 
   X509* certificate() const { return x509.get(); }
   EVP_PKEY* key() const { return privateKey.get(); }
@@ -26,9 +29,12 @@ class Certificate {
     void operator()(EVP_PKEY* what) const { EVP_PKEY_free(what); }
   };
 
-  void make(Store& store);
+  using Made = std::unique_ptr<X509, Free>;
 
-  std::unique_ptr<X509, Free> x509;
+  void begin(Store& store);
+  Made sign(const char* subject, const char* constraints, const std::string& names = {}) const;
+
   std::unique_ptr<EVP_PKEY, Free> privateKey;
   std::string pem;
+  Made x509;
 };

@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <sstream>
 
 #include "server/Json.h"
 #include "server/map/Png.h"
@@ -15,6 +16,9 @@
 namespace {
 
 using Values = std::map<std::string, std::string>;
+
+// Who signs in to Facebook by this name has taken the game's permission back.
+constexpr const char* leaver = "leaver";
 
 // Safe in addresses and in HTML.
 std::string escaped(const std::string& text) {
@@ -155,10 +159,17 @@ void StandIns::twitter(const httplib::Request& request, const std::string& origi
     reply = fmt::format("oauth_token={0}&oauth_token_secret={1}&user_id={2}&screen_name=user{2}", access,
                         proofOf(access), account);
   } else if (path.ends_with("/users/lookup.json") && isMember) {
-    const std::string& account = values["user_id"];
-    const Json user = {{"id_str", account},
-                       {"profile_image_url_https", origin + "/outside/twitter/" + account + "/picture"}};
-    reply = Json::array({user}).dump(-1, ' ', false, Json::error_handler_t::replace);
+    std::istringstream accounts(request.get_param_value("user_id"));
+    Json users = Json::array();
+    for (std::string account; std::getline(accounts, account, ',');)
+      users.push_back(
+          {{"id_str", account},
+           {"profile_image_url_https", origin + "/outside/twitter/" + escaped(account) + "/picture"}});
+    reply = users.dump(-1, ' ', false, Json::error_handler_t::replace);
+  } else if (path.ends_with("/ids.json") && isMember) {  // of friends or followers
+    reply = Json({{"ids", {std::to_string(numberFrom(path + values["user_id"]))}}}).dump();
+  } else if (path.ends_with("/statuses/update.json") && isMember) {
+    reply = "{}";
   } else {
     return;
   }
@@ -178,7 +189,17 @@ void StandIns::facebook(const httplib::Request& request, httplib::Response& resp
   const std::string header = request.get_header_value("Authorization");
   const std::string account = accountOf(header.substr(header.find(' ') + 1), "facebook");
   Json reply = {{"id", account}, {"name", "user" + account}};
-  if (request.path.ends_with("/me/friends")) reply = {{"data", Json::array()}};
+  if (request.path.ends_with("/me/friends")) {
+    const std::string other = std::to_string(numberFrom(account));
+    reply = {{"data", {{{"id", other}, {"name", "user" + other}}}}};
+  }
+  if (account == std::to_string(numberFrom(leaver))) {
+    response.status = 400;
+    reply = {
+        {"error",
+         {{"code", 190},
+          {"message", "Error validating access token: The user has not authorized application stand-in."}}}};
+  }
   if (account.empty()) {
     response.status = 400;
     reply = {{"error", {{"code", 190}}}};

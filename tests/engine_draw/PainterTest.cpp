@@ -1,3 +1,5 @@
+#include <SDL.h>
+
 #include <array>
 #include <atomic>
 #include <random>
@@ -138,6 +140,59 @@ TEST_F(PictureTest, Images) {
     image.color = Color::rgba(0x40608080);
   });
   expectGolden("images");
+}
+
+TEST_F(PictureTest, WhatIsHiddenOrHasNotChangedIsNotDrawn) {
+  int behind = 0;
+  add<Paint>({}, {}).paint = [&](Painter&, const Affine&, Color) { ++behind; };
+  Image& cover = add<Image>({}, {540, 960});
+  cover.opaque = true;
+  const auto draw = [this] {
+    world.step(1 / 30.f);
+    return screen.draw(world);
+  };
+  draw();
+  EXPECT_EQ(behind, 0);
+
+  const auto page = std::make_shared<Texture>(8, 8);
+  Image& front = add<Image>({}, {50, 50});
+  const std::pair<const char*, std::function<void()>> changes[] = {
+      {"something new", [&] { front.sprite = Sprite::whole(page, ""); }},
+      {"a changed picture", [&] { page->fill(0xff0000ff); }},
+      {"a step aside",
+       [&] {
+         front.object().setLocalPosition({10, 0});
+       }},
+      {"another size of the window", [&] { screen.resize(500, 960), screen.resize(540, 960); }},
+  };
+  for (const auto& [what, change] : changes) {
+    change();
+    EXPECT_TRUE(draw()) << what;
+    EXPECT_FALSE(draw()) << what;
+  }
+  EXPECT_EQ(behind, 0);
+
+  const std::function<void()> openings[] = {
+      [&] { cover.color.a = 0.9f; }, [&] { cover.object().setScale(0.9f); }, [&] { cover.opaque = false; }};
+  for (const auto& open : openings) {
+    open();
+    behind = 0;
+    draw();
+    EXPECT_EQ(behind, 1);
+    cover.color.a = 1;
+    cover.object().setScale(1);
+  }
+}
+
+// The stand-in for a display has 1024 x 768 pixels.
+TEST(ScreenTest, TheWindowBeginsWithWhatFitsTheDisplay) {
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  const Screen screen({.title = "test", .vsync = false});
+  int width = 0, height = 0;
+  SDL_GetWindowSize(screen.window(), &width, &height);
+  EXPECT_LT(height, 768);
+  EXPECT_GT(height, 700);
+  EXPECT_NEAR(static_cast<double>(width) / height, 540.0 / 960, 0.01);
 }
 
 // In a window of one pixel a unit the half is enough; the whole is fetched when somebody looks closer.

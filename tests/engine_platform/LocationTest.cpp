@@ -71,6 +71,37 @@ TEST(Walker, FollowsKeysGoalsAndRoutes) {
   }
 }
 
+TEST(Walker, StaysWhereItWasLeft) {
+  const Input device;
+  const std::string file = testing::TempDir() + "place.txt";
+  const auto placeAfter = [&](const char* kept) {
+    std::ofstream(file) << kept;
+    Walker walker;
+    walker.keepPlace(file);
+    return walker.place();
+  };
+  EXPECT_EQ(placeAfter("35.5 139.5\n"), GeoPoint(35.5, 139.5));
+  for (const char* damaged : {"", "35.5", "nan nan", "95 139"})
+    EXPECT_EQ(placeAfter(damaged), Walker().place()) << damaged;
+
+  auto walker = std::make_unique<Walker>();
+  walker->keepPlace(file);
+  walker->walkTo(moved(walker->place(), 500, 0));
+  const auto left = [&] {
+    Walker next;
+    next.keepPlace(file);
+    return metresBetween(next.place(), walker->place());
+  };
+  for (int i = 0; i < 110; ++i) walker->step(0.1f);
+  EXPECT_LT(left(), 30) << "ended from outside, it loses a few steps";
+  for (int i = 0; i < 50; ++i) walker->step(0.1f);
+  const GeoPoint last = walker->place();
+  walker.reset();
+  Walker next;
+  next.keepPlace(file);
+  EXPECT_LT(metresBetween(next.place(), last), 0.01);
+}
+
 TEST(Browser, OpensOnlyWhatBelongsOutside) {
   std::vector<std::string> opened;
   Browser browser;

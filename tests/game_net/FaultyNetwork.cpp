@@ -45,7 +45,19 @@ void FaultyNetwork::accept() {
         [this, client, fault = faults[connections++ % faults.size()]] { carry(client, fault); });
 }
 
-void FaultyNetwork::carry(int client, Fault fault) const {
+void FaultyNetwork::waitForRoom(ssize_t bytes) {
+  if (bytesASecond <= 0) return;
+  const auto now = std::chrono::steady_clock::now();
+  std::unique_lock lock(mutex_);
+  free_ =
+      std::max(free_, now) +
+      std::chrono::microseconds(static_cast<std::int64_t>(static_cast<double>(bytes) * 1e6 / bytesASecond));
+  const auto turn = free_;
+  lock.unlock();
+  std::this_thread::sleep_until(turn);
+}
+
+void FaultyNetwork::carry(int client, Fault fault) {
   const int server = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
   const sockaddr_in address = local(serverPort_);
   bool open = fault != Fault::refused &&
@@ -53,7 +65,7 @@ void FaultyNetwork::carry(int client, Fault fault) const {
   // The game speaks twice on a connection: its greeting, and then the call.
   int spoken = 0;
   bool gameSpeaks = false;
-  std::array<char, 16384> bytes;
+  std::array<char, 1400> bytes;
   std::array<pollfd, 2> ends = {{{client, POLLIN, 0}, {server, POLLIN, 0}}};
   while (open && poll(ends.data(), ends.size(), 5000) > 0)
     for (const int from : {0, 1}) {
@@ -61,6 +73,7 @@ void FaultyNetwork::carry(int client, Fault fault) const {
       const ssize_t count = read(ends[from].fd, bytes.data(), bytes.size());
       if (from == 0 && !gameSpeaks) ++spoken;
       gameSpeaks = from == 0;
+      if (from == 1 && count > 0) waitForRoom(count);
       if (fault == Fault::slow) std::this_thread::sleep_for(std::chrono::milliseconds(40));
       const bool lost = fault == Fault::replyLost && from == 1 && spoken == 2;
       open = count > 0 && (lost || send(ends[1 - from].fd, bytes.data(), count, MSG_NOSIGNAL) == count);

@@ -1,5 +1,7 @@
 #pragma once
 #include <atomic>
+#include <chrono>
+#include <mutex>
 #include <thread>
 #include <vector>
 
@@ -19,12 +21,16 @@ class FaultyNetwork {
   int port = 0;
   std::vector<Fault> faults = {Fault::none};  // for one connection after the other, again and again
   std::atomic<int> connections = 0;
+  double bytesASecond = 0;  // on the way to the game, for all connections together; 0: any number
 
  private:
   void accept();
-  void carry(int client, Fault fault) const;
+  void carry(int client, Fault fault);
+  void waitForRoom(ssize_t bytes);
 
   const int& serverPort_;
   int listener_ = -1;
   std::thread thread_;
+  std::mutex mutex_;
+  std::chrono::steady_clock::time_point free_;  // when the line has carried what was sent so far
 };

@@ -124,6 +124,20 @@ TEST_P(Play, aPlayerIsStillThereTomorrow) {
   EXPECT_EQ(ask<CreateUser>(std::string()).user_id, account.user_id + 1) << "no call was carried out twice";
 }
 
+// On a slow line the large replies take longer than a call may, but they come.
+class SlowLine : public Play {};
+TEST_P(SlowLine, LargeRepliesArriveBitByBit) {
+  SystemInfo::setMasterVersion(0);
+  ask<CreateUser>(std::string());
+  network.bytesASecond = 12'000;
+  const auto begun = std::chrono::steady_clock::now();
+  updateMasters();
+  EXPECT_GT(std::chrono::steady_clock::now() - begun,
+            std::chrono::milliseconds(OrvHttpSettings::networkTimeout));
+  EXPECT_GT(game().master.dicMonster->size(), 10u);
+}
+INSTANTIATE_TEST_SUITE_P(Networks, SlowLine, testing::Values(std::vector{Fault::none}));
+
 INSTANTIATE_TEST_SUITE_P(Networks, Play,
                          testing::Values(std::vector{Fault::none},
                                          std::vector{Fault::refused, Fault::replyLost, Fault::slow}));

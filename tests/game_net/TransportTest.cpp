@@ -4,6 +4,7 @@
 #include "game/net/api/GetServers.h"
 #include "game/net/api/LoadSteps.h"
 #include "game/net/api/SetPassword.h"
+#include "game/net/http/OrvHttpSession.h"
 #include "tests/game_net/NetTest.h"
 
 namespace {
@@ -55,6 +56,44 @@ TEST_F(Transport, writesTheCallAsTheServerReadsIt) {
   send<SetPassword>(nullptr, "wörd");
   EXPECT_TRUE(http.calls.at(0).request.url.starts_with("https://critical/users/passwd?seq="));
   EXPECT_EQ(http.calls.at(0).request.body, R"({"ApiParam":{"password":"wörd"}})");
+}
+
+TEST_F(Transport, aWaitingCallCanBeWithdrawn) {
+  std::vector<std::shared_ptr<LoadSteps>> calls;
+  for (int i = 0; i < 4; ++i) calls.push_back(send<LoadSteps>(nullptr));
+  const auto waiting = std::make_shared<LoadSteps>(nullptr);
+  const int seq = waiting->Request();
+  EXPECT_TRUE(OrvHttpManager::queue().Get(seq));
+  EXPECT_TRUE(OrvHttpManager::queue().RemoveQueue(seq));
+  EXPECT_FALSE(OrvHttpManager::queue().RemoveQueue(seq));
+  frame();
+  EXPECT_FALSE(waiting->isProcessing()) << "whoever waits for it goes on";
+  EXPECT_EQ(waiting->GetResponse().errorcode, ErrorCode::HTTP_ERROR_UNKOWN);
+  answer(good);
+  EXPECT_EQ(http.calls.size(), 3u);
+}
+
+TEST_F(Transport, aCallMayHaveANumberAndAHeaderOfItsOwn) {
+  const auto component = std::make_shared<OrvHttpComponent>(OrvApiInfo::loadSteps);
+  component->userRequestSeq = 7;
+  component->onRead = component->onComplete = component->onError = [] {};
+  EXPECT_EQ(OrvHttpManager::request(component), 7);
+  EXPECT_TRUE(http.calls.at(0).request.url.find("?seq=7&") != std::string::npos);
+  answer(HttpReply{.status = 200, .headers = {{"X-From", "here"}}, .body = good});
+  EXPECT_EQ(component->responseHeader, (engine::HttpHeaders{{"X-From", "here"}}));
+
+  const auto call = std::make_shared<LoadSteps>(nullptr);
+  call->SetRequestHeader("X-Own", "word");
+  call->Request();
+  EXPECT_EQ(header("X-Own"), "word");
+}
+
+TEST_F(Transport, aSessionEndsByItself) {
+  OrvHttpSession::setSessionId("s1");
+  now += 1'799'000;
+  EXPECT_EQ(OrvHttpSession::getSessionId(), "s1");
+  now += 1'000;
+  EXPECT_EQ(OrvHttpSession::getSessionId(), "");
 }
 
 TEST_F(Transport, triesAgainWhileThatMayHelp) {

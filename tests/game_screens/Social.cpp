@@ -2,7 +2,7 @@
 #include "game/base/OrvHttpSettings.h"
 #include "game/core/GameManager.h"
 #include "game/net/http/OrvHttpManager.h"
-#include "game/social/accounts/OAuthWebView.h"
+#include "game/social/accounts/TwitterOAuthWebView.h"
 #include "game/social/friends/FriendInfoBase.h"
 #include "game/social/profile/UIProfileMenu.h"
 #include "game/ui/LayerSet.h"
@@ -85,7 +85,7 @@ SCREEN(ProfileFavourite) {
 SCREEN(SignIn) {
   PageView& page =
       *UIController::create("Prefabs/UI/UseWebview/UITwitterOAuthDialog", "CanvasPoint", "FrontPoint")
-           ->get<OAuthWebView>()
+           ->get<TwitterOAuthWebView>()
            ._webView;
   page.setHtml(
       "<h1>ログイン</h1><form>ユーザー名<input name=name value=sora>パスワード"

@@ -2,11 +2,13 @@
 #include "engine/ui/InputField.h"
 #include "game/core/OrvaneKey.h"
 #include "game/net/api/CheckUser.h"
+#include "game/net/api/LoadProfil.h"
 #include "game/net/api/SaveProfil.h"
 #include "game/net/api/SetRelationID.h"
-#include "game/social/accounts/OAuthWebView.h"
+#include "game/social/accounts/FBTitleLogin.h"
 #include "game/social/accounts/TwitterAPI.h"
 #include "game/social/accounts/TwitterManager.h"
+#include "game/social/accounts/TwitterOAuthWebView.h"
 #include "game/ui/CharacterBoxScript.h"
 #include "tests/game_social/SocialTest.h"
 
@@ -14,6 +16,10 @@ namespace {
 
 using namespace Orvane;
 using namespace Orvane::Net::Api;
+
+Step<> checkFacebook(std::optional<bool>* signedIn) {
+  *signedIn = co_await FBTitleLogin::CheckFacebookLogin();
+}
 
 class Profile : public Social {
  protected:
@@ -164,7 +170,7 @@ TEST_F(Profile, ASignInThatAnswersAnotherRequestIsNotTaken) {
   player.tapPath("Links/Twitter/Button");
   answer("連携しますか");
   appears("Page/Page/name");
-  world().findType<OAuthWebView>()->_webView->load(Twitter::API::AuthorizationURL("foreign"));
+  world().findType<TwitterOAuthWebView>()->_webView->load(Twitter::API::AuthorizationURL("foreign"));
   player.wait(5);
   signIn("mallory", true);
   answer("失敗しました");
@@ -186,6 +192,63 @@ TEST_F(Profile, TheBackKeyEndsASignInAndAServiceThatIsDownIsToldOf) {
   answer("通信");
   answer("Twitterとの連携に失敗しました");
   EXPECT_EQ(App::locks().find("locked by"), std::string::npos);
+}
+
+// What no screen asks for at present.
+TEST_F(Profile, TwitterTellsOfFriendsAndTakesAWord) {
+  OrvaneKey::load(server.keys());
+  openProfile();
+  player.tapPath("Links/Twitter/Button");
+  answer("連携しますか");
+  signIn("sora", true);
+  answer("と連携しました");
+
+  const auto access = TwitterManager::AccessTokenInfo();
+  const std::string longest = "\U0001f601" + std::string(138, 'x');
+  for (const auto& [text, taken] :
+       {std::pair(longest, true), {longest + "x", false}, {"", false}, {"そら & <error>", true}}) {
+    std::optional<bool> posted;
+    Twitter::API::PostTweet(text, access, [&posted](bool success) { posted = success; });
+    player.waitFor("Twitter", [&posted] { return posted.has_value(); });
+    EXPECT_EQ(*posted, taken) << text;
+  }
+  const auto hear = [this](const auto& ask) {
+    std::optional<Twitter::TwitterApiResult> result;
+    ask([&result](const Twitter::TwitterApiResult& came) { result = came; });
+    player.waitFor("Twitter", [&result] { return result.has_value(); });
+    EXPECT_TRUE(result->IsSucceeded) << result->data;
+    return *result;
+  };
+  const std::string friendId = hear(TwitterManager::FriedsidsRequest).ids.at(0);
+  const std::string follower = hear(TwitterManager::FollowersidsRequest).ids.at(0);
+  EXPECT_NE(friendId, follower);
+  const auto both = hear([&](const Twitter::API::ResultCallback& callback) {
+    Twitter::API::UserLookup({friendId, follower}, access, callback);
+  });
+  ASSERT_EQ(both.users.size(), 2u);
+  EXPECT_EQ(both.users[1].id, follower);
+}
+
+TEST_F(Profile, ALinkEndedOnFacebookEndsHereTooAtTheNextSignIn) {
+  OrvaneKey::load(server.keys());
+  openProfile();
+  player.tapPath("Links/Facebook/Button");
+  answer("連携しますか");
+  signIn("sora", true);
+  answer("と連携しました");
+  EXPECT_EQ(FBUserInfoManager::GetFriendsIds().size(), 1u);
+
+  const auto linked = [this] { return ask<LoadProfil>().profil.relationids.contains("facebook"); };
+  for (const auto& [name, stays] : {std::pair("sora", true), {"leaver", false}}) {
+    std::optional<bool> signedIn;
+    world().steps().start(*GameController::getInstance(), checkFacebook(&signedIn),
+                          StepRunner::AtSwitchOff::lasts);
+    signIn(name, true);
+    player.waitFor("Facebook", [&signedIn] { return signedIn.has_value(); });
+    EXPECT_EQ(*signedIn, stays);
+    EXPECT_EQ(linked(), stays);
+    EXPECT_EQ(FBUserInfoManager::GetRelationFlag(), stays);
+  }
 }
 
 // The example of RFC 5849, 1.2.

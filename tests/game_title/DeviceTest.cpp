@@ -149,6 +149,8 @@ TEST_F(DeviceTest, AnInstallationIsReportedOnce) {
   OrvTrackingManager::track();
   EXPECT_FALSE(OrvTrackingManager::do_tracking);
   EXPECT_EQ(opened.size(), 1u);
+  OrvTrackingManager::deleteTrackingPP();
+  EXPECT_FALSE(kept.has(OrvTrackingManager::TRACKED_PP_FLAG));
 }
 
 }  // namespace

@@ -8,10 +8,13 @@
 #include "game/base/OrvaneCommon.h"
 #include "game/base/SystemInfo.h"
 #include "game/core/AppManager.h"
+#include "game/core/OrvaneKey.h"
 #include "game/net/api/LoadProfil.h"
 #include "game/net/api/OrvApiStats.h"
 #include "game/net/api/SetPassword.h"
 #include "game/scenes/SignupMain.h"
+#include "game/scenes/StateFolder.h"
+#include "game/social/accounts/TwitterManager.h"
 #include "tests/GameTest.h"
 #include "tests/ServerProgram.h"
 
@@ -34,17 +37,19 @@ class StartRoadTest : protected WithServer, public GameTest {
  protected:
   StartRoadTest() : GameTest(device("phone")) {}
 
-  App::Options device(const std::string& name) const {
+  App::Options device(const std::string& name) const { return device(name, server); }
+  App::Options device(const std::string& name, const ServerProgram& at) const {
     App::Options made = options("Logo");
-    made.server = server.address();
-    made.trust = server.trust();
+    made.server = at.address();
+    made.trust = at.trust();
     made.state = server.folder / name;
     return made;
   }
   // The player ends the game and starts it, on this device or another.
-  void startGame(const std::string& onDevice = "phone") {
+  void startGame(const std::string& onDevice = "phone") { startGame(onDevice, server); }
+  void startGame(const std::string& onDevice, const ServerProgram& at) {
     std::destroy_at(&app);
-    std::construct_at(&app, device(onDevice));
+    std::construct_at(&app, device(onDevice, at));
     player.wait(2);
   }
 
@@ -109,9 +114,15 @@ class StartRoadTest : protected WithServer, public GameTest {
   }
 
   void announce(const std::string& lines) const { std::ofstream(server.folder / "announcements") << lines; }
+  // The only folder on the phone is that of the only server it has met.
+  std::filesystem::path keptFolder() const {
+    for (const auto& entry : std::filesystem::directory_iterator(server.folder / "phone"))
+      if (entry.is_directory()) return entry.path();
+    throw std::runtime_error("nothing is kept");
+  }
   std::string kept(const char* file) const {
     std::ostringstream text;
-    text << std::ifstream(server.folder / "phone" / file).rdbuf();
+    text << std::ifstream(keptFolder() / file).rdbuf();
     return text.str();
   }
 };
@@ -180,6 +191,30 @@ TEST_F(StartRoadTest, ANewPlayerGetsAnAccountAndKeepsIt) {
   arriveAt("Download");
   EXPECT_EQ(Location::instance().status(), Location::Status::running) << "the map will ask";
   EXPECT_EQ(ask<Net::Api::LoadProfil>().profil.user_id, profile.user_id);
+}
+
+TEST_F(StartRoadTest, EachServerHasAnAccountOfItsOwnOnTheDevice) {
+  signUp("たびびと");
+  const std::string first = UserInfo::GetUUID();
+  EXPECT_THROW(StateFolder(server.folder / "phone", server.address(), server.trust()), std::runtime_error)
+      << "nobody else plays with this account meanwhile";
+
+  // As it lay while there was one account for all servers. The next start leads to another one.
+  std::destroy_at(&app);
+  for (const auto& entry : std::filesystem::directory_iterator(keptFolder()))
+    std::filesystem::rename(entry.path(), server.folder / "phone" / entry.path().filename());
+  std::filesystem::copy(server.trust(), server.folder / "phone/server.pem");
+  const ServerProgram other;
+  std::construct_at(&app, device("phone", other));
+  player.wait(2);
+  EXPECT_EQ(UserInfo::GetUUID(), "");
+  signUp("おきゃくさん");
+
+  startGame();
+  EXPECT_EQ(UserInfo::GetUUID(), first);
+  tapStart();
+  arriveAt("Download");
+  EXPECT_EQ(ask<Net::Api::LoadProfil>().profil.name, "たびびと");
 }
 
 TEST_F(StartRoadTest, AnAccountThatCannotBeKeptIsNoAccount) {
@@ -263,6 +298,32 @@ TEST_F(StartRoadTest, AnAccountMovesToAnotherDevice) {
   startGame("phone");
   tapStart();
   arriveAt("Download");
+}
+
+TEST_F(StartRoadTest, ATwitterSignInIsLinkedWithTheNewAccountWhenTheOldOneHasMoved) {
+  OrvaneKey::load(server.keys());
+  Preferences::current().set(OrvaneCommon::UUIDPrefsKey, "moved away");
+  arriveAt("Title");
+  player.tapPath("TitleMain/Twitter");
+  appears("Page/Page/name");
+  player.wait(20);
+  player.tapPath("Page/Page/name");
+  player.type("sora");
+  player.tapAt(ScriptedPlayer::reach(ScriptedPlayer::find("Page/Page/name")) - Vec2{0, 118});
+  disappears("UITwitterOAuthDialog(Clone)");
+  const std::string id = TwitterManager::UserID();
+  ASSERT_FALSE(id.empty());
+  tapStart();
+  answer("移行済みのアカウント");
+  agreeToAll();
+  typeName("たびびと");
+  player.tapPath("UIButtonOK");
+  answer("たびびと");
+  arriveAt("Download");
+  EXPECT_EQ(TwitterManager::UserID(), id);
+  const auto relations = ask<Net::Api::LoadProfil>().profil.relationids;
+  ASSERT_TRUE(relations.contains("twitter"));
+  EXPECT_EQ(relations.at("twitter"), id);
 }
 
 TEST_F(StartRoadTest, TheServerMayKeepPlayersOut) {

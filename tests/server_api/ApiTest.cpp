@@ -82,6 +82,32 @@ TEST(Server, NewcomerCanStartAndFindsEverythingAfterTheServerWasKilled) {
   EXPECT_EQ(12, game.ask("GET", "options").at("bg_volume"));
 }
 
+TEST(Server, IsTrustedByEveryNameItGoesBy) {
+  const Program program({"--address", "0.0.0.0", "--names", "127.0.0.3,game.example"});
+  const auto answers = [&](const std::string& host) {
+    return bool(Game(program).connection(host)->Get("/assets/Android/assets.crc"));
+  };
+  EXPECT_TRUE(answers("127.0.0.1"));
+  EXPECT_TRUE(answers("localhost"));
+  EXPECT_TRUE(answers("127.0.0.3"));
+  EXPECT_FALSE(answers("127.0.0.4")) << "somebody else may be there";
+}
+
+TEST(Server, SaysWhyItDoesNotStart) {
+  const std::pair<std::vector<std::string>, const char*> cases[] = {
+      {{"--port", "x"}, "--port takes a number up to 65535, not \"x\""},
+      {{"--trust-file", "/nowhere/trust.pem"}, "cannot write /nowhere/trust.pem"},
+  };
+  for (const auto& [options, reason] : cases) {
+    try {
+      const Program program(options);
+      ADD_FAILURE() << "it started: " << options[0];
+    } catch (const std::runtime_error& error) {
+      EXPECT_NE(std::string(error.what()).find(reason), std::string::npos) << error.what();
+    }
+  }
+}
+
 TEST(Server, RepeatedCallHappensOnce) {
   Program program;
   Game game = Game::newcomer(program);

@@ -27,7 +27,13 @@ Program::Program(std::vector<std::string> with, const std::filesystem::path& fro
     : folder(newFolder()), data(folder / "data"), options(std::move(with)) {
   signal(SIGPIPE, SIG_IGN);  // a killed server closes its connections
   std::filesystem::copy(from, data, std::filesystem::copy_options::recursive);
-  start();
+  try {
+    start();
+  } catch (...) {
+    kill();
+    std::filesystem::remove_all(folder);
+    throw;
+  }
 }
 
 Program::~Program() {
@@ -105,8 +111,8 @@ Json Game::login() {
   return session;
 }
 
-std::unique_ptr<httplib::SSLClient> Game::connection() const {
-  auto client = std::make_unique<httplib::SSLClient>("127.0.0.1", program.port);
+std::unique_ptr<httplib::SSLClient> Game::connection(const std::string& host) const {
+  auto client = std::make_unique<httplib::SSLClient>(host, program.port);
   client->set_tcp_nodelay(true);
   SSL_CTX_set1_groups_list(client->ssl_context(), "X25519:P-256");  // some machines begin with a slow one
   client->set_ca_cert_path((program.folder / "trust.pem").c_str());

@@ -58,7 +58,7 @@ class Game {
   Json login();
 
   httplib::Result fetch(const std::string& path) const;
-  std::unique_ptr<httplib::SSLClient> connection() const;
+  std::unique_ptr<httplib::SSLClient> connection(const std::string& host = "127.0.0.1") const;
 
   std::string uuid, token;
   int sequence = 0;  // of the last call

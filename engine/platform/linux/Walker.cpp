@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <fstream>
+#include <iomanip>
 #include <sstream>
 #include <stdexcept>
 
@@ -20,6 +21,24 @@ Vec2 wanted(const Input& input) {
 }
 
 }  // namespace
+
+Walker::~Walker() { writePlace(); }
+
+void Walker::keepPlace(std::filesystem::path file) {
+  file_ = std::move(file);
+  GeoPoint kept;
+  if (std::ifstream(file_) >> kept.latitude >> kept.longitude && std::abs(kept.latitude) < 85 &&
+      std::abs(kept.longitude) <= 180)
+    setPlace(kept);
+  written_ = place();
+}
+
+void Walker::writePlace() {
+  sinceWritten_ = 0;
+  if (file_.empty() || written_ == place()) return;
+  written_ = place();
+  std::ofstream(file_) << std::setprecision(12) << written_.latitude << ' ' << written_.longitude << '\n';
+}
 
 void Walker::follow(const std::filesystem::path& file) {
   std::ifstream in(file);
@@ -64,6 +83,8 @@ void Walker::step(float seconds) {
   }
   walked_ += metresBetween(before, place());
   moved_ = place() != before;
+  // Also now and then on the way, for a game that is ended from outside.
+  if ((sinceWritten_ += static_cast<double>(seconds)) > 10) writePlace();
   Location::step(seconds);
 }
 

@@ -13,6 +13,11 @@ class Walker : public Location {
  public:
   static constexpr double walking = 8, running = 24;  // metres a second
 
+  ~Walker() override;
+
+  // A device stays where it was left: from now on this file tells where.
+  void keepPlace(std::filesystem::path file);
+
   // A route file has a line for each place: seconds since its start, latitude, longitude. Throws with file
   // and line.
   void follow(const std::filesystem::path& route);
@@ -31,6 +36,7 @@ class Walker : public Location {
     double time;
     GeoPoint place;
   };
+  void writePlace();
   void followRoute(double seconds);
   void approachGoal(double seconds);
 
@@ -38,6 +44,10 @@ class Walker : public Location {
   double time_ = 0, walked_ = 0, speed_ = running;
   std::optional<GeoPoint> goal_;
   bool moved_ = false;  // in the last step
+
+  std::filesystem::path file_;  // of the place; empty: none
+  GeoPoint written_;
+  double sinceWritten_ = 0;
 };
 
 }  // namespace engine

@@ -71,6 +71,10 @@ class OrvApiBase : public std::enable_shared_from_this<OrvApiBase> {
     component_.background = !process;
   }
   void SetNoRetry() { component_.doRetry = false; }
+  // One more header, of a name that the call does not have yet. The game does not use it at present.
+  void SetRequestHeader(const std::string& name, const std::string& value) {
+    component_.requestHeader.emplace_back(name, value);
+  }
 
   int Request();
   bool isProcessing() const { return inProcessing_; }

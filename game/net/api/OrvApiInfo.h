@@ -8,7 +8,8 @@ namespace Orvane::Net::Api {
 struct ApiInfo {
   const char* path;  // after the base address, without "/" at its ends
   OrvHttpConsts::Method method;
-  bool critical = false;              // has servers of its own, goes out first and gives up soon
+  bool critical = false;  // has servers of its own, goes out first and gives up soon
+  bool large = false;  // its reply outlasts the usual time on a slow line, which then counts standstill only
   std::uint64_t ignoreInfoFlags = 0;  // server events that its replies do not change
   bool trades = false;                // spends or gives what the player owns
 };
@@ -27,7 +28,7 @@ struct OrvApiInfo {
   static constexpr ApiInfo checkServer{"servers", GET, true};
   static constexpr ApiInfo sendMovingLog{"logs", POST, true};
   static constexpr ApiInfo sendLog{"logs", POST, true};
-  static constexpr ApiInfo getMaster{"masters", GET, true};
+  static constexpr ApiInfo getMaster{"masters", GET, true, true};
   static constexpr ApiInfo login{"tokens", POST, true};
   static constexpr ApiInfo setRelatoinID{"relations", POST, true};
   static constexpr ApiInfo setPassword{"users", PUT, true};
@@ -42,7 +43,7 @@ struct OrvApiInfo {
   static constexpr ApiInfo checkUser{"users", GET, true};
   static constexpr ApiInfo createUser{"users", POST, true};
   static constexpr ApiInfo saveUser{"users", PUT, true};
-  static constexpr ApiInfo loadUser{"users", GET};
+  static constexpr ApiInfo loadUser{"users", GET, false, true};
   static constexpr ApiInfo saveSteps{"users", PUT};
   static constexpr ApiInfo loadSteps{"users", GET};
   static constexpr ApiInfo checkBadge{"badge", GET};

@@ -12,8 +12,8 @@ void OrvApiStats::open(std::int64_t user, const std::string& secret,
   encoded_user_id = encoded;
 }
 
-std::string OrvApiStats::encodedUserIDforOfferWall() {
-  return userid == 0 || encoded_user_id.empty() ? std::string() : encoded_user_id.front();
+std::string OrvApiStats::getEncodedUserID(std::size_t index) {
+  return userid == 0 || index >= encoded_user_id.size() ? std::string() : encoded_user_id[index];
 }
 
 std::int64_t OrvApiStats::playTime() {

@@ -17,8 +17,9 @@ struct OrvApiStats {
   static void open(std::int64_t user, const std::string& secret, const std::vector<std::string>& encoded);
   static void clear() { open(0, {}, {}); }
   static bool isLoggedIn() { return !token.empty() && userid > 0; }
-  // Empty when nobody is logged in.
-  static std::string encodedUserIDforOfferWall();
+  // The player's id as outsiders may know it, in several forms; empty when nobody is logged in.
+  static std::string getEncodedUserID(std::size_t index);
+  static std::string encodedUserIDforOfferWall() { return getEncodedUserID(0); }
   // Seconds in play. The first question of a session starts the count and tells the server so.
   static std::int64_t playTime();
 };

@@ -30,9 +30,10 @@ engine::HttpRequest OrvHttpCilent::request(const OrvHttpComponent& component) {
   engine::HttpRequest request;
   request.method = OrvHttpConsts::GetMethodByString(api.method);
   request.timeout = component.timeout;
+  request.isLarge = api.large;
   request.url = baseUrlOf(api) + api.path;
   for (const std::string& part : component.requestURIParam) request.url += "/" + part;
-  request.url += "?seq=" + std::to_string(component.requestSeq);
+  request.url += "?seq=" + std::to_string(component.seq());
 
   request.headers = {{"Accept", "application/json"},
                      {"User-Agent", OrvHttpSettings::userAgent()},
@@ -67,6 +68,7 @@ void OrvHttpCilent::receive(OrvHttpComponent& component, engine::HttpReply reply
       component.response = engine::unpack(reply.body, engine::Packing::deflate);
     else
       component.response = std::move(reply.body);
+    component.responseHeader = std::move(reply.headers);
     component.statusCode = 0;
     component.onRead();
   } catch (const std::exception& error) {

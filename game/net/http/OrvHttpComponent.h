@@ -19,6 +19,10 @@ struct OrvHttpComponent {
   bool doRetry = true;
   bool background = false;  // nobody waits for it
   int requestSeq = -1;      // given when the call is queued; every try carries the same
+  // One of the caller's own in its place, from 1 on. It must not come again: the server would take the second
+  // call for a repetition of the first. No call of the game has one at present.
+  int userRequestSeq = -1;
+  int seq() const { return userRequestSeq >= 1 ? userRequestSeq : requestSeq; }
   engine::HttpHeaders requestHeader;
   std::vector<std::string> requestURIParam;  // the parts of the path after the endpoint's own
   std::string requestParam;                  // the JSON body
@@ -29,6 +33,7 @@ struct OrvHttpComponent {
   int statusCode = 0;    // 0 after a reply, else the client's own code of the last failure
   bool retryok = false;  // the last failure may go away by itself
   std::string response;  // the body, unpacked
+  engine::HttpHeaders responseHeader;
 
   std::function<void()> onRead;      // on a worker, when a reply has come
   std::function<void()> onComplete;  // on the frame thread, after onRead

@@ -11,7 +11,7 @@ namespace {
 
 engine::Http* http = nullptr;
 engine::Dispatcher* frames = nullptr;
-OrvHttpQueue queue;
+OrvHttpQueue waiting;
 int processingNum = 0;  // calls under way; one that waits for its next try is none
 bool cutOff = false;
 std::weak_ptr<Api::GetServers> question;  // for the list of servers
@@ -26,10 +26,12 @@ void OrvHttpManager::start(engine::Http& sender, engine::Dispatcher& dispatcher)
 void OrvHttpManager::stop() {
   http = nullptr;
   frames = nullptr;
-  queue = {};
+  waiting = {};
   processingNum = 0;
   cutOff = false;
 }
+
+OrvHttpQueue& OrvHttpManager::queue() { return waiting; }
 
 bool OrvHttpManager::isCutOff() { return cutOff; }
 
@@ -41,21 +43,21 @@ engine::Dispatcher& OrvHttpManager::dispatcher() {
 }
 
 int OrvHttpManager::request(Component component) {
-  if (component->requestSeq >= 0) return component->requestSeq;  // it is on its way
+  if (component->requestSeq >= 0) return component->seq();  // it is on its way
   if (&component->api != &Api::OrvApiInfo::getServers) requestServers();
-  component->requestSeq = queue.nextseq();
+  component->requestSeq = waiting.nextseq();
   enqueue(component);
-  return component->requestSeq;
+  return component->seq();
 }
 
 void OrvHttpManager::enqueue(const Component& component) {
-  queue.EnQueue(component);
+  waiting.EnQueue(component);
   StartConnection();
 }
 
 void OrvHttpManager::StartConnection() {
   while (processingNum < OrvHttpSettings::networkConnectionLimits) {
-    const Component component = queue.DeQueue();
+    const Component component = waiting.DeQueue();
     if (!component) return;
     ++processingNum;
     component->retryok = false;
@@ -102,11 +104,11 @@ void OrvHttpManager::requestServers() {
 
 // The calls that wait for a server share the fate of the question for the list.
 void OrvHttpManager::serversMissing(int statusCode) {
-  for (const Component& component : queue.giveUp()) {
+  for (const Component& component : waiting.giveUp()) {
     component->statusCode = statusCode;
     component->onError();
   }
-  if (!queue.empty()) dispatcher().post(requestServers, OrvHttpSettings::networkRetryWait / 1000.0);
+  if (!waiting.empty()) dispatcher().post(requestServers, OrvHttpSettings::networkRetryWait / 1000.0);
 }
 
 }  // namespace Orvane::Net

@@ -2,7 +2,7 @@
 #include <memory>
 
 #include "engine/platform/Dispatcher.h"
-#include "game/net/http/OrvHttpComponent.h"
+#include "game/net/http/OrvHttpQueue.h"
 
 namespace Orvane::Net {
 
@@ -19,6 +19,7 @@ class OrvHttpManager {
 
   // Returns the call's number. Asks for the list of servers first when there is none yet.
   static int request(std::shared_ptr<OrvHttpComponent> component);
+  static OrvHttpQueue& queue();
   // Whether the last try of a call that somebody waits for did not reach the server and will be repeated.
   static bool isCutOff();
 

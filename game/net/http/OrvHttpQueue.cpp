@@ -4,6 +4,8 @@
 #include <random>
 
 #include "engine/platform/Clock.h"
+#include "game/net/api/OrvApiConst.h"
+#include "game/net/http/OrvHttpManager.h"
 
 namespace Orvane::Net {
 
@@ -20,6 +22,21 @@ OrvHttpQueue::Component OrvHttpQueue::DeQueue() {
   if (next == calls_.end()) return nullptr;
   Component component = std::move(*next);
   calls_.erase(next);
+  return component;
+}
+
+OrvHttpQueue::Component OrvHttpQueue::Get(int seq) const {
+  const auto at =
+      std::find_if(calls_.begin(), calls_.end(), [seq](const Component& call) { return call->seq() == seq; });
+  return at == calls_.end() ? nullptr : *at;
+}
+
+OrvHttpQueue::Component OrvHttpQueue::RemoveQueue(int seq) {
+  Component component = Get(seq);
+  if (!component) return nullptr;
+  std::erase(calls_, component);
+  component->statusCode = static_cast<int>(Api::OrvApiConst::ErrorCode::HTTP_ERROR_UNKOWN);
+  OrvHttpManager::dispatcher().post([component] { component->onError(); });
   return component;
 }
 

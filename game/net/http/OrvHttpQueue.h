@@ -17,6 +17,11 @@ class OrvHttpQueue {
   void EnQueue(const Component& component);
   Component DeQueue();  // null when none can go out
 
+  // A waiting call by its number; null when none waits under it. The game does not use these two at present.
+  Component Get(int seq) const;
+  // Withdraws it. It ends as a failed one.
+  Component RemoveQueue(int seq);
+
   // Takes out the calls that only have a few tries, as there is no server that they could reach.
   std::vector<Component> giveUp();
 

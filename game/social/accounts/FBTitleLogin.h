@@ -2,27 +2,22 @@
 #include <functional>
 #include <memory>
 #include <string>
-#include <vector>
 
 #include "engine/draw/Texture.h"
 #include "game/base/Engine.h"
+#include "game/social/accounts/FBUserInfoManager.h"
 
-struct FBUserData {
-  std::string id;
-  std::vector<std::string> friendIds;  // the first page of them
-};
-
-// Signs the player in to Facebook, on its own page, and reads who he and his friends are. The access token
-// is needed for nothing else, so it is not kept.
+// What the game does with Facebook.
 struct FBTitleLogin {
-  static constexpr const char* PrefsKey_Relation = "Facebook_Relation";  // 1 once the server knows the link
-
   static bool isOffered();  // the settings name the service
-  // Null when he does not sign in or withholds a permission, and when the service fails.
-  static Step<std::shared_ptr<FBUserData>> CallFBLogin();
-  static void RelationRelease();
 
   // Anybody's picture; null on every failure.
   static void loadPicture(const std::string& facebookID,
                           std::function<void(std::shared_ptr<Texture>)> answer);
+
+  // The game does not use these two at present. The first signs a linked player in again, which reads his
+  // friends anew, or ends a link that he has ended on Facebook. The second asks for somebody in the name of the
+  // game and ignores the answer; without a token of the game's own in the settings it asks nothing.
+  static Step<bool> CheckFacebookLogin();
+  static void FBAPI_UseAppAccessToken(const FBUserData& data);
 };

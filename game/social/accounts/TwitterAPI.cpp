@@ -1,17 +1,25 @@
 #include "game/social/accounts/TwitterAPI.h"
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 #include <openssl/hmac.h>
 
 #include <algorithm>
+#include <numeric>
 #include <random>
 
+#include "engine/fields/Json.h"
 #include "engine/platform/Base64.h"
+#include "engine/platform/Browser.h"
 #include "engine/platform/Clock.h"
 #include "game/base/Util.h"
 #include "game/core/OrvaneKey.h"
+#include "game/device/WebRequest.h"
 
+using engine::HttpReply;
 using engine::HttpRequest;
+using engine::Json;
+using engine::JsonError;
 using Orvane::OrvaneKey;
 using Orvane::Util;
 
@@ -41,6 +49,46 @@ HttpRequest signedRequest(const std::string& method, const std::string& path, AP
           .timeout = 10000};
 }
 
+// On behalf of who has signed in. The parameters go where the method has them.
+HttpRequest memberRequest(const std::string& method, const std::string& path,
+                          const API::Parameters& parameters, const AccessTokenResponse& access) {
+  API::Parameters map = parameters;
+  map.insert({{"oauth_token", access.Token}, {"oauth_token_secret", access.TokenSecret}});
+  HttpRequest request = signedRequest(method, path, std::move(map));
+  std::string form;
+  for (const auto& [name, value] : parameters)
+    form += (form.empty() ? "" : "&") + Util::EscapeURI(name) + "=" + Util::EscapeURI(value);
+  if (method == "GET") {
+    request.url += "?" + form;
+  } else {
+    request.headers.emplace_back("Content-Type", "application/x-www-form-urlencoded");
+    request.body = form;
+  }
+  return request;
+}
+
+// Some failures come as a page with an <error> in it.
+TwitterApiResult resultOf(const HttpReply& reply) {
+  const std::size_t open = reply.body.find("<error>"), close = reply.body.find("</error>");
+  if (reply.status != 200) return {false, "status " + std::to_string(reply.status)};
+  if (open < close && close != std::string::npos)
+    return {false, reply.body.substr(open + 7, close - open - 7)};
+  return {true, reply.body};
+}
+
+void readInto(TwitterApiResult& result, const std::function<void(const Json&)>& read) {
+  if (!result.IsSucceeded) return;
+  try {
+    read(Json::parse(result.data));
+  } catch (const JsonError& error) {
+    result = {false, error.what()};
+  }
+}
+
+std::string idOf(const Json& user) {
+  return user["id_str"].isText() ? user["id_str"].text() : user["id"].dump();
+}
+
 }  // namespace
 
 HttpRequest API::GetRequestToken() {
@@ -62,12 +110,45 @@ HttpRequest API::GetAccessToken(const std::string& requestToken, const std::stri
   return request;
 }
 
-HttpRequest API::UserLookup(const std::string& userId, const AccessTokenResponse& access) {
-  HttpRequest request = signedRequest(
-      "GET", "/1.1/users/lookup.json",
-      {{"user_id", userId}, {"oauth_token", access.Token}, {"oauth_token_secret", access.TokenSecret}});
-  request.url += "?user_id=" + Util::EscapeURI(userId);
-  return request;
+void API::UserLookup(const std::vector<std::string>& userIds, const AccessTokenResponse& access,
+                     const ResultCallback& callback) {
+  const std::string ids = fmt::format("{}", fmt::join(userIds, ","));
+  WebRequest::send(memberRequest("GET", "/1.1/users/lookup.json", {{"user_id", ids}}, access),
+                   [callback](const HttpReply& reply) {
+                     TwitterApiResult result = resultOf(reply);
+                     readInto(result, [&result](const Json& users) {
+                       for (const Json& user : users.list())
+                         result.users.push_back({idOf(user), user["profile_image_url_https"].text()});
+                     });
+                     callback(result);
+                   });
+}
+
+void API::PostTweet(const std::string& text, const AccessTokenResponse& access,
+                    const PostTweetCallback& callback) {
+  // Units of UTF-16: a sign of four bytes has two, every other one.
+  const auto units = std::accumulate(text.begin(), text.end(), 0, [](int sum, char letter) {
+    const auto byte = static_cast<unsigned char>(letter);
+    return sum + (byte >= 0xf0 ? 2 : (byte & 0xc0) != 0x80 ? 1 : 0);
+  });
+  if (units == 0 || units > 140) return callback(false);
+  WebRequest::send(memberRequest("POST", "/1.1/statuses/update.json", {{"status", text}}, access),
+                   [callback](const HttpReply& reply) { callback(resultOf(reply).IsSucceeded); });
+}
+
+void API::GetFriendList(const AccessTokenResponse& access, const ResultCallback& callback, const char* url) {
+  const Parameters asked = {{"stringify_ids", "true"}, {"user_id", access.UserId}};
+  WebRequest::send(memberRequest("GET", url, asked, access), [callback](const HttpReply& reply) {
+    TwitterApiResult result = resultOf(reply);
+    readInto(result, [&result](const Json& page) {
+      for (const Json& id : page["ids"].list()) result.ids.push_back(id.isText() ? id.text() : id.dump());
+    });
+    callback(result);
+  });
+}
+
+bool API::OpenAuthorizationPage(const std::string& requestToken) {
+  return engine::Browser::instance().open(AuthorizationURL(requestToken));
 }
 
 std::string API::valueOf(const std::string& reply, const std::string& name) {

@@ -1,6 +1,8 @@
 #pragma once
+#include <functional>
 #include <map>
 #include <string>
+#include <vector>
 
 #include "engine/platform/Http.h"
 
@@ -9,7 +11,18 @@
 namespace Twitter {
 
 struct AccessTokenResponse {
-  std::string Token, TokenSecret;
+  std::string Token, TokenSecret, UserId, ScreenName;
+};
+
+struct TwitterUser {
+  std::string id, profile_image_url_https;
+};
+
+struct TwitterApiResult {
+  bool IsSucceeded = false;
+  std::string data;  // the reply, or what went wrong
+  std::vector<std::string> ids;
+  std::vector<TwitterUser> users;
 };
 
 struct API {
@@ -18,7 +31,20 @@ struct API {
   static engine::HttpRequest GetRequestToken();
   static std::string AuthorizationURL(const std::string& requestToken);
   static engine::HttpRequest GetAccessToken(const std::string& requestToken, const std::string& pin);
-  static engine::HttpRequest UserLookup(const std::string& userId, const AccessTokenResponse& access);
+
+  using PostTweetCallback = std::function<void(bool)>;
+  using ResultCallback = std::function<void(const TwitterApiResult&)>;
+  // Without an answer from the service these fail. Who calls them has signed in before.
+  static void UserLookup(const std::vector<std::string>& userIds, const AccessTokenResponse& access,
+                         const ResultCallback& callback);
+  // The game does not use the rest at present. A text has 1 to 140 units of UTF-16.
+  static void PostTweet(const std::string& text, const AccessTokenResponse& access,
+                        const PostTweetCallback& callback);
+  static constexpr const char *FriendsURL = "/1.1/friends/ids.json",
+                              *FollowersURL = "/1.1/followers/ids.json";
+  static void GetFriendList(const AccessTokenResponse& access, const ResultCallback& callback,
+                            const char* url);
+  static bool OpenAuthorizationPage(const std::string& requestToken);  // in the system's browser
 
   // Of a reply "a=1&b=2"; empty when it is missing.
   static std::string valueOf(const std::string& reply, const std::string& name);

@@ -2,31 +2,12 @@
 
 #include "engine/platform/Preferences.h"
 #include "game/core/OrvaneKey.h"
-#include "game/device/WebRequest.h"
 #include "game/social/accounts/Exchange.h"
-#include "game/social/accounts/OAuthWebView.h"
-#include "game/social/accounts/TwitterAPI.h"
+#include "game/social/accounts/TwitterOAuthWebView.h"
 #include "game/ui/Awaited.h"
 
 using Orvane::OrvaneKey;
 using Twitter::API;
-
-namespace {
-
-// Empty when the reply does not have that user.
-std::string pictureAddress(const HttpReply& reply, const std::string& id) {
-  try {
-    const Json users = Json::parse(reply.body);
-    for (const Json& user : users.list())
-      if (user["id_str"] == Json(id) || user["id"] == Json(id) || user["id"].dump() == id)
-        return user["profile_image_url_https"].text();
-  } catch (const JsonError&) {
-    // an error message, or no reply at all
-  }
-  return "";
-}
-
-}  // namespace
 
 bool TwitterManager::isOffered() {
   return !OrvaneKey::TWITTER_API_URL().empty() && !OrvaneKey::TWITTER_CONSUMER_KEY().empty() &&
@@ -41,7 +22,7 @@ Step<bool> TwitterManager::Connect() {
   if (!asked.succeeded() || requestToken.empty()) co_return false;
 
   const std::string page = API::AuthorizationURL(requestToken), proof = "oauth_token";
-  const OAuthWebView::Arguments answer = co_await OAuthWebView::Show(page, proof, requestToken);
+  const TwitterOAuthWebView::Arguments answer = co_await TwitterOAuthWebView::Show(page, proof, requestToken);
   if (!answer.contains("oauth_verifier")) co_return false;
 
   const Exchange granted(API::GetAccessToken(requestToken, answer.at("oauth_verifier")));
@@ -60,23 +41,35 @@ Step<bool> TwitterManager::Connect() {
   co_return stored;
 }
 
+Twitter::AccessTokenResponse TwitterManager::AccessTokenInfo() {
+  const Preferences& kept = Preferences::current();
+  return {kept.text(TWITTER_ACCESS_TOKEN_KEY), kept.text(TWITTER_ACCESS_SECRET_KEY),
+          kept.text(TWITTER_USER_ID_KEY), kept.text(TWITTER_SCREEN_NAME_KEY)};
+}
+
+void TwitterManager::FriedsidsRequest(const API::ResultCallback& callback) {
+  API::GetFriendList(AccessTokenInfo(), callback, API::FriendsURL);
+}
+void TwitterManager::FollowersidsRequest(const API::ResultCallback& callback) {
+  API::GetFriendList(AccessTokenInfo(), callback, API::FollowersURL);
+}
+
 std::string TwitterManager::UserID() { return Preferences::current().text(TWITTER_USER_ID_KEY); }
 
 void TwitterManager::Logout() {
-  for (const char* key : {TWITTER_AUTHED_KEY, TWITTER_USER_ID_KEY, TWITTER_SCREEN_NAME_KEY,
-                          TWITTER_ACCESS_TOKEN_KEY, TWITTER_ACCESS_SECRET_KEY})
-    Preferences::current().erase(key);
+  Preferences::current().erase(TWITTER_AUTHED_KEY);
+  for (const char* key : signIn) Preferences::current().erase(key);
   Preferences::current().flush();
 }
 
 void TwitterManager::ProfileImageRequest(const std::string& twitterID,
                                          std::function<void(std::shared_ptr<Texture>)> answer) {
   if (!isOffered()) return answer(nullptr);
-  Twitter::AccessTokenResponse access;
-  access.Token = Preferences::current().text(TWITTER_ACCESS_TOKEN_KEY);
-  access.TokenSecret = Preferences::current().text(TWITTER_ACCESS_SECRET_KEY);
+  const Twitter::AccessTokenResponse access = AccessTokenInfo();
   if (access.Token.empty()) return answer(nullptr);
-  WebRequest::send(API::UserLookup(twitterID, access), [twitterID, answer](const HttpReply& reply) {
-    Exchange::loadPicture(pictureAddress(reply, twitterID), answer);
+  API::UserLookup({twitterID}, access, [twitterID, answer](const Twitter::TwitterApiResult& result) {
+    for (const Twitter::TwitterUser& user : result.users)
+      if (user.id == twitterID) return Exchange::loadPicture(user.profile_image_url_https, answer);
+    answer(nullptr);
   });
 }

@@ -40,7 +40,7 @@ class ProfileLinkButton : public Component {
   void tell(const std::string& text) const {
     Dialog().head(service() + "連携").text(text).close().locks(object().findInParents<CanvasGroup>()).open();
   }
-  void forget() const { isTwitter() ? TwitterManager::Logout() : FBTitleLogin::RelationRelease(); }
+  void forget() const { isTwitter() ? TwitterManager::Logout() : FBUserInfoManager::RelationRelease(); }
   void show() const {
     login->setActive(!isLinked());
     logout->setActive(isLinked());
@@ -83,8 +83,8 @@ class ProfileLinkButton : public Component {
       const bool connected = co_await TwitterManager::Connect();
       if (connected) account = TwitterManager::UserID();
     } else {
-      const std::shared_ptr<FBUserData> user = co_await FBTitleLogin::CallFBLogin();
-      if (user) account = user->id, friends = user->friendIds;
+      const bool signedIn = co_await FBUserInfoManager::CallFBLogin();
+      if (signedIn) account = FBUserInfoManager::UserData.id, friends = FBUserInfoManager::GetFriendsIds();
     }
     if (!account.empty()) co_await SetRelationSNSID(account, friends);
     if (!isLinked()) {
@@ -92,7 +92,7 @@ class ProfileLinkButton : public Component {
       co_return tell(service() + "との連携に失敗しました。");
     }
     Preferences::current().set(
-        isTwitter() ? TwitterManager::TWITTER_AUTHED_KEY : FBTitleLogin::PrefsKey_Relation, 1);
+        isTwitter() ? TwitterManager::TWITTER_AUTHED_KEY : FBUserInfoManager::PrefsKey_Relation, 1);
     Preferences::current().flush();
     const std::string image = type + ":" + account;
     const ProfileSave save = co_await changeProfile(&UserInfo::profilImage, image);

@@ -1,17 +1,18 @@
-#include "game/social/accounts/OAuthWebView.h"
+#include "game/social/accounts/TwitterOAuthWebView.h"
 
 #include "game/audio_fx/SoundManager.h"
 #include "game/ui/UIController.h"
 
 using Orvane::UIController;
 
-COMPONENT(OAuthWebView)
+COMPONENT(TwitterOAuthWebView)
 
-Step<OAuthWebView::Arguments> OAuthWebView::Show(std::string url, std::string proof, std::string expected) {
+Step<TwitterOAuthWebView::Arguments> TwitterOAuthWebView::Show(std::string url, std::string proof,
+                                                               std::string expected) {
   Object* made =
       UIController::create("Prefabs/UI/UseWebview/UITwitterOAuthDialog", "CanvasPoint", "FrontPoint");
   if (!made) co_return Arguments();
-  const Ref<OAuthWebView> dialog = made->get<OAuthWebView>();
+  const Ref<TwitterOAuthWebView> dialog = made->get<TwitterOAuthWebView>();
   const Ref<UIController> screen = made->get<UIController>();
   PageView& page = *dialog->_webView;
   page.addScheme("gorlen");
@@ -29,16 +30,23 @@ Step<OAuthWebView::Arguments> OAuthWebView::Show(std::string url, std::string pr
   co_return *dialog->answer_;
 }
 
-void OAuthWebView::end(Arguments arguments) {
+void TwitterOAuthWebView::end(Arguments arguments) {
   if (!answer_) answer_ = std::move(arguments);
 }
 
-void OAuthWebView::OnCloseButtonClick() {
+void TwitterOAuthWebView::OnCloseButtonClick() {
   playSE(cancelSound);
   end({});
 }
 
-bool OAuthWebView::backPressed() {
+void TwitterOAuthWebView::ViewClosefromApplication() {
+  if (!_webView) return;
+  _webView->object().destroy();
+  _webView = nullptr;
+  end({});
+}
+
+bool TwitterOAuthWebView::backPressed() {
   OnCloseButtonClick();
   return true;
 }

@@ -2,8 +2,9 @@
 #include "engine/web/PageView.h"
 #include "game/base/Engine.h"
 
-// The sign-in page of an outside service, in a dialog. The service ends it by leading to "gorlen://…".
-class OAuthWebView : public Component, public BackListener {
+// The sign-in page of Twitter, and of Facebook too, in a dialog. The service ends it by leading to
+// "gorlen://…".
+class TwitterOAuthWebView : public Component, public BackListener {
  public:
   using Arguments = OrderedMap<std::string, std::string>;
 
@@ -15,6 +16,8 @@ class OAuthWebView : public Component, public BackListener {
   FIELDS(_webView)
 
   void OnCloseButtonClick();
+  // Takes the page away, which ends the sign-in. The game does not use it at present.
+  void ViewClosefromApplication();
   void operations(Operations& list) override { OPERATION(OnCloseButtonClick) }
   bool backPressed() override;
 
