@@ -241,7 +241,8 @@ TEST_F(Profile, ALinkEndedOnFacebookEndsHereTooAtTheNextSignIn) {
   const auto linked = [this] { return ask<LoadProfil>().profil.relationids.contains("facebook"); };
   for (const auto& [name, stays] : {std::pair("sora", true), {"leaver", false}}) {
     std::optional<bool> signedIn;
-    world().steps().start(*GameController::getInstance(), checkFacebook(&signedIn), true);
+    world().steps().start(*GameController::getInstance(), checkFacebook(&signedIn),
+                          StepRunner::AtSwitchOff::lasts);
     signIn(name, true);
     player.waitFor("Facebook", [&signedIn] { return signedIn.has_value(); });
     EXPECT_EQ(*signedIn, stays);

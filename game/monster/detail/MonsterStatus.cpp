@@ -29,7 +29,8 @@ void MonsterStatus::showLevel(const MonsterInfo& monster) {
   const bool grown = monster.level >= monster.levelMax;
   const auto* row = game().master.getMonsterLevelup(monster.growType, monster.rare, monster.level);
   const int need = row ? row->exp : 0;
-  m_level->text = grown ? "<color=#FFC000>MAX</color>" : std::to_string(monster.level);
+  m_level->text = grown ? "MAX" : std::to_string(monster.level);
+  m_level->color = grown ? Color{1, 0.7529412f, 0, 1} : paletteColor("ink");
   m_level->outline = grown ? 0.12f : 0;  // gold alone is too pale on paper
   m_maxlevel->text = "（最大Lv." + std::to_string(monster.levelMax) + "）";
   m_nextexp->text = std::to_string(std::max(0, need - monster.exp));

@@ -1,5 +1,6 @@
 #include "game/monster/team/UITeamEdit.h"
 
+#include "engine/draw/Sheets.h"
 #include "game/actor/ActorDetector.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/AppManager.h"
@@ -70,6 +71,9 @@ void UITeamEdit::InitDeckInfo() {
   footer.SetReturnEvent([this] { OnBackButton(); });
   footer.SetExtraEvent2([this] { ViewPassiveBonusParameter(); });
   footer.SetExtraLabel2(UIPageFooter::BONUS_CONFITMATION);
+  Button& bonus = *footer.m_extraButton2;  // it only informs, so it has not the gold of the main button
+  bonus.object().get<Image>().sprite = sprite("Textures/UI/parts:button_sky");
+  bonus.pressedSprite = sprite("Textures/UI/parts:button_sky_on");
 
   for (int i = 0; i < teamCount(); ++i) PageMarker::Create(*markers);
   for (const Ref<Object>& paging : {m_next, m_prev}) paging->setActive(teamCount() > 1);
