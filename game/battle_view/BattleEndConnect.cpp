@@ -92,11 +92,8 @@ Step<std::optional<BattleOutcome>> sendBattleReport() {
   std::optional<BattleOutcome> outcome;
   for (int failures = 1;; ++failures) {
     const std::shared_ptr<Answer> answer = co_await sendOnce(report);
-    if (answer->status->success) {
-      outcome = answer->outcome;
-    } else if (!isUnanswered(*answer->status)) {
-      co_await failureShown(&*answer->status);
-    } else {
+    const bool isSettled = answer->status->success;
+    if (!isSettled && isUnanswered(*answer->status)) {
       const bool again = co_await triesAgain(&*answer->status, failures,
                                              "やめても、バトルの結果は\nあとで自動で送られます。");
       if (again) continue;
@@ -104,6 +101,10 @@ Step<std::optional<BattleOutcome>> sendBattleReport() {
       break;
     }
     KeptReports::noteAnswer();
+    if (isSettled)
+      outcome = answer->outcome;
+    else
+      co_await failureShown(&*answer->status);
     break;
   }
   game().battle->report.reset();

@@ -27,6 +27,15 @@ void ScoutEnemyReaction::tell(std::string text) {
   StartAppearance();
 }
 
+void ScoutEnemyReaction::ViewReaction(int result) {
+  if (result < 0)
+    tell("逃げられてしまった！");
+  else if (result == 0)
+    tell("どうやら気に入らなかったようだ･･･");
+  else
+    tell("<color=#FFC000FF>" + _EnemyName + "</color>が仲間になった！");
+}
+
 void EnemyComment::SetInit(const EnemyInfo& info) {
   _NameText->text = info.name;
   _CommentText->text = info.pickupFlaver;

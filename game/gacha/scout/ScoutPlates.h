@@ -27,7 +27,12 @@ class ScoutEnemyReaction : public PopUpPlate {
   Ref<Text> _Text;
   FIELDS_OF(PopUpPlate, _Text)
 
+  void SetInit(const EnemyInfo& info) { _EnemyName = info.name; }
   void tell(std::string text);
+  void ViewReaction(int result);  // of an offer, as the server numbers them
+
+ private:
+  std::string _EnemyName;
 };
 
 // What it says when it has joined.

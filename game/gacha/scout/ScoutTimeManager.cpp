@@ -123,6 +123,7 @@ Step<bool> ScoutTimeManager::SetInit() {
   _enemyNamePlate->SetInit(enemy);
   _FriendChangeObject->SetInit(enemy);
   _EnemyComment->SetInit(enemy);
+  _EnemyReaction->SetInit(enemy);
 
   const auto answered = std::make_shared<bool>(false);
   _EnemyActorDetector = game().createEnemyActorObject(
@@ -162,12 +163,12 @@ Step<> ScoutTimeManager::scout() {
       if (last->result == Success) break;
       if (last->result != False) {
         co_await _AnimationProduction->runAway(_EnemyActorDetector);
-        _EnemyReaction->tell("逃げられてしまった！");
+        _EnemyReaction->ViewReaction(last->result);
         co_await seconds(0.7);
         co_return;
       }
       co_await _AnimationProduction->refuse();
-      _EnemyReaction->tell("どうやら気に入らなかったようだ･･･");
+      _EnemyReaction->ViewReaction(last->result);
       co_await _AnimationProduction->showFailure();
     }
     last = co_await ScoutStart(last->pickup_rate, last->escape_rate);
@@ -269,7 +270,7 @@ Step<Scout::Reply> ScoutTimeManager::ScoutStart(float pickUpRate, float escapeRa
 }
 
 Step<> ScoutTimeManager::welcome(Scout::Reply joined) {
-  _EnemyReaction->tell("<color=#FFC000FF>" + _NowScoutEnemyInfo.name + "</color>が仲間になった！");
+  _EnemyReaction->ViewReaction(joined->result);
   co_await Scout::tellWhereabouts(joined);
   co_await choice(State::Joined);
   if (!joined->pickup_info || !joined->pickup_info->is_new || joined->pickup_info->via_present) co_return;
