@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float turnSeconds = OrvaneCommon::UIMoveTime, slide = 270;
+constexpr float turnSeconds = Orvane::OrvaneCommon::UIMoveTime, slide = 270;
 
 // 0: in its place; 1 and -1: gone to the right and to the left.
 void place(Object& page, float away) {
