@@ -44,7 +44,7 @@ bool isInSight(GeoPos place) {
 // Where the player sees it at once, and not on his own toes.
 Vec2 offsetInSight() {
   constexpr float nearest = 35, farthest = OrvaneCommon::popRareEnemyRadius;  // metres
-  constexpr int patience = 100;                  // with a window that is covered all over
+  constexpr int patience = 100;  // with a window that is covered all over
   Vec2 at;
   for (int i = 0; i < patience; ++i) {
     at = getRandomPosition(farthest);
@@ -76,6 +76,8 @@ void remove(Object* actor) {
   if (actor) actor->get<ActorDetector>().destroyActorObject(false);
 }
 
+void showNest(Vec2 at) { game().createNestActorObject(nullptr, at.x, at.y, {}); }
+
 // A rare one waits for as long as it takes.
 std::optional<EnemyInfo> spawn(std::optional<EnemyInfo> enemy, bool rare, GeoPos place, double metres) {
   if (!enemy) return {};
@@ -97,6 +99,7 @@ Vec2 getRandomPosition(float radius) {
 }
 
 GeoPos randomPlace(float metres) { return beside(GeoPos::GetMapCenterPos(), getRandomPosition(metres)); }
+Vec2 getRadiusToRandomPosition(float radius) { return inActorList(randomPlace(radius)); }
 
 std::optional<EnemyInfo> spawnMapEnemyFromDrawing(int decisionCode, bool rare, bool activeArea,
                                                   std::optional<EnemyInfo> enemy) {
@@ -127,12 +130,8 @@ void spawnMapEnemy(EnemyInfo& enemy, GeoPos place) {
       .setRareEffect(enemy.isRare);
 }
 
-void spawnMapNest() { spawnMapNest(randomPlace(OrvaneCommon::popNestRadius)); }
-
-void spawnMapNest(GeoPos place) {
-  const Vec2 at = inActorList(place);
-  game().createNestActorObject(nullptr, at.x, at.y, {});
-}
+void spawnMapNest() { showNest(getRadiusToRandomPosition(OrvaneCommon::popNestRadius)); }
+void spawnMapNest(GeoPos place) { showNest(inActorList(place)); }
 
 void setCheckinMonster(GeoPos place, int cityCode) {
   game().m_bCheckinMonster = true;

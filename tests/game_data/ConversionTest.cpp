@@ -125,7 +125,7 @@ TEST_F(Conversion, theFirstTalkIsGroupedByPages) {
 TEST(Notifications, onlyWholeRowsAreRead) {
   const char* header = "reg_id\tnotify_type\tinterval\tstepcount\tmessage\tsub_message\n";
   const auto read = [](const std::string& text) {
-    return MasterConverter::readLocalNotifications(TSVReader().readTSV(text)).size();
+    return MasterConverter::ConvLocatinNotificationToGM(TSVReader().readTSV(text)).size();
   };
   EXPECT_EQ(read(header + std::string("a\t1\t60\t\tm\ts\nb\t1\t60\t\tm\nc\t3\t0\t9\tm\ts\n")), 2u);
   EXPECT_EQ(read(header + std::string("a\t1\t60\t\tm\ts\nb\tx\t60\t\tm\ts\n")), 0u);
