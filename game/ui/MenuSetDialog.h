@@ -11,7 +11,7 @@ class MenuSetDialog : public Component {
   Ref<Object> _Dialog;
   std::vector<Ref<Object>> _ButtonSet;  // in the order in which they rise
   Ref<Object> _Content;                 // their parent, with the grid
-  float m_moveTime = OrvaneCommon::UIMoveTime;
+  float m_moveTime = Orvane::OrvaneCommon::UIMoveTime;
   FIELDS(_Dialog, _ButtonSet, _Content, m_moveTime)
 
   void FadeInStart();
