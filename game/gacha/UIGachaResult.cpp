@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/core/GameManager.h"
 #include "game/gacha/GachaBonusWindow.h"
 #include "game/gacha/GachaDraw.h"
@@ -113,10 +114,11 @@ void UIGachaResult::slide(bool visible) {
   CanvasGroup& group = object().get<CanvasGroup>();
   away_ = visible ? CanvasGroup::Lock() : group.lock("a monster's page is open");
   slide_.cancel();
-  slide_ = tween(object(), visible ? 0 : 1, visible ? 1 : 0, 0.1666f, [this, &group](float shown) {
-    object().setAnchoredPosition({std::trunc((shown - 1) * 540), 0});
-    group.alpha = shown;
-  });
+  slide_ = tween(object(), visible ? 0 : 1, visible ? 1 : 0, OrvaneCommon::UIMoveTime,
+                 [this, &group](float shown) {
+                   object().setAnchoredPosition({std::trunc((shown - 1) * 540), 0});
+                   group.alpha = shown;
+                 });
 }
 
 void UIGachaResult::FadeIn() { run(present()); }

@@ -1,5 +1,6 @@
 #include "game/shop/ItemMenuObject.h"
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/base/Util.h"
 #include "game/core/GameManager.h"
 #include "game/net/api/GetItemList.h"
@@ -17,7 +18,7 @@ COMPONENT(ItemMenuObject)
 namespace {
 
 constexpr std::size_t cellsOnPage = 15;
-constexpr float slideSeconds = 0.1666f;
+constexpr float slideSeconds = OrvaneCommon::UIMoveTime;
 
 void leave() { game().setUITransition(MENUTYPE::MAINMENU); }
 
