@@ -227,8 +227,7 @@ TEST_F(Draw, AHolderOpensTheGachasOnItsTabAndTheListCanBeEmptied) {
   Object& holder =
       Template("Prefabs/UI/Gacha/UIGachaSetup").instantiate(LayerSet::getParentCanvasPoint("UIPoint"));
   holder.call("InitGacha");
-  player.waitFor("the coin machines", [] { return shows("Coin/Pages"); });
-  EXPECT_FALSE(shows("Diamond/Pages"));
+  player.waitFor("the coin machines", [] { return shows("Coin/Pages") && !shows("Diamond/Pages"); });
   holder.child("GachaMain(Clone)").call("ChageMenuProcess");
   player.wait(2);
   EXPECT_FALSE(shows("Coin/Pages"));
