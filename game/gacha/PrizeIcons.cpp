@@ -45,8 +45,10 @@ std::string prizeName(ITEMTYPE category, const std::string& id) {
 }
 
 void PrizeRow::Create(Object& list, ITEMTYPE category, const std::string& id, int value) {
-  const PrizeRow& row = Template("Prefabs/UI/Gacha/PrizeRow").instantiate<PrizeRow>(&list);
+  PrizeRow& row = Template("Prefabs/UI/Gacha/PrizeRow").instantiate<PrizeRow>(&list);
   createPrizeIcon(*row.icon, category, id);
   row.name->text = prizeName(category, id);
-  row.count->text = "×" + std::to_string(value);
+  row.addCount(value);
 }
+
+void PrizeRow::addCount(int value) { count->text = "×" + std::to_string(sum_ += value); }

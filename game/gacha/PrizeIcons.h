@@ -18,8 +18,12 @@ std::string prizeName(Orvane::ITEMTYPE category, const std::string& id);
 class PrizeRow : public Component {
  public:
   static void Create(Object& list, Orvane::ITEMTYPE category, const std::string& id, int value);
+  void addCount(int value);  // to what the row shows
 
   Ref<Object> icon;
   Ref<Text> name, count;
   FIELDS(icon, name, count)
+
+ private:
+  int sum_ = 0;
 };

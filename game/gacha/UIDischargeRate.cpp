@@ -7,7 +7,9 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
 #include "game/gacha/PrizeIcons.h"
+#include "game/ui/UIBG.h"
 #include "game/ui/UIController.h"
+#include "game/ui/UITexutreSet.h"
 
 using namespace Orvane;
 
@@ -82,8 +84,26 @@ void UIDischargeRate::onReturnCallBackClick() {
   UIController& screen = object().get<UIController>();
   if (screen.state() != UIController::WAIT) return;
   playSE(cancelSound);
-  screen.startFadeOut();
+  onCloseEventClick();
   if (m_funcReturnOK) m_funcReturnOK();
+}
+
+void UIDischargeRate::onCloseEventClick() {
+  object().get<UIController>().startFadeOut(needUIBG_Object ? needUIBG_Object.get() : nullptr);
+}
+
+void UIDischargeRate::setOKButtonLabel(UIPageFooter::UI_FOOTER_LABEL label) {
+  m_objectButtonOK->child("Label").setActive(false);
+  Image& words = m_objectButtonOK->child("Image").get<Image>();
+  words.sprite = game().GetTextureSet().GetButtonLabel(label);
+  words.setNativeSize();
+}
+
+void UIDischargeRate::setScreenKey(const std::string& key) { object().get<UIController>().m_screenKey = key; }
+
+void UIDischargeRate::destroyed() {
+  if (!m_bBGEscapeAfterDestory) return;
+  if (UIBG* background = UIBG::getUIBG()) background->EscapePosition();
 }
 
 // As a dialog it keeps the key from all behind it.

@@ -5,6 +5,7 @@
 #include "engine/ui/ScrollRect.h"
 #include "game/base/Engine.h"
 #include "game/net/api/GachaData.h"
+#include "game/ui/UIPageFooter.h"
 
 // The odds of a machine: of every rarity, and of the monsters of one rarity at a time.
 class UIDischargeRate : public Component, public BackListener {
@@ -19,12 +20,21 @@ class UIDischargeRate : public Component, public BackListener {
   Ref<Text> m_select_rare_text;
   Ref<ScrollRect> m_list;
   Ref<Object> m_emptyNote;
-  FIELDS(m_rare_per_text, m_select_rare_text, m_list, m_emptyNote)
+  Ref<Object> m_objectButtonOK;  // with its words in "Label", or a picture of them in "Image"
+  FIELDS(m_rare_per_text, m_select_rare_text, m_list, m_emptyNote, m_objectButtonOK)
 
   void setOKButton(std::function<void()> closed) { m_funcReturnOK = std::move(closed); }
   void prevButton() { turn(1); }  // to the next lower rarity
   void nextButton() { turn(-1); }
   void onReturnCallBackClick();
+
+  // For an opener with other wishes than the machines, of which the game has none at present.
+  void onCloseEventClick();  // without telling the opener
+  void setOKButtonLabel(UIPageFooter::UI_FOOTER_LABEL label);
+  void setNeedUIBGObject(Object& screen) { needUIBG_Object = screen; }  // gets the dim background afterwards
+  void setScreenKey(const std::string& key);
+  void setBGEscape() { m_bBGEscapeAfterDestory = true; }  // takes the dim background away with it
+
   void operations(Operations& list) override {
     OPERATION(prevButton)
     OPERATION(nextButton)
@@ -34,6 +44,7 @@ class UIDischargeRate : public Component, public BackListener {
 
  protected:
   void started() override;
+  void destroyed() override;
 
  private:
   void turn(int by);
@@ -44,4 +55,6 @@ class UIDischargeRate : public Component, public BackListener {
   int index = 0;
   double m_createAt = 0;
   std::function<void()> m_funcReturnOK;
+  Ref<Object> needUIBG_Object;
+  bool m_bBGEscapeAfterDestory = false;
 };

@@ -39,15 +39,28 @@ class GachaEventManager : public Component {
   }
 
   void Init() {
-    m_single->onClick().add(*this, [this] { tapped(0); });
-    m_multi->onClick().add(*this, [this] { tapped(1); });
     m_pagingview->onPage = [this] { SetButtonPositon(); };
     m_pagingview->m_pageMarkers->setActive(m_gachaMCs.size() > 1);
     m_pagingview->Init();
   }
 
+  void clear() {
+    m_gachaMCs.clear();
+    m_pagingview->m_content->destroyChildren();
+    m_pagingview->m_pageMarkers->destroyChildren();
+    m_pagingview->index = 0;
+    m_badge->setActive(false);
+    object().setActive(false);
+  }
+
   bool empty() const { return m_gachaMCs.empty(); }
   bool inMotion() const { return m_pagingview->isClick || m_pagingview->moving; }
+
+ protected:
+  void created() override {
+    m_single->onClick().add(*this, [this] { tapped(0); });
+    m_multi->onClick().add(*this, [this] { tapped(1); });
+  }
 
  private:
   UIGachaMachine& inView() const { return *m_gachaMCs.at(static_cast<std::size_t>(m_pagingview->index)); }
@@ -74,9 +87,21 @@ class UIGachaList : public Component {
   Ref<TabSwitch> m_threeGachaSet;
   Ref<Object> m_ticketText;  // on a tab without machines
   FIELDS(m_views, m_threeGachaSet, m_ticketText)
-  void operations(Operations& list) override { OPERATION(OnTapTab) }
+  void operations(Operations& list) override {
+    OPERATION(OnTapTab)
+    OPERATION(ChageMenuProcess)
+  }
+
+  // Empties the list for another one. The game opens the screen anew instead, so nothing calls it at present.
+  void ChageMenuProcess() {
+    for (const auto& view : m_views) view->clear();
+    m_ticketText->setActive(false);
+    m_threeGachaSet->object().setActive(false);
+    game().footerMenu->gachaType = GachaType::DIAMOND;
+  }
 
   void CreateGachaList(const GetGachaList::Response& list) {
+    m_threeGachaSet->object().setActive(true);
     for (const GachaLayoutData& page : GachaLayoutData::of(list)) {
       if (page.category() == GachaData::diamond) m_views.at(GachaType::DIAMOND)->add(page);
       if (page.category() == GachaData::coin) m_views.at(GachaType::COIN)->add(page);
@@ -140,8 +165,28 @@ class UIGachaTopMenu : public Component {
   std::size_t picturesAwaited_ = 0;
 };
 
+// Another way to the gachas: a holder that makes their screen under itself, opened on a tab of its own choice.
+// Nothing in the game has one at present.
+class UIGachaSetup : public Component {
+ public:
+  Template gacha;
+  int type = GachaType::DIAMOND;
+  FIELDS(gacha, type)
+  void operations(Operations& list) override { OPERATION(InitGacha) }
+
+  void InitGacha() {
+    if (topmenu) return;
+    game().footerMenu->gachaType = static_cast<GachaType>(type);
+    topmenu = gacha.instantiate<UIGachaTopMenu>(&object());
+  }
+
+ private:
+  Ref<UIGachaTopMenu> topmenu;
+};
+
 }  // namespace
 
 COMPONENT(GachaEventManager)
 COMPONENT(UIGachaList)
 COMPONENT(UIGachaTopMenu)
+COMPONENT(UIGachaSetup)

@@ -8,6 +8,10 @@ namespace Orvane {
 
 COMPONENT(LoginBonusGetView)
 
+namespace {
+constexpr const char* coins = "1";  // as an item
+}
+
 void LoginBonusGetView::created() {
   m_button->onClick.add(*this, [this] { OnCloseButtonClick(); });
 }
@@ -15,8 +19,8 @@ void LoginBonusGetView::created() {
 void LoginBonusGetView::init(const loginBonusState& state) {
   const loginBonusDayState& today = state.today.value();
   m_headText->text = "ログイン" + std::to_string(state.m_day) + "日目のログインボーナスです";
-  m_itemText->text = today.name();
-  if (!today.m_bMonster && today.m_itemValue != 1)
+  m_itemText->text = today.m_money > 0 ? "コイン x" + std::to_string(today.m_money) : today.name();
+  if (today.m_money == 0 && !today.m_bMonster && today.m_itemValue != 1)
     m_itemText->text += " x" + std::to_string(today.m_itemValue);
   m_nextitemText->text =
       state.next ? "次回は<color=#C55849FF>" + state.next->name() + "</color>をゲット！" : "";
@@ -25,7 +29,9 @@ void LoginBonusGetView::init(const loginBonusState& state) {
   if (today.m_bMonster)
     ProfileIconFactory::Create(ProfileIconFactory::MONSTER, today.m_itemID,
                                [this](Object& icon) { icon.setParent(m_itemIcon.get()); });
-  else if (RewardItemIcon* icon = RewardItemIcon::CreateIcon(today.m_itemID, today.m_itemValue))
+  else if (RewardItemIcon* icon = today.m_money > 0
+                                      ? RewardItemIcon::CreateIcon(coins, 1)
+                                      : RewardItemIcon::CreateIcon(today.m_itemID, today.m_itemValue))
     icon->object().setParent(m_itemIcon.get());
 }
 

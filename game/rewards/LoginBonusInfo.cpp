@@ -1,4 +1,5 @@
 #include "game/rewards/LoginBonusInfo.h"
+#include <algorithm>
 #include "game/base/Util.h"
 #include "game/data/GameData.h"
 
@@ -35,7 +36,8 @@ std::optional<loginBonusState> loginBonusState::of(int loginBonusID, int day) {
   if (bonus->period) sheet.m_fromDate = dateIn(bonus->fromDate), sheet.m_toDate = dateIn(bonus->toDate);
 
   // The beginners' bonus is given once; any other without an end begins anew.
-  const bool beginsAnew = !bonus->period && bonus->type != BEGINNER && day == bonus->rewardCount;
+  const bool beginsAnew =
+      !bonus->period && bonus->type != LoginBonusInfo::BEGINNER && day == bonus->rewardCount;
   const bool endsToday =
       sheet.m_toDate && Util::nowInJapan() >= std::chrono::floor<std::chrono::days>(*sheet.m_toDate);
   const int nextDay = endsToday ? 0 : beginsAnew ? 1 : day + 1;
@@ -56,6 +58,16 @@ std::optional<loginBonusState> loginBonusState::of(int loginBonusID, int day) {
     if (place == nextDay) sheet.next = state;
   }
   return sheet;
+}
+
+const loginBonusState* LoginBonusInfo::getTypeLoginBonusInfo(int type) const {
+  const int index = getTypeLoginBonusInfoIdx(type);
+  return index < 0 ? nullptr : &m_loginBonusList[static_cast<std::size_t>(index)];
+}
+
+int LoginBonusInfo::getTypeLoginBonusInfoIdx(int type) const {
+  const auto found = std::ranges::find(m_loginBonusList, type, &loginBonusState::m_type);
+  return found == m_loginBonusList.end() ? -1 : static_cast<int>(found - m_loginBonusList.begin());
 }
 
 }  // namespace Orvane

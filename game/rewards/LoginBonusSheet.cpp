@@ -48,8 +48,8 @@ void LoginBonusSheet::SetLoginBonusInfo(const loginBonusState& state) {
     m_term->text = "期間：" + formatDate(*state.m_fromDate, "yyyy/MM/dd") + "〜" +
                    formatDate(*state.m_toDate, "yyyy/MM/dd") + "まで";
   m_dayCount->text = std::to_string(state.m_day) + "日目";
-  m_title_beginner->setActive(state.m_type == loginBonusState::BEGINNER);
-  m_title_campaign->setActive(state.m_type == loginBonusState::EVENT);
+  m_title_beginner->setActive(state.m_type == LoginBonusInfo::BEGINNER);
+  m_title_campaign->setActive(state.m_type == LoginBonusInfo::EVENT);
   m_title_base->setActive(!m_title_beginner->activeSelf() && !m_title_campaign->activeSelf());
 
   today_ = nullptr;

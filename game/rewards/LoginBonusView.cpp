@@ -28,14 +28,13 @@ Step<> LoginBonusView::Initialize() {
     const Connecting busy;
     co_await *call;
   }
-  std::vector<loginBonusState> bonuses;
   for (const auto& granted : call->GetResponse().loginBonus)
     if (auto sheet = loginBonusState::of(granted.loginbonus_id, granted.bonus_count))
-      bonuses.push_back(std::move(*sheet));
-  if (!bonuses.empty()) co_await LoginBonusMain(std::move(bonuses));
+      m_lbInfo.m_loginBonusList.push_back(std::move(*sheet));
+  if (!m_lbInfo.m_loginBonusList.empty()) co_await LoginBonusMain();
 }
 
-Step<> LoginBonusView::LoginBonusMain(std::vector<loginBonusState> bonuses) {
+Step<> LoginBonusView::LoginBonusMain() {
   const Template sheetLook = co_await bundleAsset("ui/loginbonus", "UILoginBonusSheet");
   const Template rewardLook = co_await bundleAsset("ui/loginbonus", "LoginBonusGetView");
   if (!sheetLook || !rewardLook) co_return;
@@ -43,7 +42,7 @@ Step<> LoginBonusView::LoginBonusMain(std::vector<loginBonusState> bonuses) {
   LoginBonusSheet& sheet = sheetLook.instantiate<LoginBonusSheet>(&object());
   LoginBonusGetView& reward = rewardLook.instantiate(&object(), false).get<LoginBonusGetView>();
 
-  for (const loginBonusState& bonus : bonuses) {
+  for (const loginBonusState& bonus : m_lbInfo.m_loginBonusList) {
     sheet.SetLoginBonusInfo(bonus);
     co_await sheet.fade(true);
     co_await sheet.StampAnimation();
@@ -60,6 +59,12 @@ Step<> LoginBonusView::LoginBonusMain(std::vector<loginBonusState> bonuses) {
 // Watched from here, as a routine that fails does not come to its end.
 void LoginBonusView::frame() {
   if (!showing_.running()) LoginBonusFinish();
+}
+
+Step<> LoginBonusView::LoginBonusError(std::string message,
+                                       const Net::Api::OrvApiBase::APIResponseBase* reply) {
+  co_await failureShown(reply, message.c_str());
+  LoginBonusFinish();
 }
 
 void LoginBonusView::LoginBonusFinish() {

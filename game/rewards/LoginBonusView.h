@@ -1,5 +1,6 @@
 #pragma once
 #include "game/base/Engine.h"
+#include "game/net/api/OrvApiBase.h"
 #include "game/rewards/LoginBonusInfo.h"
 
 namespace Orvane {
@@ -13,6 +14,8 @@ class LoginBonusView : public Component {
 
   // Unless forced, only when the state says that a bonus is due. Null when it has not begun.
   static LoginBonusView* Create(bool bChangeState, bool bForce);
+  // Says what went wrong, then ends as ever. A failed call ends without a word, so nothing calls it at present.
+  Step<> LoginBonusError(std::string message, const Net::Api::OrvApiBase::APIResponseBase* reply);
   static bool isLoginBonusRunning() { return world().find("LoginBonus(Clone)") != nullptr; }
 
  protected:
@@ -21,9 +24,10 @@ class LoginBonusView : public Component {
 
  private:
   Step<> Initialize();
-  Step<> LoginBonusMain(std::vector<loginBonusState> bonuses);
+  Step<> LoginBonusMain();
   void LoginBonusFinish();
 
+  LoginBonusInfo m_lbInfo;
   bool m_bChangeState = false;
   Routine showing_;
 };

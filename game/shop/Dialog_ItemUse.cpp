@@ -41,6 +41,8 @@ class Dialog_ItemResult : public Component {
 
 class Dialog_ItemUse : public Component {
  public:
+  using ItemResultDialog = std::function<void()>;
+
   Template _ResultDialog;
   Ref<Dialog_ItemFrame> _LeftFrame, _RightFrame;
   FIELDS(_ResultDialog, _LeftFrame, _RightFrame)
@@ -50,6 +52,8 @@ class Dialog_ItemUse : public Component {
     offer(*_LeftFrame, "100");
     offer(*_RightFrame, "101");
   }
+  // Runs at the result dialog's OK. Nothing in the game asks for it at present.
+  void setResultDialogAction(ItemResultDialog action) { callback.push_back(std::move(action)); }
 
  private:
   void offer(Dialog_ItemFrame& place, const std::string& id) {
@@ -80,11 +84,15 @@ class Dialog_ItemUse : public Component {
 
   void ItemUseResultCreate(const UserItem& item, const std::vector<int>& returnsInt) const {
     Dialog result;
-    if (result.head("アイテム使用結果").body(_ResultDialog).open())
+    const auto closed = [actions = callback] {
+      for (const ItemResultDialog& action : actions) action();
+    };
+    if (result.head("アイテム使用結果").body(_ResultDialog).close(closed).open())
       result.openedBody()->get<Dialog_ItemResult>().SetInit(item, returnsInt);
   }
 
   Ref<UIDialog> _parentDialog;
+  std::vector<ItemResultDialog> callback;
 };
 
 }  // namespace

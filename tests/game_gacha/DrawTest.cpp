@@ -2,8 +2,10 @@
 #include "game/gacha/GachaLayoutData.h"
 #include "game/gacha/GachaNotices.h"
 #include "game/gacha/UIDischargeRate.h"
+#include "game/gacha/UIGachaMachine.h"
 #include "game/net/api/GetGachaRates.h"
 #include "game/net/api/GetGachaRecord.h"
+#include "game/ui/LayerSet.h"
 #include "tests/game_gacha/GachaTest.h"
 
 namespace {
@@ -218,6 +220,20 @@ TEST_F(Draw, WithAFullBoxTheMonsterWaitsAmongThePresents) {
   EXPECT_EQ(game().user->userMonsterInfo.count(), 1);
   EXPECT_EQ(MenuBadgeInfo::countNewMonsterList(), 0);
   expectServerAgrees();
+}
+
+TEST_F(Draw, AHolderOpensTheGachasOnItsTabAndTheListCanBeEmptied) {
+  goHome();
+  Object& holder =
+      Template("Prefabs/UI/Gacha/UIGachaSetup").instantiate(LayerSet::getParentCanvasPoint("UIPoint"));
+  holder.call("InitGacha");
+  player.waitFor("the coin machines", [] { return shows("Coin/Pages") && !shows("Diamond/Pages"); });
+  holder.child("GachaMain(Clone)").call("ChageMenuProcess");
+  player.wait(2);
+  EXPECT_FALSE(shows("Coin/Pages"));
+  EXPECT_EQ(world().findType<UIGachaMachine>(), nullptr);
+  EXPECT_EQ(footer().gachaType, FooterMenu::GachaType::DIAMOND);
+  holder.destroy();
 }
 
 TEST_F(Draw, TheTableShowsTheServersRates) {

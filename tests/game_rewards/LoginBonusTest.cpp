@@ -127,4 +127,10 @@ TEST_F(LoginBonusTest, DatedOneNamesNoTomorrowOnItsLastDay) {
   EXPECT_FALSE(loginBonusState::of(1, 9)->today);
 }
 
+TEST(LoginBonuses, OfOneLoginAreFoundByTheirType) {
+  const LoginBonusInfo login{{{.m_type = LoginBonusInfo::BEGINNER}, {.m_type = LoginBonusInfo::EVENT}}};
+  EXPECT_EQ(login.getTypeLoginBonusInfoIdx(LoginBonusInfo::EVENT), 1);
+  EXPECT_EQ(login.getTypeLoginBonusInfo(LoginBonusInfo::NORMAL), nullptr);
+}
+
 }  // namespace

@@ -68,6 +68,17 @@ SCREEN(LoginBonusReward) {
   closedByItsOwner(view.object());
 }
 
+SCREEN(LoginBonusCoins) {
+  loginBonusState bonus = longBonus();
+  bonus.today = loginBonusDayState{.m_day = 4, .m_money = 99999999};
+  auto& view = openScreen("bundle:ui/loginbonus/LoginBonusGetView").get<LoginBonusGetView>();
+  view.init(bonus);
+  view.run(view.ItemGetMain());
+  closedByItsOwner(view.object());
+}
+
+SCREEN(TreasureBox) { closedByItsOwner(openScreen("bundle:ui/trophy/UITreasureBox")); }
+
 SCREEN(Trophies) {
   auto& status = openScreen("bundle:ui/trophy/UITrophy").get<UITrophy>().response_trophy;
   status.success = true;

@@ -31,7 +31,7 @@ void openCurtain(Ref<UIFade> curtain) {
 
 }  // namespace
 
-Step<> BoxGachaAnimations::show(std::vector<Prize> prizes) {
+Step<> BoxGachaAnimations::create(std::vector<Prize> prizes) {
   SoundManager::Instance()->LoadSE(SoundManager::Mode::MonsterBox);
   Ref<UIFade> curtain = co_await closeCurtain();
   const Template prefab = co_await bundleAsset("ui/gacha", "BoxGachaAnimations");

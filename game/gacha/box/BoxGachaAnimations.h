@@ -12,7 +12,7 @@ class BoxGachaAnimations : public Component, public BackListener {
 
   // The whole production between its two curtains; ends while the second one opens. Without its template it
   // is the first curtain alone. Hides the connecting indicator once the screen is covered.
-  static Step<> show(std::vector<Prize> prizes);
+  static Step<> create(std::vector<Prize> prizes);
   // The halo that a prize deserves: 1 to 3, anything else for none.
   static int tierOf(const Prize& prize);
 

@@ -200,7 +200,7 @@ Step<> UIBoxGachaMenu::GachaStart(int pullNum) {
       if (reply.updated_info) reply.updated_info->apply();
       game().user->userPassiveSkillInfo.addPassiveSkillFromDic();
       game().updateUIHeader();
-      co_await BoxGachaAnimations::show(reply.get_items);
+      co_await BoxGachaAnimations::create(reply.get_items);
     }
   }
   if (!reply.success) {
