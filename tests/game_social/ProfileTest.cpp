@@ -10,6 +10,7 @@
 #include "game/social/accounts/TwitterManager.h"
 #include "game/social/accounts/TwitterOAuthWebView.h"
 #include "game/ui/CharacterBoxScript.h"
+#include "tests/PageTest.h"
 #include "tests/game_social/SocialTest.h"
 
 namespace {
@@ -74,6 +75,18 @@ TEST_F(Profile, WhatThePlayerChangesIsSeenByOthers) {
   EXPECT_EQ(seen.faviorMonster, favourite);
   EXPECT_EQ(seen.profilImage, "monster:" + favourite);
   EXPECT_EQ(App::locks().find("locked by"), std::string::npos);
+}
+
+TEST_F(Profile, AChangeThatOnlyAnErrorAnsweredIsShown) {
+  openProfile();
+  player.tapPath("Own/EditComment");
+  retype("はれ");
+  LostReply network;
+  network.loseNext(502);
+  answer("コメント");
+  answer("通信");
+  EXPECT_EQ(game().user->userInfo.profilComment, "はれ");
+  EXPECT_EQ(asSeen().profilComment, "はれ");
 }
 
 TEST_F(Profile, ANameThatCannotBeHadIsExplainedAndTheOldOneStays) {
