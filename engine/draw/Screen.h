@@ -45,7 +45,7 @@ class Screen {
   SDL_Window* window_ = nullptr;
   SDL_Renderer* renderer_ = nullptr;
   Painter painter_;
-  Color painted_;  // the background
+  Color painted_;                   // the background
   std::atomic<bool> stale_ = true;  // the display may have lost its picture
 };
 

@@ -5,6 +5,7 @@
 #include "game/actor/SkeletonGeometry.h"
 #include "game/audio_fx/EffMonster.h"
 #include "game/audio_fx/EffectManager.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
 #include "game/data/PortalInfo.h"
@@ -45,7 +46,7 @@ void ActorDetector::setPortal(const std::shared_ptr<PortalInfo>& portal, onCompl
   portal_ = portal;
   const PortalObjectInfo art = portal->icon_obj_info() ? *portal->icon_obj_info() : PortalObjectInfo();
   setActor("Portal", art.scale, MOTION::IDLE, std::move(callback));
-  load(art.assetBundleName, art.assetName, "AssetBundles/Portals/" + art.pathName, nullptr);
+  load(art.assetBundleName, art.assetName, std::string(OrvaneCommon::ABPortalPath) + art.pathName, nullptr);
 }
 
 void ActorDetector::setPlayerSkeleton(const PlayerInfo& player, onComplete callback) {
@@ -115,7 +116,7 @@ void ActorDetector::monsterArrived() {
 
 void ActorDetector::nestArrived() {
   skeletonAnimation()->play("portal_popup", false);
-  skeletonAnimation()->queue("portal_001", true);
+  skeletonAnimation()->queue(OrvaneCommon::Anim_Portal, true);
 }
 
 // The aura has one size, whatever that of the monster: rays around its body, and sparks that rise from its feet.

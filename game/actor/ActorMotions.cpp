@@ -1,6 +1,7 @@
 // How an actor view moves: the motions of monsters, the colour over them, the signs of portals.
 #include "engine/skeleton/Skeleton.h"
 #include "game/actor/ActorDetector.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/core/GameManager.h"
 #include "game/data/PortalInfo.h"
 
@@ -30,24 +31,24 @@ void ActorDetector::playMotion() {
   switch (m_motionID) {
     case MOTION::IDLE:
       if (m_funcMotionComplete) figure.resetSlots();
-      figure.play("st_stand", true);
+      figure.play(OrvaneCommon::MonsterAnim_Idle, true);
       return completeMotion();
     case MOTION::ATTACK:
-      return playThenStand("st_attack");
+      return playThenStand(OrvaneCommon::MonsterAnim_Attack);
     case MOTION::DAMAGE:
-      return playThenStand("st_damage");
+      return playThenStand(OrvaneCommon::MonsterAnim_Damage);
     case MOTION::DAMAGE2:
       if (m_renderColor.a <= 0) fadeOverlay(white, 0.3f);
-      return playThenStand("st_damage");
+      return playThenStand(OrvaneCommon::MonsterAnim_Damage);
     case MOTION::WHITE:
       if (m_renderColor.a <= 0) fadeOverlay(white, 0.1f);
       return;
     case MOTION::APPEAR:
-      figure.play("st_stand", true);
+      figure.play(OrvaneCommon::MonsterAnim_Idle, true);
       popUp(baseScale);
       return;
     case MOTION::APPEARBOSS:
-      playThenStand("st_stand_Emerge");
+      playThenStand(OrvaneCommon::MonsterAnim_AppearBoss);
       popUp(2 * baseScale).then([this] {
         m_motionID = MOTION::IDLE;
         completeMotion();
@@ -68,7 +69,7 @@ void ActorDetector::playMotion() {
 
 void ActorDetector::playThenStand(const char* animation) {
   skeletonAnimation()->play(animation, false);
-  skeletonAnimation()->queue("st_stand", true);
+  skeletonAnimation()->queue(OrvaneCommon::MonsterAnim_Idle, true);
 }
 
 // Like a card that is turned to face the player.
@@ -164,9 +165,9 @@ void ActorDetector::setPortalMotionEvent(bool event) {
 
 void ActorDetector::setPortalMotionPlate(MOTION motion) {
   if (Skeleton* figure = skeletonAnimation())
-    figure->attach("portal_plate", motion == MOTION::PORTAL_COOLDOWN ? "portal_icon_002"
-                                   : motion == MOTION::PORTAL_BOSS   ? "portal_icon_003"
-                                                                     : "portal_icon_001");
+    figure->attach("portal_plate", motion == MOTION::PORTAL_COOLDOWN ? OrvaneCommon::PortalAnim_Cooldown
+                                   : motion == MOTION::PORTAL_BOSS   ? OrvaneCommon::PortalAnim_Boss
+                                                                     : OrvaneCommon::PortalAnim_Idle);
 }
 
 void ActorDetector::setPortalMotionIcon(const std::string& iconName) {

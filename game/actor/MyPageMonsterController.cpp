@@ -2,6 +2,7 @@
 
 #include "engine/skeleton/Skeleton.h"
 #include "game/actor/ActorDetector.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/base/Random.h"
 #include "game/core/GameManager.h"
 
@@ -77,7 +78,7 @@ void AutoMoveAI::walk() {
 void AutoMoveAI::setWalking(bool on) {
   m_bMove = on;
   if (Skeleton* figure = walker ? walker->skeletonAnimation() : nullptr)
-    figure->play(on ? "st_walk" : "st_stand", true);
+    figure->play(on ? OrvaneCommon::MonsterAnim_Walk : OrvaneCommon::MonsterAnim_Idle, true);
 }
 
 void AutoMoveAI::DepthScale() {

@@ -52,16 +52,17 @@ Step<std::shared_ptr<Answer>> sendOnce(Report report) {
   if (answer->status->success) {
     answer->updated.apply();
     UserGameInfo& user = *game().user;
-    if (!report->isNest && user.level >= firstNestLevel && user.getUserStep("FstNest") <= 0)
-      user.setUserStep("FstNest", 1);
+    if (!report->isNest && user.level >= firstNestLevel &&
+        user.getUserStep(OrvaneCommon::USERSTEP_FirstNest) <= 0)
+      user.setUserStep(OrvaneCommon::USERSTEP_FirstNest, 1);
   }
   co_return answer;
 }
 
 // The first victory lets the map bring a rare monster.
 Step<> noteFirstVictory() {
-  if (game().user->getUserStep("FstRare") > 0) co_return;
-  game().user->setUserStep("FstRare", 1);
+  if (game().user->getUserStep(OrvaneCommon::USERSTEP_FirstRare) > 0) co_return;
+  game().user->setUserStep(OrvaneCommon::USERSTEP_FirstRare, 1);
   const auto call = send<SaveSteps>(nullptr, *game().user);
   const Connecting busy;
   co_await *call;

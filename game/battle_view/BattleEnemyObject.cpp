@@ -1,6 +1,7 @@
 #include "game/battle_view/BattleEnemyObject.h"
 
 #include "game/actor/ActorDetector.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/base/Random.h"
 #include "game/battle_view/BattleSkillManager.h"
 #include "game/battle_view/MapBattleManager.h"
@@ -116,8 +117,8 @@ void BattleEnemyObject::windUp(const BattleEnemyData& enemy) {
   }
   battle().effectManager->StartEnemyAttackForce();
   battle().sound.SE_ATTACK_ENEMY();
-  figure()->play("st_attack", false);
-  figure()->queue("st_stand", true);
+  figure()->play(OrvaneCommon::MonsterAnim_Attack, false);
+  figure()->queue(OrvaneCommon::MonsterAnim_Idle, true);
   scale(0, 0.1f, 0.25f);
 }
 
@@ -166,9 +167,9 @@ void BattleEnemyObject::ReceiveDamage(int damage) {
   if (!figure()) return;
   // A tenth of its life is as hard as a blow gets.
   jolt(std::clamp(10.f * static_cast<float>(damage) / static_cast<float>(enemy.maxHp), 0.35f, 1.f));
-  if (windingUp_ || _MotionStopFlag || figure()->current() == "st_damage") return;
-  figure()->play("st_damage", false);
-  figure()->queue("st_stand", true);
+  if (windingUp_ || _MotionStopFlag || figure()->current() == OrvaneCommon::MonsterAnim_Damage) return;
+  figure()->play(OrvaneCommon::MonsterAnim_Damage, false);
+  figure()->queue(OrvaneCommon::MonsterAnim_Idle, true);
 }
 
 // Knocked aside and lit for a moment, then back.
@@ -196,7 +197,7 @@ void BattleEnemyObject::RemoveEnemy() {
     cancelTweens(fallen);
     getNowBattleActor()->SetRenderStep(ActorDetector::RENDERSTEP::START);
     skeleton->timeScale = 1;
-    skeleton->play("st_damage", false);
+    skeleton->play(OrvaneCommon::MonsterAnim_Damage, false);
     tween(fallen, 0, 1, 0.45f, [&fallen, skeleton, size = _InitMonsterScale](float gone) {
       skeleton->color.a = 1 - gone * gone * gone;
       fallen.setScale(size * (1 + 0.25f * gone));

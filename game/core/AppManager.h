@@ -8,6 +8,7 @@
 
 #include "engine/draw/Geometry.h"
 #include "game/base/Engine.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/device/ADManager.h"
 #include "game/net/api/OrvApiBase.h"
 
@@ -40,7 +41,9 @@ class AppManager {
   const std::string& getActiveScene() const { return world().activeScene(); }
   bool isActiveSceneLogin() const { return getActiveScene() != "Logo" && getActiveScene() != "Title"; }
 
-  Vec2 resolutionSize() const { return {540, 960}; }
+  Vec2 resolutionSize() const {
+    return {OrvaneCommon::ResolutionSizeWidth, OrvaneCommon::ResolutionSizeHeight};
+  }
   Vec2 deviceResolutionSize() const;  // what the window shows, in design units with height 960
 
   // A screen's own failed request: the server's events come first, then the ordinary dialog. True when an
@@ -59,8 +62,13 @@ class AppManager {
 
   // What a scene does when a menu, a production or a battle result has closed. True when something else
   // began.
-  bool changeMapEvent() { return nextEvent({{"FstNest", FirstTime::NEST}, {"FstRare", FirstTime::RARE}}); }
-  bool changeMapEventFromPortal() { return nextEvent({{"FstPortal", FirstTime::PORTALLV1EXIT}}); }
+  bool changeMapEvent() {
+    return nextEvent({{OrvaneCommon::USERSTEP_FirstNest, FirstTime::NEST},
+                      {OrvaneCommon::USERSTEP_FirstRare, FirstTime::RARE}});
+  }
+  bool changeMapEventFromPortal() {
+    return nextEvent({{OrvaneCommon::USERSTEP_FirstPortal, FirstTime::PORTALLV1EXIT}});
+  }
   // How it begins: set by the scenes that can show it. What nobody shows does not hold the player up.
   enum class FirstTime : int { RARE, NEST, PORTALLV1EXIT };
   std::function<void(bool changesState)> showLoginBonus;

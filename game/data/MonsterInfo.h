@@ -1,4 +1,5 @@
 #pragma once
+#include "game/base/OrvaneCommon.h"
 #include "game/data/Actor.h"
 
 namespace Orvane {
@@ -70,7 +71,7 @@ struct MonsterObjectInfo {
   std::string frontEffectID, backEffectID;
 
   int scaleType() const { return m_scaleType < 1 ? 1 : m_scaleType > 5 ? 5 : m_scaleType; }
-  std::string thumFullPathName() const { return "AssetBundles/Monsters/" + thumPathName; }
+  std::string thumFullPathName() const { return std::string(OrvaneCommon::ABMonsterPath) + thumPathName; }
   std::string thumSPathName() const { return thumFullPathName() + "s"; }
   std::string thumSAssetName() const { return thumAssetName + "s"; }
   std::string thumLAssetName() const { return thumAssetName + "l"; }

@@ -6,6 +6,7 @@
 
 #include "engine/fields/Json.h"
 #include "engine/platform/Resources.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/base/Util.h"
 #include "game/core/GameManager.h"
 #include "game/data/master/MasterConverter.h"
@@ -144,7 +145,7 @@ void PedometerManager::reserveRareEncount() {
   const UserGameInfo& user = *game().user;
   const MapSpawnList& spawns = user.mapSpawnList;
   const auto minutes = static_cast<std::int64_t>(spawns.rareSpawnCoolTime);
-  if (spawns.isRareSpawn || user.getUserStep("FstRare") < 4 || minutes <= 0) return;
+  if (spawns.isRareSpawn || user.getUserStep(OrvaneCommon::USERSTEP_FirstRare) < 4 || minutes <= 0) return;
   NativePluginManager::ReserveRareEncountNotification(
       (Util::DTtoUT(spawns.rareLastTime) + minutes * 60) * 1000, "レアモンスター出現!!", "アプリを起動する");
 }

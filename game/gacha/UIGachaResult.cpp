@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/core/GameManager.h"
 #include "game/gacha/GachaBonusWindow.h"
 #include "game/gacha/GachaDraw.h"
@@ -24,9 +25,9 @@ namespace {
 // The place of one drawn monster: its cell, its name, and what became of it.
 class GachaResultIcon : public Component {
  public:
-  Ref<Object> cell, reinforced, sold, present;
+  Ref<Object> cell, reinforced, sold;
   Ref<Text> name;
-  FIELDS(cell, name, reinforced, sold, present)
+  FIELDS(cell, name, reinforced, sold)
 };
 
 // As it is in the box; of those that did not come into it, the master record.
@@ -86,7 +87,6 @@ void UIGachaResult::addCell(Object& row, const UserMonster& monster) {
   place.name->text = record->name;
   place.reinforced->setActive(monster.eaten);
   place.sold->setActive(monster.sold && !monster.eaten);
-  place.present->setActive(monster.via_present);
 
   CharacterBoxScript& cell = CharacterBoxScript::Create(place.cell.get());
   cell.object().name = "MonsterIcon";
@@ -114,10 +114,11 @@ void UIGachaResult::slide(bool visible) {
   CanvasGroup& group = object().get<CanvasGroup>();
   away_ = visible ? CanvasGroup::Lock() : group.lock("a monster's page is open");
   slide_.cancel();
-  slide_ = tween(object(), visible ? 0 : 1, visible ? 1 : 0, 0.1666f, [this, &group](float shown) {
-    object().setAnchoredPosition({std::trunc((shown - 1) * 540), 0});
-    group.alpha = shown;
-  });
+  slide_ = tween(object(), visible ? 0 : 1, visible ? 1 : 0, OrvaneCommon::UIMoveTime,
+                 [this, &group](float shown) {
+                   object().setAnchoredPosition({std::trunc((shown - 1) * 540), 0});
+                   group.alpha = shown;
+                 });
 }
 
 void UIGachaResult::FadeIn() { run(present()); }

@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "game/actor/ActorDetector.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/base/Random.h"
 #include "game/battle/MonsterController.h"
 #include "game/core/GameManager.h"
@@ -42,8 +43,8 @@ bool isInSight(GeoPos place) {
 
 // Where the player sees it at once, and not on his own toes.
 Vec2 offsetInSight() {
-  constexpr float nearest = 35, farthest = 150;  // metres
-  constexpr int patience = 100;                  // with a window that is covered all over
+  constexpr float nearest = 35, farthest = OrvaneCommon::popRareEnemyRadius;  // metres
+  constexpr int patience = 100;  // with a window that is covered all over
   Vec2 at;
   for (int i = 0; i < patience; ++i) {
     at = getRandomPosition(farthest);
@@ -103,7 +104,7 @@ Vec2 getRadiusToRandomPosition(float radius) { return inActorList(randomPlace(ra
 std::optional<EnemyInfo> spawnMapEnemyFromDrawing(int decisionCode, bool rare, bool activeArea,
                                                   std::optional<EnemyInfo> enemy) {
   if (!enemy) enemy = draw(decisionCode, rare);
-  const Vec2 offset = rare || activeArea ? offsetInSight() : getRandomPosition(270);
+  const Vec2 offset = rare || activeArea ? offsetInSight() : getRandomPosition(OrvaneCommon::popEnemyRadius);
   return spawn(std::move(enemy), rare, beside(GeoPos::GetMapCenterPos(), offset),
                static_cast<double>(offset.length()));
 }
@@ -115,7 +116,7 @@ std::optional<EnemyInfo> spawnMapEnemyFromDrawing(int decisionCode, int x, int y
 }
 
 std::optional<EnemyInfo> spawnMapPortalEnemyFromDrawing(GeoPos near, int decisionCode, bool rare) {
-  const GeoPos place = beside(near, getRandomPosition(30));
+  const GeoPos place = beside(near, getRandomPosition(OrvaneCommon::popPortalEnemyRadius));
   return spawn(draw(decisionCode, rare), rare, place, place.distance(GeoPos::GetMapCenterPos()));
 }
 
@@ -129,7 +130,7 @@ void spawnMapEnemy(EnemyInfo& enemy, GeoPos place) {
       .setRareEffect(enemy.isRare);
 }
 
-void spawnMapNest() { showNest(getRadiusToRandomPosition(100)); }
+void spawnMapNest() { showNest(getRadiusToRandomPosition(OrvaneCommon::popNestRadius)); }
 void spawnMapNest(GeoPos place) { showNest(inActorList(place)); }
 
 void setCheckinMonster(GeoPos place, int cityCode) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/text/Text.h"
 #include "game/base/Engine.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/map/SideMenu.h"
 #include "game/ui/MenuBadgeInfo.h"
 
@@ -9,7 +10,7 @@ namespace Orvane {
 // The map's own menus: the bar with the way home, the zoom buttons, the side menu, the access level.
 class MapMenuController : public Component {
  public:
-  static constexpr float slideSeconds = 0.1666f;
+  static constexpr float slideSeconds = OrvaneCommon::UIMoveTime;
 
   Ref<Text> m_accessLevel;
   Ref<Object> m_accessExpGauge;

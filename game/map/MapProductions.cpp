@@ -1,6 +1,7 @@
 #include "game/map/MapProductions.h"
 
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/core/GameManager.h"
 #include "game/core/SceneSteps.h"
 #include "game/map/DataManager.h"
@@ -27,9 +28,9 @@ struct Guide {
 
 constexpr Guide guideFor(FirstNestView::EVENT event) {
   using enum AppManager::FirstTime;
-  if (event == NEST) return {"FstNest", "FstNest", 2, 3};
-  if (event == RARE) return {"FstRare", "FstRare", 3, 4};
-  return {"FstPortalLv1Exit", "FstPortal", 2, 2};
+  if (event == NEST) return {"FstNest", OrvaneCommon::USERSTEP_FirstNest, 2, 3};
+  if (event == RARE) return {"FstRare", OrvaneCommon::USERSTEP_FirstRare, 3, 4};
+  return {OrvaneCommon::SCENARIO_FirstPortalLv1Exit, OrvaneCommon::USERSTEP_FirstPortal, 2, 2};
 }
 
 }  // namespace

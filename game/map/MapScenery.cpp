@@ -4,6 +4,7 @@
 #include "engine/platform/Location.h"
 #include "engine/skeleton/Skeleton.h"
 #include "engine/text/Text.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/core/GameManager.h"
 #include "game/map/MapController.h"
 #include "game/map/OSMStaticMapLoader.h"
@@ -92,7 +93,7 @@ class PlayerMarker : public Component {
     const float turn = std::remainder(bearing_ + map.object().angle() - pointer->angle(), 360.f);
     pointer->setAngle(pointer->angle() + turn * std::min(1.f, 12 * world().frameSeconds()));
 
-    const std::string_view motion = walks ? "st_walk" : "st_stand";
+    const std::string_view motion = walks ? OrvaneCommon::MonsterAnim_Walk : OrvaneCommon::MonsterAnim_Idle;
     if (figure->current() != motion) figure->play(motion, true);
     figure->timeScale = walks ? std::clamp(map.pace().length() / 16, 1.f, 1.8f) : 1;
   }

@@ -2,6 +2,7 @@
 #include <numbers>
 
 #include "game/actor/ActorDetector.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/core/GameManager.h"
 #include "game/core/SceneSteps.h"
 #include "game/map/MapController.h"
@@ -11,7 +12,7 @@
 namespace Orvane {
 namespace {
 
-constexpr const char* portalGuide = "FstPortalIcon";
+constexpr const char* portalGuide = OrvaneCommon::USERSTEP_FirstPortalIcon;
 constexpr float reachMargin = 10;
 constexpr int frontGroup = 200;  // monsters and nests stand before all portals
 

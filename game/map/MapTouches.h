@@ -3,6 +3,7 @@
 
 #include "engine/input/Input.h"
 #include "game/base/Engine.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/map/GeoPos.h"
 
 namespace Orvane {
@@ -11,7 +12,8 @@ namespace Orvane {
 // also the wheel, some keys and the second mouse button. Stands on the map's view.
 class MapTouches : public Component {
  public:
-  static constexpr float m_scaleMinScale = 1, m_scaleMaxScale = 2.5f;
+  static constexpr float m_scaleMinScale = OrvaneCommon::scaleMapMin,
+                         m_scaleMaxScale = OrvaneCommon::scaleMapMax;
 
   void scaleMap(float scale);
   float getMapScale() const { return object().scale().x; }

@@ -3,10 +3,11 @@
 #include <algorithm>
 
 #include "engine/input/Input.h"
+#include "game/base/OrvaneCommon.h"
 
 namespace {
 
-constexpr float turnSeconds = 0.1666f, slide = 270;
+constexpr float turnSeconds = Orvane::OrvaneCommon::UIMoveTime, slide = 270;
 
 // 0: in its place; 1 and -1: gone to the right and to the left.
 void place(Object& page, float away) {

@@ -1,6 +1,7 @@
 #include "game/portal/CheckinView.h"
 
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/core/GameManager.h"
 #include "game/ui/RewardItemIcon.h"
 
@@ -11,7 +12,7 @@ COMPONENT(CheckinView)
 namespace {
 
 constexpr const char* itemSound = "SE-15EARNING";
-constexpr float gaugeSeconds = 0.1666f, gaugePause = 0.3f;
+constexpr float gaugeSeconds = OrvaneCommon::UIMoveTime, gaugePause = 0.3f;
 enum Part { entry = 1, idle, leaving };
 
 // 0 at the highest level, and beyond the table.

@@ -1,5 +1,6 @@
 #include "game/portal/PortalInfoElement.h"
 
+#include "game/base/OrvaneCommon.h"
 #include "game/portal/MapPortal.h"
 #include "game/portal/PortalUtils.h"
 
@@ -16,6 +17,6 @@ void PortalInfoElement::setParameter(const MapPortal& info) {
   PortalUtils::showElement(*m_elements, info.m_portalElement);
 }
 
-void PortalInfoElement::showPortalInfo() { scaleY(object(), 1, 0.1666f); }
+void PortalInfoElement::showPortalInfo() { scaleY(object(), 1, OrvaneCommon::UIMoveTime); }
 
 }  // namespace Orvane

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/base/OrvaneCommon.h"
 #include "game/core/GameManager.h"
 #include "game/map/DataManager.h"
 #include "game/map/MapController.h"
@@ -150,8 +151,8 @@ bool PortalInfoManager::isVuvavadaPortalAppearable() const {
 void PortalInfoManager::UpdateVuvavadaPortal() {
   auto portal = groups().GetPortalInfoByPortalId(VUVAVADA_TRAINING_CENTER_PORTAL_ID);
   const auto oldGroup = groups().GetByPortalId(VUVAVADA_TRAINING_CENTER_PORTAL_ID);
-  const bool stays =
-      isVuvavadaPortalAppearable() && (portal || game().user->getUserStep("FstFakePortalAppear") >= 1);
+  const bool stays = isVuvavadaPortalAppearable() &&
+                     (portal || game().user->getUserStep(OrvaneCommon::USERSTEP_FstFakePortalAppear) >= 1);
   const bool regroups = portal ? !stays || oldGroup->size() > 1 : stays;
   if (portal && regroups) {
     oldGroup->Unselect();

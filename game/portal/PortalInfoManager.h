@@ -2,6 +2,7 @@
 #include <memory>
 
 #include "game/base/Engine.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/map/GeoPos.h"
 
 namespace Orvane {
@@ -20,7 +21,7 @@ class PortalInfoManager : public Component {
   static constexpr int portalInfoPullCount = 200, portalInfoPullRange = 500, portalInfoUpdateDist = 10;
   static constexpr std::size_t MaxPortalObjects = 50;
   // The guide's own portal, which stays beside a player who has none of the first level in reach.
-  static constexpr std::int64_t VUVAVADA_TRAINING_CENTER_PORTAL_ID = 100000001;
+  static constexpr std::int64_t VUVAVADA_TRAINING_CENTER_PORTAL_ID = OrvaneCommon::VUVAVADA_TRAINING_CENTER;
 
   // Around the place where the map's centre is about to be; without one, only when the screen has moved.
   void StartUpdateInfo(double lat = 0, double lng = 0);

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/base/Util.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
@@ -89,7 +90,8 @@ Step<> UIPortalInfomationLobby::Init() {
   screen.startFadeIn();
   co_await until([&screen] { return screen.isCompFadeIn; });
   if (!game().footerMenu) co_return;
-  co_await guide(shown_->detail->info.portal_level > 1 ? "FstPortalLv2" : "FstPortal");
+  co_await guide(shown_->detail->info.portal_level > 1 ? OrvaneCommon::USERSTEP_FirstPortalLv2
+                                                       : OrvaneCommon::USERSTEP_FirstPortal);
   InitEnd();
 }
 

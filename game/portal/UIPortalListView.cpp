@@ -4,6 +4,7 @@
 #include "engine/ui/Control.h"
 #include "game/actor/ActorDetector.h"
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/base/Util.h"
 #include "game/core/GameManager.h"
 #include "game/map/MapMenuController.h"
@@ -16,7 +17,7 @@
 namespace Orvane {
 namespace {
 
-constexpr float moveDistance = 540, moveSeconds = 0.1666f, flickWay = 30;
+constexpr float moveDistance = 540, moveSeconds = OrvaneCommon::UIMoveTime, flickWay = 30;
 constexpr double flickSeconds = 0.5, restSeconds = 0.3, refillSeconds = 0.25;
 
 SelectablePortalList& list() { return PortalManager::instance->actorList; }

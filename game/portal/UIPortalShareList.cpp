@@ -4,6 +4,7 @@
 #include <map>
 
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/base/Util.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
@@ -69,7 +70,7 @@ class PortalShareElement : public Component {
     if (isOpen)
       every(object(), 5, [this](std::int64_t) {
         m_balloon->setScale(1.1f);
-        scaleTo(*m_balloon, 1, 0.1666f).ease(Ease::outBack);
+        scaleTo(*m_balloon, 1, OrvaneCommon::UIMoveTime).ease(Ease::outBack);
       });
     m_portalName->text = portal.name;
     m_portalName->ellipsize();

@@ -1,5 +1,6 @@
 #include "game/rewards/LoginBonusSheet.h"
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/core/GameManager.h"
 #include "game/ui/ProfileIconFactory.h"
 #include "game/ui/UITexutreSet.h"
@@ -66,7 +67,7 @@ Step<> LoginBonusSheet::StampAnimation() {
 }
 
 Step<> LoginBonusSheet::fade(bool in) {
-  constexpr float m_fadeTime = 0.1666f;
+  constexpr float m_fadeTime = OrvaneCommon::UIMoveTime;
   Tween fading = tween(object(), in ? 0 : 1, in ? 1 : 0, m_fadeTime,
                        [this](float alpha) { object().get<CanvasGroup>().alpha = alpha; });
   co_await fading;

@@ -1,6 +1,7 @@
 #include "game/rewards/PresentMenuManager.h"
 #include "engine/ui/ScrollRect.h"
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/base/Util.h"
 #include "game/ui/Connecting_Anim.h"
 #include "game/ui/ProfileIconFactory.h"
@@ -149,6 +150,6 @@ Step<> PresentMenuManager::RecievePresentList() {
 
 // Out of the way of a new monster's page, and back.
 void PresentMenuManager::HidePresentMenu(bool hide) {
-  constexpr float slideSeconds = 0.1666f, width = 540;
+  constexpr float slideSeconds = OrvaneCommon::UIMoveTime, width = 540;
   moveAnchoredX(object(), hide ? -width : 0, slideSeconds);
 }

@@ -6,6 +6,7 @@
 #include "engine/draw/Sheets.h"
 #include "engine/platform/Resources.h"
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/monster/UICharSort.h"
 
 namespace Orvane {
@@ -87,7 +88,7 @@ void Gallery::say(const std::string& text) {
 
 void Gallery::perform(const std::string& animation) {
   figure->play(animation, false);
-  figure->queue("st_stand", true);
+  figure->queue(OrvaneCommon::MonsterAnim_Idle, true);
 }
 
 void Gallery::greet() {
@@ -100,7 +101,7 @@ void Gallery::greet() {
 
 // The points come when the blow lands, as the animation says.
 void Gallery::train() {
-  perform("st_attack");
+  perform(OrvaneCommon::MonsterAnim_Attack);
   const Ref<Gallery> self = this;
   const int listener = figure->on(Skeleton::Moment::event, [self](const Skeleton::Signal& signal) {
     if (signal.event != "hit") return;

@@ -139,17 +139,18 @@ Step<bool> Main::waitForMap() {
 Step<> Main::TutorialEventCheck() {
   constexpr int nestLevel = OrvaneCommon::USERSTEP_FIRSTNEST_LEVEL;
   bool save = false;
-  if (!game().isCallUIMainGame) save |= co_await tellOnce("FstMap");
-  if (PortalWorld::isFakePortalDue()) save |= co_await tellOnce("FstFakePortalAppear");
+  if (!game().isCallUIMainGame) save |= co_await tellOnce(OrvaneCommon::USERSTEP_FirstMap);
+  if (PortalWorld::isFakePortalDue()) save |= co_await tellOnce(OrvaneCommon::USERSTEP_FstFakePortalAppear);
 
-  if (step("FstNest") == 1 && game().user->level < nestLevel) {
-    game().user->setUserStep("FstNest", 0);
+  if (step(OrvaneCommon::USERSTEP_FirstNest) == 1 && game().user->level < nestLevel) {
+    game().user->setUserStep(OrvaneCommon::USERSTEP_FirstNest, 0);
     save = true;
   }
-  if (step("FstNest") < 2 && game().user->level >= nestLevel) co_await showGuide(FirstNestView::EVENT::NEST);
-  if (step("FstRare") == 1) co_await showGuide(FirstNestView::EVENT::RARE);
-  DataManager::instance->monster.SetNestPop(step("FstNest") >= 2);
-  DataManager::instance->monster.SetRarePop(step("FstRare") >= 2);
+  if (step(OrvaneCommon::USERSTEP_FirstNest) < 2 && game().user->level >= nestLevel)
+    co_await showGuide(FirstNestView::EVENT::NEST);
+  if (step(OrvaneCommon::USERSTEP_FirstRare) == 1) co_await showGuide(FirstNestView::EVENT::RARE);
+  DataManager::instance->monster.SetNestPop(step(OrvaneCommon::USERSTEP_FirstNest) >= 2);
+  DataManager::instance->monster.SetRarePop(step(OrvaneCommon::USERSTEP_FirstRare) >= 2);
   if (save) co_await saveStepsOrTell();
 }
 
@@ -169,6 +170,6 @@ Step<> Main::showGuide(FirstNestView::EVENT event) {
 
 // The portals' calls bring the news all the time: the map needs none of its own for that.
 Step<> Main::onUpdateBadge() {
-  for (;; co_await realSeconds(10))
+  for (;; co_await realSeconds(OrvaneCommon::BadgeUpdateWaitTime))
     if (game().state.state == StateManager::STATE::MAP) game().footerMenu->updateBadge(false);
 }

@@ -3,6 +3,7 @@
 #include "engine/ui/Control.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/base/Engine.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/battle/BattleManager.h"
 #include "game/battle_view/BattleEndConnect.h"
 #include "game/core/AppManager.h"
@@ -61,7 +62,7 @@ COMPONENT(MyPageMain)
 
 namespace {
 
-bool mapSeen() { return game().user->getUserStep("FstMap") > 0; }
+bool mapSeen() { return game().user->getUserStep(OrvaneCommon::USERSTEP_FirstMap) > 0; }
 
 }  // namespace
 
@@ -129,7 +130,7 @@ std::vector<const MasterCampaignInfo*> MyPageMain::checkEventTutorial() {
 }
 
 Step<> MyPageMain::MypageEvent() {
-  std::vector<std::string> scenarios = {"FstMyPage"};
+  std::vector<std::string> scenarios = {OrvaneCommon::USERSTEP_FirstMyPage};
   for (const MasterCampaignInfo* campaign : checkEventTutorial()) scenarios.push_back(campaign->scenarioId);
   bool save = false;
   for (const std::string& id : scenarios) {
@@ -225,7 +226,7 @@ void MyPageMain::openFirstMenu() {
 
 // Asks for nothing but the events that come with every reply. A failure waits for the next time.
 Step<> MyPageMain::onUpdateBadge() {
-  for (;; co_await realSeconds(10)) {
+  for (;; co_await realSeconds(OrvaneCommon::BadgeUpdateWaitTime)) {
     if (game().state.state != StateManager::STATE::MYPAGE) continue;
     const auto call = std::make_shared<Net::Api::CheckBadge>(nullptr);
     call->SetFatalErrorProcess(false);

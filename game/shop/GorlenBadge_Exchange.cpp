@@ -1,5 +1,6 @@
 #include "game/shop/GorlenBadge_Exchange.h"
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/base/Util.h"
 #include "game/ui/Awaited.h"
 #include "game/ui/Connecting_Anim.h"
@@ -101,6 +102,6 @@ void GorlenBadge_Exchange::CreateExchangeLogs() {
   if (!history.open() || !logs) return;
   std::string& lines = history.openedBody()->child("Parent/Scroll View/Viewport/Content").get<Text>().text;
   for (const auto& log : *logs)
-    lines += formatDate(Util::UTtoDT(log.requested_time), "yyyy年MM月dd日(ddd) HH:mm") + "・・・" +
-             std::to_string(log.points) + "個\n";
+    lines += formatDate(Util::UTtoDT(log.requested_time), OrvaneCommon::DATATIME_DEFAULT_FORMAT_NON_MADE) +
+             "・・・" + std::to_string(log.points) + "個\n";
 }

@@ -1,5 +1,6 @@
 #include "game/shop/ItemMenuObject.h"
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/base/Util.h"
 #include "game/core/GameManager.h"
 #include "game/net/api/GetItemList.h"
@@ -17,7 +18,7 @@ COMPONENT(ItemMenuObject)
 namespace {
 
 constexpr std::size_t cellsOnPage = 15;
-constexpr float slideSeconds = 0.1666f;
+constexpr float slideSeconds = OrvaneCommon::UIMoveTime;
 
 void leave() { game().setUITransition(MENUTYPE::MAINMENU); }
 
@@ -91,6 +92,7 @@ void ItemMenuObject::TabButtonPush(bool itemTab) {
 
 void ItemMenuObject::ItemButtonPush(const Cell& cell) {
   _SelectFrame->setParent(cell.icon.get());
+  _SelectFrame->toFirst();  // behind the count
   _SelectFrame->setActive(true);
   cancelTweens(*_SelectFrame);
   _SelectFrame->setScale(1.15f);

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "game/base/Engine.h"
+#include "game/base/OrvaneCommon.h"
 
 // How a dialog full of menu buttons opens: it unfolds, then the buttons rise into their places one after
 // another. Its template starts it.
@@ -10,7 +11,7 @@ class MenuSetDialog : public Component {
   Ref<Object> _Dialog;
   std::vector<Ref<Object>> _ButtonSet;  // in the order in which they rise
   Ref<Object> _Content;                 // their parent, with the grid
-  float m_moveTime = 0.1666f;
+  float m_moveTime = Orvane::OrvaneCommon::UIMoveTime;
   FIELDS(_Dialog, _ButtonSet, _Content, m_moveTime)
 
   void FadeInStart();

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/draw/Image.h"
 #include "game/base/Engine.h"
+#include "game/base/OrvaneCommon.h"
 
 namespace Orvane {
 
@@ -10,7 +11,7 @@ class UIBG : public Component {
   enum UIBGSTATE { START, FADEIN, WAIT, FADEOUT, CLOSE, DESTROY, UISTATE_NUM };
   static UIBG* getUIBG();
 
-  float m_moveTime = 0.1666f;
+  float m_moveTime = OrvaneCommon::UIMoveTime;
   bool m_bRunFadeIn = false, m_bRunFadeOut = false;
   FIELDS(m_moveTime)
 

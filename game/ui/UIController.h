@@ -3,6 +3,7 @@
 #include <string>
 
 #include "game/base/Engine.h"
+#include "game/base/OrvaneCommon.h"
 
 namespace Orvane {
 
@@ -24,7 +25,7 @@ class UIController : public Component {
   bool m_bDestroyOtherScreen = false;   // all others fade out when it fades in
   int m_fadeType = 0;                   // from the right, in height, by alpha alone, from the left
   std::string m_screenKey;              // without one it gets a key of its own
-  float m_moveTime = 0.1666f;
+  float m_moveTime = OrvaneCommon::UIMoveTime;
   bool m_bViewHeader = false;
   bool m_bDontMoveHeader = false;
   bool m_bViewBackGround = false;  // wants the dim background behind it

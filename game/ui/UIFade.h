@@ -3,6 +3,7 @@
 
 #include "engine/ui/Pointers.h"
 #include "game/base/Engine.h"
+#include "game/base/OrvaneCommon.h"
 
 namespace Orvane {
 
@@ -15,7 +16,7 @@ class UIFade : public Component, public BackListener {
   static UIFade* create();  // on the fade panel of the scene
   static void destroy(UIFade* uifade);
 
-  float m_moveTime = 0.1666f;
+  float m_moveTime = OrvaneCommon::UIMoveTime;
   bool m_bRunFadeIn = false, m_bRunFadeOut = false;
   FIELDS(m_moveTime)
 

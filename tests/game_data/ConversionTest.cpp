@@ -161,9 +161,11 @@ TEST(OwnTables, allAreRead) {
         name, engine::resources().read("tables/" + name, ".tsv").value()))
         << name;
   }
-  // No rule of the game reads the first four; the last comes with the game itself.
-  const std::set<std::string_view> without = {"dicAbilitySkillInfo", "dicEvolution", "dicReward",
-                                              "dicMonpoMPortalThemeItemInfo", "dicInitScenarioInfo"};
+  // No rule of the game reads the first six; the last comes with the game itself.
+  const std::set<std::string_view> without = {"dicAbilitySkillInfo", "dicEvolution",
+                                              "dicReward",           "dicMonpoMPortalThemeItemInfo",
+                                              "m_dicRarityInfo",     "m_dicCampaignPortalInfo",
+                                              "dicInitScenarioInfo"};
   for (const TableBase* table : game().master.tables)
     EXPECT_NE(table->isFilled(), without.contains(table->name)) << table->name;
   GameManager::renew();

@@ -9,6 +9,7 @@
 #include "game/core/GameManager.h"
 #include "game/data/DebugInfo.h"
 #include "game/data/PortalInfo.h"
+#include "game/data/player/UserData.h"
 #include "tests/TimeZone.h"
 
 namespace {
@@ -145,6 +146,14 @@ TEST(Records, tellThemselvesInOneLine) {
   MasterAPIKeyInfo keys;
   keys.AndroidMapKeys.push_back({"a secret"});
   EXPECT_EQ(debugInfo(keys), "-> 0 : 1 : 0 : 0 : ");
+}
+
+TEST(Records, profilesAreFoundByTheirUser) {
+  using Net::Api::UserData;
+  const auto found =
+      UserData::getUserProfileDic({{.user_id = 7, .name = "ハル"}, {.user_id = 7, .name = "ナツ"}});
+  ASSERT_EQ(found.size(), 1u);
+  EXPECT_EQ(found.at(7).name, "ハル");
 }
 
 TEST_F(Master, aPortalShowsItsIconOrItsTheme) {

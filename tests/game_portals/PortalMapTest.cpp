@@ -55,7 +55,9 @@ TEST_F(PortalMap, CardsOpenByATapAndTurnByFlickDragAndArrow) {
   EXPECT_FALSE(portals().actorList.isSelected());
 }
 
-Step<> forever() { co_await until([] { return false; }); }
+Step<> forever() {
+  co_await until([] { return false; });
+}
 
 // What no button of the game leads to at present.
 TEST_F(PortalMap, APortalHoldsItsTapsBackAndItsPanelOpensAndCloses) {

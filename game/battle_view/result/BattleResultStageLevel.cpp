@@ -2,6 +2,7 @@
 
 #include "game/audio_fx/ScreenEffects.h"
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
@@ -20,7 +21,7 @@ void BattleResultStageLevel::Create(int stage) {
 }
 
 Step<> BattleResultStageLevel::tell(int stage) {
-  constexpr float fadeTime = 0.1666f;
+  constexpr float fadeTime = OrvaneCommon::UIMoveTime;
   const float dim = img->color.a;
   const auto show = [this](float alpha) { img->color.a = alpha; };
   co_await tween(object(), 0, dim, fadeTime, show);

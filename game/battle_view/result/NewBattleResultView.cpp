@@ -2,6 +2,7 @@
 
 #include "game/audio_fx/SoundManager.h"
 #include "game/audio_fx/playToEnd.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/battle/BattleManager.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
@@ -14,7 +15,7 @@ COMPONENT(NewBattleResultView)
 namespace {
 
 constexpr int resultMusic = 5, guardian = 1;
-constexpr float popTime = 0.1666f;
+constexpr float popTime = OrvaneCommon::UIMoveTime;
 constexpr double skipGuard = 0.1;  // the tap that ended one page does not skip the next
 
 void reveal(Ref<UIFade> curtain, const NewBattleResultView::Call& complete) {

@@ -1,6 +1,7 @@
 #include "game/battle_view/result/PlayerRankUpDialog.h"
 
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
 
@@ -28,8 +29,8 @@ void PlayerRankUpDialog::setParameter(const Net::Api::BeforeAfter& rank) {
   show(&MasterUserLevelTable::addFriend, *m_maxFriend, *m_maxFriendDiff);
   show(&MasterUserLevelTable::addTeam, *m_maxDeck, *m_maxDeckDiff);
 
-  m_skelton->play("result_rankup", false);
-  m_skelton->queue("result_rankuploop", true);
+  m_skelton->play(OrvaneCommon::Anim_Result_Rank_Start, false);
+  m_skelton->queue(OrvaneCommon::Anim_Result_Rank_Loop, true);
   group->alpha = 0;
   fade(1);
 }
@@ -42,7 +43,8 @@ void PlayerRankUpDialog::onClose() {
 
 Tween PlayerRankUpDialog::fade(float to) {
   cancelTweens(object());
-  return tween(object(), group->alpha, to, 0.1666f, [this](float alpha) { group->alpha = alpha; });
+  return tween(object(), group->alpha, to, OrvaneCommon::UIMoveTime,
+               [this](float alpha) { group->alpha = alpha; });
 }
 
 }  // namespace Orvane

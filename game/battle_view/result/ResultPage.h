@@ -3,6 +3,7 @@
 
 #include "engine/text/Text.h"
 #include "game/base/Engine.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/battle_view/result/ResultViewState.h"
 
 namespace Orvane {
@@ -20,7 +21,7 @@ class ResultPage : public Component {
   void skipAnimation() { skipped_ = true; }
 
  protected:
-  static constexpr float beat = 0.1666f;
+  static constexpr float beat = OrvaneCommon::UIMoveTime;
 
   bool skipped() const { return skipped_; }
   void resumeAnimation() { skipped_ = false; }

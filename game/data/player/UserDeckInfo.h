@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/fields/Fields.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/data/MonsterInfo.h"
 
 namespace Orvane {
@@ -31,7 +32,7 @@ struct DeckMember {
 // A team, with its settings for battle.
 struct DeckInfo {
   std::optional<std::string> deckname;  // none: its number names it
-  std::array<DeckMember, 5> member;
+  std::array<DeckMember, OrvaneCommon::DeckMemberNum> member;
   bool autoskill = false;
   bool autoheal = false;
   int autoheal_threshold = 20;  // per cent of the party's life

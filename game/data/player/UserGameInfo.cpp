@@ -12,7 +12,7 @@ bool UserGameInfo::initUserData(bool) {
   level = 1;
   exp = money = medal = 0;
   nextexp = 50;
-  userMonsterMax = 50;
+  userMonsterMax = OrvaneCommon::InitUserMonsterNum;
   monsterLevel = 1;
   lastRareAttacked = lastNestAttacked = 0;
   userInfo.userName.clear();

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/fields/OrderedMap.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/data/player/MapSpawnList.h"
 #include "game/data/player/MonsterNestInfo.h"
 #include "game/data/player/UserDeckInfo.h"
@@ -65,7 +66,7 @@ class UserGameInfo {
   int money = 0;
   int medal = 0;
   int nextexp = 0;  // experience that this level needs
-  int userMonsterMax = 50;
+  int userMonsterMax = OrvaneCommon::InitUserMonsterNum;
   UserInfo userInfo;
   UserDeckInfo userDeckInfo;
   UserMonsterInfo userMonsterInfo;

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/core/AppManager.h"
 #include "game/core/Belongings.h"
 #include "game/core/GameManager.h"
@@ -27,7 +28,8 @@ constexpr float BG_AddY = 6, fullGauge = 100, drainSeconds = 0.93f;
 constexpr const char* head = "モンP召喚";
 
 Tween fade(CanvasGroup& group, float to) {
-  return tween(group.object(), group.alpha, to, 0.1666f, [&group](float alpha) { group.alpha = alpha; });
+  return tween(group.object(), group.alpha, to, OrvaneCommon::UIMoveTime,
+               [&group](float alpha) { group.alpha = alpha; });
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "engine/skeleton/Skeleton.h"
 #include "game/actor/ActorDetector.h"
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/OrvaneCommon.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
 #include "game/monster/detail/MonsterStage.h"
@@ -119,7 +120,7 @@ void UIMonsterDetail::GetComplete(Object& skeleton, bool known) {
 bool UIMonsterDetail::pointerDown(const PointerEvent& event) {
   if (event.target != Ref<Object>(m_backPanel) || !m_skeleton || !m_skeleton->contains(event.position))
     return false;
-  if (m_skeleton->skeletonAnimation()->current() != "st_damage")
+  if (m_skeleton->skeletonAnimation()->current() != OrvaneCommon::MonsterAnim_Damage)
     m_skeleton->setMotion(MOTION::DAMAGE, {}, true);
   return true;
 }
@@ -202,8 +203,8 @@ void UIMonsterDetail::DelayGetNewAnimation() {
   mark.play("new", false);
   mark.queue("newloop", true);
   if (m_skeleton && m_skeleton->skeletonAnimation()) {  // it is glad to be here
-    m_skeleton->skeletonAnimation()->play("st_start", false);
-    m_skeleton->skeletonAnimation()->queue("st_stand", true);
+    m_skeleton->skeletonAnimation()->play(OrvaneCommon::MonsterAnim_Start, false);
+    m_skeleton->skeletonAnimation()->queue(OrvaneCommon::MonsterAnim_Idle, true);
   }
 }
 
