@@ -375,6 +375,25 @@ TEST_F(BattleTest, TheReportWaitsForTheServer) {
   expectSamePlayer();
 }
 
+// The server itself fails while it settles the battle.
+TEST_F(BattleTest, AFaultOfTheStoreLosesNoVictory) {
+  goHome();
+  enterNest();
+  defeatEnemy();
+  fightRuns();
+  SQLite::Database store(server.folder / "state", SQLite::OPEN_READWRITE, 5000);
+  store.exec("ALTER TABLE battles RENAME TO spoiled");
+  player.pressBack();
+  answer("UIButtonOK");
+  player.wait(30);
+  shows("UIButtonOK");
+  store.exec("ALTER TABLE spoiled RENAME TO battles");
+  answer("UIButtonOK");
+  leaveResult();
+  EXPECT_EQ(game().user->monsterNestInfo.getRecordCount(), 1);
+  expectSamePlayer();
+}
+
 // Neither the next battle nor the home waits for a server that fails at every report.
 TEST_F(BattleTest, AReportThatFailsEveryTimeWaitsApart) {
   goHome();

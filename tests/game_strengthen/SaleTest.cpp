@@ -3,6 +3,7 @@
 #include "game/strengthen/sale/UISellDialog.h"
 #include "game/ui/NaviWindow.h"
 #include "game/ui/UINumber.h"
+#include "tests/PageTest.h"
 #include "tests/game_strengthen/BoxTest.h"
 
 using namespace Orvane;
@@ -186,6 +187,20 @@ TEST_F(Sale, WhatTheServerHasSoldAlreadyIsBookedAndNotOfferedAgain) {
   openSale();
   gatherCommonOnes();
   ask<Net::Api::MonsterSell>(std::vector{cellsOf(common).at(0)->_MyId, cellsOf(common).at(1)->_MyId});
+  yes();
+  closeError();
+  EXPECT_EQ(gained(), priceOf(2));
+  back();
+  EXPECT_TRUE(cellsOf(common).empty());
+  expectPlayerAsLoaded();
+}
+
+TEST_F(Sale, ASaleThatOnlyAnErrorAnsweredTellsWhatItBroughtAllTheSame) {
+  prepared.monster(common, 1, 2);
+  openSale();
+  gatherCommonOnes();
+  LostReply network;
+  network.loseNext(502);
   yes();
   closeError();
   EXPECT_EQ(gained(), priceOf(2));

@@ -90,6 +90,10 @@ void UISellDialog::RequestMonsterSell() {
   if (!waitsForAnswer()) return;
   playSE(tapSound);
   selling_ = true;
+  const UserGameInfo& user = *game().user;
+  owned_ = user.userMonsterInfo.count();
+  had_ = {user.money, user.medal};
+  gained_ = {};
   run(StartMonsterSellAPI());
 }
 
@@ -141,15 +145,13 @@ Step<> UISellDialog::loadDeck() {
   if (purse && !purse->GetResponse().success) co_return onError(purse->GetResponse(), again);
 
   UserGameInfo& user = *game().user;
-  const int before = user.userMonsterInfo.count();
   user.userMonsterInfo = UserData::convertMonsterInfoFromAPI(reply.monsters);
   user.userDeckInfo =
       UserData::convertDeckInfoFromAPI(reply.decks, user.userMonsterInfo, reply.selected_decks);
   if (purse) {
-    const SalePrice unbooked{purse->GetResponse().money - user.money,
-                             purse->GetResponse().medal - user.medal};
-    gained_ = {gained_.coins + unbooked.coins, gained_.medals + unbooked.medals};
-    uiMonsterSell->applyCointMedal(unbooked.coins, unbooked.medals);
+    const SalePrice now{purse->GetResponse().money, purse->GetResponse().medal};
+    gained_ = {now.coins - had_.coins, now.medals - had_.medals};
+    uiMonsterSell->applyCointMedal(now.coins - user.money, now.medals - user.medal);
   }
   const auto isStillThere = [&user](const auto& entry) {
     return user.userMonsterInfo.monsterDic.contains(entry.first);
@@ -159,7 +161,7 @@ Step<> UISellDialog::loadDeck() {
     co_return;
   }
   uiMonsterSell->reloadMonsterDeck();
-  if (user.userMonsterInfo.count() < before) {
+  if (user.userMonsterInfo.count() < owned_) {
     auto& result = Template("Prefabs/Monster/Sell/UISellResultDialog")
                        .instantiate<UISellResultDialog>(object().parent());
     result.setText(*uiMonsterSell, gained_);

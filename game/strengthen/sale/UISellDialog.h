@@ -30,7 +30,9 @@ class UISellDialog : public MonsterMenuBase, public BackListener {
   void onError(const Reply& reply, std::function<void()> then);
 
   Ref<UIMonsterSell> uiMonsterSell;
-  SalePrice gained_;
+  int owned_ =
+      0;  // monsters before the sale. After a failure the game may have loaded what was left already.
+  SalePrice had_, gained_;
   bool selling_ = false, soldAny_ = false;
   bool unsure_ = false;  // the server may have sold what the game has not booked
 };
