@@ -80,9 +80,10 @@ static bool isModest(const std::string& html) {
 PageSheet::PageSheet() { context_.load_master_stylesheet(basicStyle); }
 PageSheet::~PageSheet() { document_.reset(); }
 
-void PageSheet::set(std::string html, std::string address) {
+void PageSheet::set(std::string html, std::string address, bool headless) {
   html_ = isModest(html) ? std::move(html) : "<p>このページは表示できません。</p>";
   address_ = std::move(address);
+  headless_ = headless;
   std::erase_if(pictures_,
                 [](const auto& picture) { return !picture.second; });  // another try for the missing
   build();
@@ -93,7 +94,9 @@ void PageSheet::build() {
   base_ = address_;
   document_.reset();
   building_ = true;
-  document_ = litehtml::document::createFromUTF8(html_.c_str(), this, &context_);
+  litehtml::css own;
+  if (headless_) own.parse_stylesheet("h1 { display: none; }", nullptr, nullptr, nullptr);
+  document_ = litehtml::document::createFromUTF8(html_.c_str(), this, &context_, &own);
   building_ = false;
   width_ = 0;
 }

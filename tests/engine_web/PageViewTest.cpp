@@ -124,6 +124,21 @@ TEST_F(Web, LinksHistoryAndMessages) {
   EXPECT_GT(view.content->anchoredPosition().y, 600);
 }
 
+TEST_F(Web, LeavesOutTheHeadingThatItsFrameTells) {
+  pages["https://game.test/short.html"] = "<h1>お知らせ</h1><p>一行</p><div style='height: 900px'></div>";
+  const auto heightOf = [&](const char* address) {
+    view.load(address);
+    player.wait(2);
+    return view.content->size().y;
+  };
+  const float whole = heightOf("https://game.test/short.html");
+  view.headingInFrame = true;
+  EXPECT_LT(heightOf("https://game.test/short.html#part"), whole - 28);
+  // Another page says itself what it is.
+  pages["https://game.test/other.html"] = pages["https://game.test/short.html"];
+  EXPECT_EQ(heightOf("https://game.test/other.html"), whole);
+}
+
 TEST_F(Web, AnswersForAClosedPageAreDropped) {
   late = true;
   view.load("https://game.test/news/index.html");
