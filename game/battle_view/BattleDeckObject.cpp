@@ -37,7 +37,7 @@ void BattleDeckObject::UserDeckInit() {
     };
     SkillGageCountUp(member, 0);
   }
-  _BuffIconManager->Init(*battle().activeSkills, team);
+  _BuffIconManager->Init(*battle().activeSkillManager, team);
   _BuffIconManager->SetDeckBuffIconParents(_CharIconPoint);
   _BuffIconManager->SetPlayerBuffIconParent(*_PlayerBuffPoint);
   every(object(), gaugeTick, [this](std::int64_t) {
@@ -49,7 +49,7 @@ void BattleDeckObject::UserDeckInit() {
 void BattleDeckObject::MyUpdate() {
   for (Member& member : members_) {
     member.time += world().frameSeconds();
-    if (member.time <= battle().activeSkills->attackInterval(*member.data)) continue;
+    if (member.time <= battle().activeSkillManager->attackInterval(*member.data)) continue;
     member.time = 0;
     attack(member);
   }
@@ -79,7 +79,7 @@ void BattleDeckObject::SkillGageCountUp(Member& member, float points) {
 }
 
 void BattleDeckObject::useSkill(Member& member) {
-  battle().activeSkills->ADDUseSkillQueue({member.data->deckIndex});
+  battle().activeSkillManager->ADDUseSkillQueue({member.data->deckIndex});
   member.data->nowSkillGage = 0;
   member.data->m_SkillOkFlag = false;
   member.icon->UpdateSkillGage(0, false);

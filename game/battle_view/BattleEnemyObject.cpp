@@ -98,7 +98,7 @@ void BattleEnemyObject::MyUpdate() {
 
 // True while a time stop holds its clock. The figure stands still, blue with cold.
 bool BattleEnemyObject::followTimeStop() {
-  const ActiveSkillManager& skills = *battle().activeSkills;
+  const ActiveSkillManager& skills = *battle().activeSkillManager;
   _MotionStopFlag = skills.CheckNowUsedTimeStop();
   _TimeStopIcon->follow(_MotionStopFlag, skills.CheckNowBlinkTimeStop());
   figure()->timeScale = _MotionStopFlag ? 0 : 1;

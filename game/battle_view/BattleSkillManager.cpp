@@ -25,14 +25,19 @@ COMPONENT(BattleSkillManager)
 void BattleSkillManager::SetInit() {
   effectGenerator = SkillEffectGenerator::create(object());
   _SkillCutIn = SkillCutInProduction::SkillCutInCreate(object());
+  if (!_SkillCutIn || battle().nowBattleMode() == BATTLEMODE::MAPBATTLE) return;
+  // Where the fight goes on meanwhile, it leaves most of it in sight.
+  _SkillCutIn->object().setScale(0.66f);
+  _SkillCutIn->object().setWorldPosition({0, 40});
 }
 
 void BattleSkillManager::frame() {
-  battle().activeSkills->SkillTimeCheck(world().frameSeconds(), battle().stops(BattleHolds::skillLifetimes));
+  battle().activeSkillManager->SkillTimeCheck(world().frameSeconds(),
+                                              battle().stops(BattleHolds::skillLifetimes));
 }
 
 void BattleSkillManager::MyUpdate() {
-  if (!chain_.running() && battle().activeSkills->SkillQueueCheck()) chain_ = run(playChain());
+  if (!chain_.running() && battle().activeSkillManager->SkillQueueCheck()) chain_ = run(playChain());
 }
 
 // Where the fight goes on meanwhile, it stays in sight.
@@ -48,7 +53,7 @@ void BattleSkillManager::dim(Image& image, bool on) const {
 // --- the members' skills
 
 Step<> BattleSkillManager::playChain() {
-  ActiveSkillManager& skills = *battle().activeSkills;
+  ActiveSkillManager& skills = *battle().activeSkillManager;
   battle().updateManager->nowSkillPlay = true;
   battle().effectManager->HideBarrierEffect();
   if (battle().nowBattleMode() == BATTLEMODE::MAPBATTLE) dim(*_SkillBackGround, true);
@@ -61,7 +66,7 @@ Step<> BattleSkillManager::playChain() {
 
 // The skill in front of the queue.
 Step<> BattleSkillManager::SkillStart() {
-  ActiveSkillManager& skills = *battle().activeSkills;
+  ActiveSkillManager& skills = *battle().activeSkillManager;
   const int place = skills.skillQueue.front().deckIndex;
   const DeckSkillData& skill = *skills.skillOf(place);
   ResetDeckIconPoint();
@@ -81,7 +86,7 @@ Step<> BattleSkillManager::SkillStart() {
 
 // Files one effect of the skill, shows it, and waits until the first of its pictures has faded.
 Step<> BattleSkillManager::playEffect(int place, int slot) {
-  const auto effect = battle().activeSkills->ADDUseSkillData(place, slot);
+  const auto effect = battle().activeSkillManager->ADDUseSkillData(place, slot);
   const auto shown = std::make_shared<bool>(false);
   const auto over = [shown] { *shown = true; };
   const std::vector<int> members = membersFor(*effect);
@@ -162,8 +167,8 @@ void BattleSkillManager::BattleEnd() {
   if (chain_.running()) endChain();
   chain_.stop();
   enemySkill_.stop();
-  battle().activeSkills->skillQueue.clear();
-  battle().activeSkills->SkillDataClear();
+  battle().activeSkillManager->skillQueue.clear();
+  battle().activeSkillManager->SkillDataClear();
 }
 
 }  // namespace Orvane

@@ -44,7 +44,7 @@ void MapBattleManager::EnemyDamageADD(int damage, bool isUser) {
 
 void MapBattleManager::UserDamageADD(int damage) {
   if (stops(BattleHolds::hitOnParty)) return;
-  if (const auto covered = static_cast<int>(activeSkills->barrierSkillData.size())) {
+  if (const auto covered = static_cast<int>(activeSkillManager->barrierSkillData.size())) {
     effectManager->BarrierEffect_HIT(covered);
   } else {
     effectManager->BarrierEffect_END();

@@ -95,7 +95,7 @@ void MapBattleManager::SetInit() {
   sound.LOAD_SE(false);
   SendActionLog();
   // The monster has left the map: from here on the fight is not lost with the application.
-  session().beginBattle(battleDataManager, activeSkills);
+  session().beginBattle(battleDataManager, activeSkillManager);
   BattleSaveManager::BattleSave();
   run(BattleInitCheck());
 }
@@ -104,9 +104,9 @@ void MapBattleManager::SetInit() {
 bool MapBattleManager::BattleInit() {
   const Save_UserData* saved = isSaveBattle ? &session().saveUserData : nullptr;
   if (!battleDeck->_BattleMonsterIcon.exists() || !battleDataManager->SetInit(saved)) return false;
-  activeSkills->SetInit(battleDataManager->userDeckMonster);
+  activeSkillManager->SetInit(battleDataManager->userDeckMonster);
   game().user->achievement.battleDataInit();
-  if (saved) saved->restore(*activeSkills, game().user->achievement);
+  if (saved) saved->restore(*activeSkillManager, game().user->achievement);
   autoSystem.SetInit(*session().team());
 
   effectManager->SetInit([this] { return stops(BattleHolds::hitOnParty); });

@@ -52,7 +52,7 @@ class MapBattleManager : public Component, public BackListener {
   Ref<BattleProductionManager> productionManager;
   Ref<PortalBattleManager> portalManager;  // only against a boss
   const std::shared_ptr<BattleDataManager> battleDataManager = std::make_shared<BattleDataManager>();
-  const std::shared_ptr<ActiveSkillManager> activeSkills = std::make_shared<ActiveSkillManager>();
+  const std::shared_ptr<ActiveSkillManager> activeSkillManager = std::make_shared<ActiveSkillManager>();
   BattleAutoSystemManager autoSystem;
   BattleSoundProduction sound;
   EndPattern endPattern = EndPattern::None;

@@ -67,7 +67,8 @@ Step<> PedometerManager::registerLocalNotificationInfo() {
   const std::string text = resources().read("Text/localnotification_info", ".tsv").value_or("");
   co_await nextFrame();
   TSVReader reader;
-  for (const LocalNotificationInfo& one : MasterConverter::readLocalNotifications(reader.readTSV(text))) {
+  for (const LocalNotificationInfo& one :
+       MasterConverter::ConvLocatinNotificationToGM(reader.readTSV(text))) {
     if (one.notifyType == 1)
       NativePluginManager::ReserveNormalLocalNotification(one.regId, one.interval, one.message,
                                                           one.subMessage);

@@ -24,9 +24,9 @@ namespace {
 // The place of one drawn monster: its cell, its name, and what became of it.
 class GachaResultIcon : public Component {
  public:
-  Ref<Object> cell, reinforced, sold, present;
+  Ref<Object> cell, reinforced, sold;
   Ref<Text> name;
-  FIELDS(cell, name, reinforced, sold, present)
+  FIELDS(cell, name, reinforced, sold)
 };
 
 // As it is in the box; of those that did not come into it, the master record.
@@ -86,7 +86,6 @@ void UIGachaResult::addCell(Object& row, const UserMonster& monster) {
   place.name->text = record->name;
   place.reinforced->setActive(monster.eaten);
   place.sold->setActive(monster.sold && !monster.eaten);
-  place.present->setActive(monster.via_present);
 
   CharacterBoxScript& cell = CharacterBoxScript::Create(place.cell.get());
   cell.object().name = "MonsterIcon";

@@ -75,6 +75,8 @@ void remove(Object* actor) {
   if (actor) actor->get<ActorDetector>().destroyActorObject(false);
 }
 
+void showNest(Vec2 at) { game().createNestActorObject(nullptr, at.x, at.y, {}); }
+
 // A rare one waits for as long as it takes.
 std::optional<EnemyInfo> spawn(std::optional<EnemyInfo> enemy, bool rare, GeoPos place, double metres) {
   if (!enemy) return {};
@@ -96,6 +98,7 @@ Vec2 getRandomPosition(float radius) {
 }
 
 GeoPos randomPlace(float metres) { return beside(GeoPos::GetMapCenterPos(), getRandomPosition(metres)); }
+Vec2 getRadiusToRandomPosition(float radius) { return inActorList(randomPlace(radius)); }
 
 std::optional<EnemyInfo> spawnMapEnemyFromDrawing(int decisionCode, bool rare, bool activeArea,
                                                   std::optional<EnemyInfo> enemy) {
@@ -126,12 +129,8 @@ void spawnMapEnemy(EnemyInfo& enemy, GeoPos place) {
       .setRareEffect(enemy.isRare);
 }
 
-void spawnMapNest() { spawnMapNest(randomPlace(100)); }
-
-void spawnMapNest(GeoPos place) {
-  const Vec2 at = inActorList(place);
-  game().createNestActorObject(nullptr, at.x, at.y, {});
-}
+void spawnMapNest() { showNest(getRadiusToRandomPosition(100)); }
+void spawnMapNest(GeoPos place) { showNest(inActorList(place)); }
 
 void setCheckinMonster(GeoPos place, int cityCode) {
   game().m_bCheckinMonster = true;

@@ -11,7 +11,8 @@
 namespace Orvane::MapActors {
 
 Vec2 getRandomPosition(float radius);
-GeoPos randomPlace(float metres);  // around the player
+GeoPos randomPlace(float metres);              // around the player
+Vec2 getRadiusToRandomPosition(float radius);  // the same, among the map's figures
 
 // Draws a monster of the city and places it around the player; in the active area it is within sight and reach.
 // With `enemy` that one comes.

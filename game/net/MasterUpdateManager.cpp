@@ -27,7 +27,8 @@ struct Outcome {
   bool complete = false;  // none was left out
 };
 
-Outcome convert(const engine::OrderedMap<std::string, Net::Api::GetMasters::MasterData>& masters) {
+Outcome convertMainByThread(
+    const engine::OrderedMap<std::string, Net::Api::GetMasters::MasterData>& masters) {
   Outcome outcome;
   std::string_view current;
   try {
@@ -82,7 +83,7 @@ bool MasterUpdateManager::StartUpdateMasterAsync() {
   errored_ = false;
   engine::Dispatcher& frames = Net::OrvHttpManager::dispatcher();
   convertThread_ = std::jthread([this, &frames, awaited = frames.await()] {
-    const Outcome outcome = convert(request_->GetResponse().master_list);
+    const Outcome outcome = convertMainByThread(request_->GetResponse().master_list);
     frames.post([this, outcome] {
       if (outcome.complete) SystemInfo::setMasterVersion(request_->GetResponse().last_check_time);
       errored_ = outcome.errored;

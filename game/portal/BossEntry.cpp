@@ -1,7 +1,6 @@
 #include "game/portal/BossEntry.h"
 
 #include "game/battle/BattleManager.h"
-#include "game/battle_view/boss/PortalBossConnection.h"
 #include "game/battle_view/boss/ProductionEntryPortalBoss.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
@@ -70,11 +69,9 @@ bool prepare(const PortalBattleData::PortalBossDetail& detail,
 }  // namespace
 
 Step<BossEntry::Outcome> BossEntry::join(std::int64_t bossId, const char* dialogHead) {
-  const auto call = std::make_shared<CheckPortalBattleEntry>(nullptr, bossId);
+  const auto call = send<CheckPortalBattleEntry>(nullptr, bossId);
   {
     const Connecting busy;
-    co_await PortalBossConnection::lastWordsHeard();
-    call->Request();
     co_await *call;
   }
   const auto& reply = call->GetResponse();

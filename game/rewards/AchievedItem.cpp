@@ -57,7 +57,7 @@ void showTrophyRank(Object& icons, int rank) {
 // The reward's box hangs between the row's edges and grows with it.
 void TrophyRewardItem::SetAchieveData(const MasterTrophyInfo& info) {
   constexpr float addHeight = 25;
-  m_achieveDesc->text = info.Desc;
+  m_achieveDesc->text = withLineBreaks(info.Desc);
   m_rewardText->text = TrophyReward::of(info).text();
   showTrophyRank(*m_trophyIcons, info.TrophyRank);
   if (info.Title.empty()) return;

@@ -64,6 +64,7 @@ Step<> PresentMenuManager::ReceivePresentAsync(std::vector<std::int64_t> ids) {
         Dialog().head(summaryHead).text("持ちきれないか、期限が切れたため、\nうけとれませんでした。").open();
   } else if (!receipt.success) {
     co_await failureShown(&receipt);
+    if (isUnanswered(receipt)) co_await RecievePresentList();  // they may have been received all the same
     co_return;
   } else {
     LoadUserGameData(receipt);

@@ -91,6 +91,7 @@ void ItemMenuObject::TabButtonPush(bool itemTab) {
 
 void ItemMenuObject::ItemButtonPush(const Cell& cell) {
   _SelectFrame->setParent(cell.icon.get());
+  _SelectFrame->toFirst();  // behind the count
   _SelectFrame->setActive(true);
   cancelTweens(*_SelectFrame);
   _SelectFrame->setScale(1.15f);

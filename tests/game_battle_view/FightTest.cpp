@@ -1,5 +1,6 @@
 #include "game/actor/ActorDetector.h"
 #include "game/battle_view/BattleDeckObject.h"
+#include "game/battle_view/hud/BattleMonsterIcon.h"
 #include "game/battle_view/hud/BattleUIUpdater.h"
 #include "game/data/player/PlayerPrefsController.h"
 #include "game/net/api/FinishMapBattle.h"
@@ -124,7 +125,8 @@ TEST_F(BattleTest, ATimeStopHoldsOnlyTheEnemy) {
   meet();
   fightRuns();
   enemy().hp = 20000;
-  battle().activeSkills->restore({._Type = SKILL_TYPE::TIME_STOP, ._LifeTime = 5, ._FlashingStartTime = 4});
+  battle().activeSkillManager->restore(
+      {._Type = SKILL_TYPE::TIME_STOP, ._LifeTime = 5, ._FlashingStartTime = 4});
   const float clock = enemy().attackTime;
   player.wait(140);
   shot("battle/time-stop");
@@ -132,6 +134,33 @@ TEST_F(BattleTest, ATimeStopHoldsOnlyTheEnemy) {
   EXPECT_LT(enemy().hp, 20000);
   player.wait(20);
   EXPECT_GT(enemy().attackTime, clock);
+}
+
+// Switches and signs that stand by.
+TEST_F(BattleTest, AFightCanDoWithoutTaps) {
+  goHome();
+  meet();
+  fightRuns();
+  enemy().hp = 20000;
+  battle()._UserTapAction = false;
+  strike();
+  EXPECT_EQ(enemy().hp, 20000);
+  EXPECT_EQ(battle().party().coin, 0);
+
+  battle().party().hp = 99;
+  battle().uiUpdater->UserLife_BattleRestart();
+  EXPECT_EQ(textAt("Dial/Number"), "99/99");
+  BattleMonsterIcon& icon = *world().findType<BattleMonsterIcon>();
+  icon.SkeletonAnimationStart(BattleMonsterIcon::AnimType::Come);
+  icon.SkeletonAnimationStart(BattleMonsterIcon::AnimType::SKillLoop);
+  EXPECT_EQ(icon._SkillGageEffect->current(), "deckskilleffect_loop_FIRE");
+  battle().battleEnemy->EnemyFlashEffect();
+  player.wait(3);
+  shot("battle/flash");
+  enemy().hp = 1;
+  battle()._UserTapAction = true;
+  strike();
+  leaveResult();
 }
 
 // The aids do it all, and the finger only taps.
@@ -238,14 +267,14 @@ TEST_F(BattleTest, ANestGoesOnAfterAKill) {
   enterNest(11, 3);
   for (int i = 0; i < 4; ++i) defeatEnemy();
   fightRuns();
-  battle().activeSkills->restore({._Type = SKILL_TYPE::TIME_STOP, ._LifeTime = 3});
+  battle().activeSkillManager->restore({._Type = SKILL_TYPE::TIME_STOP, ._LifeTime = 3});
   strike();
   player.tapPath("Hud/Escape");
-  battle().activeSkills->ADDUseSkillQueue({0});
+  battle().activeSkillManager->ADDUseSkillQueue({0});
   const auto state = [] {
     return std::tuple(enemy().info.id, enemy().hp, enemy().maxHp, battle().party().hp, battle().party().maxHP,
                       battle().party().coin, session().nowNestTimer, BattleManager::battleStats().tap_count,
-                      battle().activeSkills->skillQueue.size());
+                      battle().activeSkillManager->skillQueue.size());
   };
   const auto before = state();
   world().pause(true);
@@ -258,7 +287,7 @@ TEST_F(BattleTest, ANestGoesOnAfterAKill) {
   fightRuns();
   enemy().hp = 20000;
   player.wait(120);
-  EXPECT_FALSE(battle().activeSkills->CheckNowUsedTimeStop()) << "its time has run out";
+  EXPECT_FALSE(battle().activeSkillManager->CheckNowUsedTimeStop()) << "its time has run out";
   EXPECT_LT(session().nowNestTimer, std::get<6>(before));
   player.tapPath("Hud/Escape");
   answer("UIButtonOK");

@@ -125,7 +125,7 @@ TEST_F(Conversion, theFirstTalkIsGroupedByPages) {
 TEST(Notifications, onlyWholeRowsAreRead) {
   const char* header = "reg_id\tnotify_type\tinterval\tstepcount\tmessage\tsub_message\n";
   const auto read = [](const std::string& text) {
-    return MasterConverter::readLocalNotifications(TSVReader().readTSV(text)).size();
+    return MasterConverter::ConvLocatinNotificationToGM(TSVReader().readTSV(text)).size();
   };
   EXPECT_EQ(read(header + std::string("a\t1\t60\t\tm\ts\nb\t1\t60\t\tm\nc\t3\t0\t9\tm\ts\n")), 2u);
   EXPECT_EQ(read(header + std::string("a\t1\t60\t\tm\ts\nb\tx\t60\t\tm\ts\n")), 0u);
@@ -161,9 +161,11 @@ TEST(OwnTables, allAreRead) {
         name, engine::resources().read("tables/" + name, ".tsv").value()))
         << name;
   }
-  // No rule of the game reads the first four; the last comes with the game itself.
-  const std::set<std::string_view> without = {"dicAbilitySkillInfo", "dicEvolution", "dicReward",
-                                              "dicMonpoMPortalThemeItemInfo", "dicInitScenarioInfo"};
+  // No rule of the game reads the first six; the last comes with the game itself.
+  const std::set<std::string_view> without = {"dicAbilitySkillInfo", "dicEvolution",
+                                              "dicReward",           "dicMonpoMPortalThemeItemInfo",
+                                              "m_dicRarityInfo",     "m_dicCampaignPortalInfo",
+                                              "dicInitScenarioInfo"};
   for (const TableBase* table : game().master.tables)
     EXPECT_NE(table->isFilled(), without.contains(table->name)) << table->name;
   GameManager::renew();

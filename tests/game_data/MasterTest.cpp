@@ -7,7 +7,9 @@
 #include "game/base/Random.h"
 #include "game/base/Util.h"
 #include "game/core/GameManager.h"
+#include "game/data/DebugInfo.h"
 #include "game/data/PortalInfo.h"
+#include "game/data/player/UserData.h"
 #include "tests/TimeZone.h"
 
 namespace {
@@ -131,6 +133,27 @@ TEST(Records, smallRules) {
   EXPECT_EQ(Util::DTtoUT(gacha.start_date), 0);
   engine::fromJson(engine::Json::parse(R"({"gacha_id":4,"end_date_long":1700000000})"), gacha);
   EXPECT_EQ(Util::DTtoUT(gacha.end_date), 1700000000);
+}
+
+TEST(Records, tellThemselvesInOneLine) {
+  MasterActiveSkillInfo skill;
+  skill.skillID = 101, skill.name = "ひだね", skill.gagePoint = 14, skill.m_stateList[1] = {205, 3, 0.4f};
+  EXPECT_EQ(debugInfo(skill), "-> 101 : ひだね : 0 : 205 : 0 :  obj: 0 : 3 : 0 : 0 : 14 :  : ");
+  EXPECT_EQ(debugInfo(MasterHealInfo{ITEMTYPE::HEAL, "501", 30}), "-> HEAL : 501 : 30 : ");
+  EXPECT_EQ(debugInfo(MasterHealInfo{static_cast<ITEMTYPE>(3), "501", 30}), "-> 3 : 501 : 30 : ");
+  EXPECT_EQ(NestInfoLog({.nestId = 11, .clearNum = 4}),
+            "NestInfoLog -> 11 : 4 : 0 : 0 : 0 : 0 : 0 : 0 : 0 : 0");
+  MasterAPIKeyInfo keys;
+  keys.AndroidMapKeys.push_back({"a secret"});
+  EXPECT_EQ(debugInfo(keys), "-> 0 : 1 : 0 : 0 : ");
+}
+
+TEST(Records, profilesAreFoundByTheirUser) {
+  using Net::Api::UserData;
+  const auto found =
+      UserData::getUserProfileDic({{.user_id = 7, .name = "ハル"}, {.user_id = 7, .name = "ナツ"}});
+  ASSERT_EQ(found.size(), 1u);
+  EXPECT_EQ(found.at(7).name, "ハル");
 }
 
 TEST_F(Master, aPortalShowsItsIconOrItsTheme) {

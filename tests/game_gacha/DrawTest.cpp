@@ -75,7 +75,10 @@ TEST_F(Draw, TheNewcomersTicketBringsAMonsterInAllItsGlory) {
   player.wait(10);
   shot("gacha/09-monster");
   player.tapAt({0, 0});
-  disappears("GachaProductionEffect(Clone)");
+  reaches(Production::END_EFFECT);
+  player.pressBack();
+  player.wait(2);
+  EXPECT_FALSE(production()) << "the temple's ending can be cut short as well";
   EXPECT_EQ(meetNewMonsters("10-new"), 1);
   shot("gacha/11-result");
   ASSERT_EQ(game().user->userMonsterInfo.count(), 2);

@@ -1,8 +1,10 @@
 // Gestures, taps and the map's own buttons.
 #include <random>
 
+#include "game/core/DevelopmentKeys.h"
 #include "game/map/MapMenuController.h"
 #include "game/map/MapTouches.h"
+#include "game/ui/banner/MapBannerLink.h"
 #include "tests/MapTest.h"
 
 namespace {
@@ -117,6 +119,22 @@ TEST_F(Fingers, TheSideMenuOpensAndClosesInEveryWay) {
   player.wait(10);
   player.tapPath("Bar/Home");
   arriveAt("MyPage");
+}
+
+TEST_F(Fingers, KeysMoveTheBannersOnlyForDevelopers) {
+  const MapBannerLink& banners = *game().mapBannerLink;
+  player.waitFor("banners", [&] { return banners.index() == 1; });
+  const auto after = [&](char pressed) {
+    player.pressKey(pressed);
+    player.wait(17);
+    return banners.index();
+  };
+  EXPECT_EQ(after('p'), 1);
+  DevelopmentKeys::areOn = true;
+  EXPECT_EQ(after('p'), 2);
+  EXPECT_EQ(after('k'), 3) << "the last one, not the copy behind it";
+  EXPECT_EQ(after('i'), 1);
+  DevelopmentKeys::areOn = false;
 }
 
 // Up to three fingers at once and the keys, for ten minutes. Pages and battles are other tests' business: here

@@ -71,12 +71,23 @@ TEST_F(PresentTest, AllAtOnceTellsWhatBecameOfEach) {
                            "クーポン", "ダイヤ"})
     EXPECT_TRUE(shows(line)) << line;
   answer("5件", "rewards/present-summary");
+  EXPECT_EQ(game().user->userPassiveSkillInfo.dicPassiveSkill.size(), 2u) << "the new monster's counts too";
   EXPECT_EQ(box().DicLeftObject.size(), 2u);
   EXPECT_EQ(box().object().anchoredPosition().x, 0);
 
   tap("All");
   answer("うけとれませんでした");
   EXPECT_EQ(box().DicLeftObject.size(), 2u);
+}
+
+TEST_F(PresentTest, WhatCameWithoutAReplyIsThereAndLeavesTheBox) {
+  give(1, "1", 1000);
+  openPage(MENUTYPE::PRESENT);
+  network.loseNext(502);
+  receiveFirst();
+  answer("通信");
+  player.waitFor("the list", [this] { return box().DicLeftObject.empty(); });
+  expectServerAgrees();
 }
 
 TEST_F(PresentTest, FailedReceiptLeavesTheBoxOpenAndFailedListLeadsOut) {

@@ -26,7 +26,7 @@ TEST_F(TrophyTest, AreCelebratedAndPaidOnce) {
   goHome();
   const int bonuses = presents();
   openPage(MENUTYPE::TROPHY);
-  EXPECT_EQ(rows().at(0), "その1 マップのバトルで勝つ0/1");
+  EXPECT_EQ(rows().at(0), "はじめの7ステップ その1\nマップのバトルで勝つ0/1");
   shot("rewards/trophies-first");
   tap("Tabs/Achieved");
   EXPECT_TRUE(shows("ここにはトロフィーがありません"));
@@ -42,7 +42,7 @@ TEST_F(TrophyTest, AreCelebratedAndPaidOnce) {
   player.pressKey(key::back);
   answer("トロフィー獲得報酬", "rewards/trophies-new");
   onPage(MENUTYPE::TROPHY);
-  EXPECT_EQ(rows().at(0), "その2 モンスターをスカウトする1/2");
+  EXPECT_EQ(rows().at(0), "はじめの7ステップ その2\nモンスターをスカウトする1/2");
   EXPECT_EQ(game().user->userTrophyInfo.count(false), 5);
   EXPECT_EQ(game().user->userTrophyInfo.count(true), 1);
   tap("Types/Battle/Off");

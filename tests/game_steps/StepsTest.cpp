@@ -3,15 +3,15 @@
 #include "engine/platform/linux/Walker.h"
 #include "game/device/PedometerManager.h"
 #include "game/steps/StepCounterMenu.h"
-#include "tests/HomeTest.h"
+#include "tests/PageTest.h"
 
 namespace {
 using namespace Orvane;
 
-class Steps : public HomeTest {
+class Steps : public PageTest {
  protected:
   // Tomorrow at 23:00 in Japan, when it is 14:00 in Greenwich; the clock stands until the test moves it.
-  Steps() : HomeTest(true) {
+  Steps() {
     now = (Clock::now() / 86'400'000 + 1) * 86'400'000 + 14 * hour;
     Clock::use([] { return now.load(); });
     PedometerManager::createPedometerManager();
@@ -60,6 +60,7 @@ TEST_F(Steps, AreRewardedOnceAndDayByDay) {
   EXPECT_EQ(menu->_MonsterPointText->text, "16");
   EXPECT_EQ(menu->_NextGiftStepText->text, "2800");
   EXPECT_EQ(game().user->money, coins + 300);
+  EXPECT_EQ(held("301"), 3);
   shot("steps/rest");
   leave();
 
@@ -86,6 +87,16 @@ TEST_F(Steps, AreRewardedOnceAndDayByDay) {
   ScriptedPlayer::findText("8450");
   closeDialog("History", "history");
   leave();
+}
+
+TEST_F(Steps, ArePaidAlsoWhenTheReplyIsLost) {
+  walk(4000);
+  network.loseNext(502);
+  player.tapPath("Other/Steps");
+  answer("通信");
+  atHome();
+  EXPECT_EQ(held("301"), 3);
+  expectServerAgrees();
 }
 
 TEST_F(Steps, LeavingInTheMiddleOfTheShowTakesNoDialogHome) {

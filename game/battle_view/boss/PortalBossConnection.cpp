@@ -26,9 +26,6 @@ constexpr int pollsBeforeForce = 4;
 
 PortalBattleProgressInfo& fight() { return *game().battle->portalProgressInfo; }
 
-// What a game says last in a fight. Without a line it is repeated while the player is long elsewhere.
-std::vector<std::weak_ptr<OrvApiBase>> lastWords;
-
 }  // namespace
 
 COMPONENT(PortalBossConnection)
@@ -136,7 +133,6 @@ Step<> PortalBossConnection::reportFall() {
   co_await lastAttackArrived();
   if (battle().endPattern != End::Lose) co_return;
   const auto call = send<FinishPortalBattle>(nullptr, fight().portalBossID(), false);
-  lastWords = {call};
   co_await *call;
 }
 
@@ -216,19 +212,9 @@ Step<> PortalBossConnection::ExitPortalBoss(ConnectionDelegate callback) {
     const Connecting busy(false);
     co_await lastAttackArrived();
   }
-  lastWords.insert(lastWords.end(), {attack_, send<LeavePortalBattle>(nullptr, fight().portalBossID())});
+  send<LeavePortalBattle>(nullptr, fight().portalBossID());
   if (game().footerMenu) game().footerMenu->updateBadge(false);
   callback();
-}
-
-Step<> PortalBossConnection::lastWordsHeard() {
-  co_await until([] {
-    return std::ranges::none_of(lastWords, [](const auto& word) {
-      const auto call = word.lock();
-      return call && call->isProcessing();
-    });
-  });
-  lastWords.clear();
 }
 
 void PortalBossConnection::Start_CallHelp() {

@@ -18,10 +18,6 @@ class PortalBossConnection : public Y_BattleBase {
  public:
   using ConnectionDelegate = std::function<void()>;
 
-  // Until the server has heard that the player has left his last fight. Heard later, it would throw him out of
-  // the one that he enters now.
-  static Step<> lastWordsHeard();
-
   void APIRegularlyCheck();  // starts both loops
   void FiringAttackSend();
   void awaitOutcome();  // the words of victory or of time up have been shown

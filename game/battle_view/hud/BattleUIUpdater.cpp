@@ -35,12 +35,16 @@ void BattleUIUpdater::SetInit() {
   _MoneyCounter->setActive(mode != BATTLEMODE::PORTALBATTLE && battle()._UserTapAction);
   _KillCountObject->setActive(mode == BATTLEMODE::WAVEBATTLE);
   _DPSObject->setActive(owns(ITEMTYPE::DPSMETER));
-  _UserHitPoint->SetInit(shareOf(battle().party()));
-  UserLifeUpdate();
+  InitUserLifeBar();
   SKillCountUpdate();
   CoinTextUpdate(battle().party().coin);
   initAutoSystem();
   SetInitHealButton();
+}
+
+void BattleUIUpdater::InitUserLifeBar() {
+  _UserHitPoint->SetInit(shareOf(battle().party()));
+  UserLifeUpdate();
 }
 
 void BattleUIUpdater::initAutoSystem() {

@@ -44,6 +44,7 @@ class BattleUIUpdater : public Y_BattleBase {
   void FadeAnimStart(bool fadeIn, onComplate callback, float seconds = 1);
 
  private:
+  void InitUserLifeBar();
   void initAutoSystem();
   void SetInitHealButton();
 

@@ -37,6 +37,16 @@ struct MasterCampaignInfo {
          startDate, endDate)
 };
 
+// What a campaign changes at portals. No table fills it at present.
+struct MasterCampaignPortalInfo {
+  int campaignId = 0;
+  int portalSelectType = 0;
+  std::string selectValue, portalObjectId;
+  int platoonGroup = 0;
+  int decisionValue = 0;
+  FIELDS(campaignId, portalSelectType, selectValue, portalObjectId, platoonGroup, decisionValue)
+};
+
 // A banner on the map, and the screen that a tap opens.
 struct MasterBannerInfo {
   int id = 0;

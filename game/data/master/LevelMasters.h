@@ -96,6 +96,7 @@ struct MasterNestInfo {
   int monsterExp = 0, playerExp = 0;
   int moneyMin = 0, moneyMax = 0;
   int rewardId = 0;
+
   FIELDS(nestId, clearNum, loopFlg, platoonGroup, monsterLevel, monsterExp, playerExp, moneyMin, moneyMax,
          rewardId)
 };
@@ -104,6 +105,21 @@ struct MasterRaceInfo {
   int raceID = 0;
   std::string name;
   FIELDS(raceID, name)
+};
+
+struct MasterRarityInfo {
+  int rarityID = 0;
+  std::string name;
+  FIELDS(rarityID, name)
+};
+
+// No table brings equipment, and the game has none at present.
+struct EquipmentInfo {
+  int id = 0;
+  std::string name;
+  int damage = 0, defence = 0;
+  bool isNull() const { return id < 1; }
+  FIELDS(id, name, damage, defence)
 };
 
 struct EvolutionMaterial {

@@ -54,7 +54,7 @@ bool MasterConverter::ConvAPIKeyInfoToGM(MasterGameInfo& master, const TSVReader
   return true;
 }
 
-std::vector<LocalNotificationInfo> MasterConverter::readLocalNotifications(const TSVReader::Grid& grid) {
+std::vector<LocalNotificationInfo> MasterConverter::ConvLocatinNotificationToGM(const TSVReader::Grid& grid) {
   const Columns columns(grid);
   for (const char* name : {"reg_id", "notify_type", "interval", "stepcount", "message", "sub_message"})
     if (!columns.has(name)) return {};

@@ -12,7 +12,7 @@ struct MasterConverter {
   // Keys of the map services, sorted by platform and use. Stops at a row whose numbers cannot be read.
   static bool ConvAPIKeyInfoToGM(MasterGameInfo& master, const TSVReader::Grid& grid);
   // The notifications to reserve on the device; nothing when a column is missing or a number cannot be read.
-  static std::vector<LocalNotificationInfo> readLocalNotifications(const TSVReader::Grid& grid);
+  static std::vector<LocalNotificationInfo> ConvLocatinNotificationToGM(const TSVReader::Grid& grid);
   // The talk of the first download. False when a column is missing.
   static bool ConvInitScenarioToGM(MasterGameInfo& master, const TSVReader::Grid& grid);
 };

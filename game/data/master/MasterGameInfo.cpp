@@ -77,7 +77,9 @@ MasterGameInfo::MasterGameInfo()
       TABLE(dicMonpoMRewardItemInfo),
       TABLE(dicMonpoMPortalThemeItemInfo),
       TABLE(dicCampaignInfo),
-      TABLE(dicMonsterBannerInfo) {}
+      TABLE(dicMonsterBannerInfo),
+      TABLE(m_dicRarityInfo),
+      TABLE(m_dicCampaignPortalInfo) {}
 #undef TABLE
 MasterGameInfo::~MasterGameInfo() = default;
 

@@ -96,6 +96,8 @@ class MasterGameInfo {
   Table<Map<int, List<MasterMonpoMPortalThemeItemInfo>>> dicMonpoMPortalThemeItemInfo;
   Table<Map<int, List<MasterCampaignInfo>>> dicCampaignInfo;
   Table<Map<std::string, List<MasterMonsterBannerInfo>>> dicMonsterBannerInfo;
+  Table<Map<int, MasterRarityInfo>> m_dicRarityInfo;
+  Table<Map<int, MasterCampaignPortalInfo>> m_dicCampaignPortalInfo;
   const MasterUserLevelTable* getUserLevelTable(int id) const;
   const MonsterInfo* getMonsterInfo(const std::string& monsterid) const;
   const MonsterObjectInfo* getMonsterObject(int objid) const;

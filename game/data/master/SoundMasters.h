@@ -24,6 +24,15 @@ struct MasterSoundSE {
          battleLoad, portalLoad, MonsterLoad, FieldLoad, ScoutLoad)
 };
 
+// A sound by its file. The game takes its sounds from the two tables above.
+struct SoundInfo {
+  int soundID = -1;
+  int soundType = 0;
+  std::string fileName;
+  bool initSound = false;
+  FIELDS(soundID, soundType, fileName, initSound)
+};
+
 // The visual effect of a skill slot.
 struct MasterEffectObjectInfo {
   int id = 0;

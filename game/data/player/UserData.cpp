@@ -54,6 +54,14 @@ UserData::NestRecords UserData::GetMonstersNestRecord(const NestRecords& sent) {
   return records;
 }
 
+engine::OrderedMap<std::int64_t, UserData::UserProfilData> UserData::getUserProfileDic(
+    const std::vector<UserProfilData>& profiles) {
+  engine::OrderedMap<std::int64_t, UserProfilData> byId;
+  for (const UserProfilData& profile : profiles)
+    if (!byId.contains(profile.user_id)) byId[profile.user_id] = profile;
+  return byId;
+}
+
 std::shared_ptr<UserGameInfo> UserData::convertUserGameInfoFromAPI(const UserInfoData& uid) {
   auto user = std::make_shared<UserGameInfo>();
   user->initUserData(true);

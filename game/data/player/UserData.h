@@ -88,10 +88,20 @@ struct UserData {
     UserProfilData profil;
     FIELDS(user_id, score, profil)
   };
+  // The game knows the player's rank at a portal by other records.
+  struct UserPortalRankData {
+    std::int64_t portal_id = 0;
+    int portal_rank = 0;
+    FIELDS(portal_id, portal_rank)
+  };
   // By the level of the nest table (11 to 13), then by minutes.
   using NestRecords = engine::OrderedMap<int, engine::OrderedMap<int, std::vector<RankingInfo>>>;
   // The server counts the levels from 1.
   static NestRecords GetMonstersNestRecord(const NestRecords& sent);
+
+  // By user id, in the order sent; of two with one id the first counts. No screen looks profiles up at present.
+  static engine::OrderedMap<std::int64_t, UserProfilData> getUserProfileDic(
+      const std::vector<UserProfilData>& profiles);
 
   static std::shared_ptr<UserGameInfo> convertUserGameInfoFromAPI(const UserInfoData& uid);
   // Puts what a load and a reply's patch have in common into the player.

@@ -1,7 +1,5 @@
 #include "game/data/player/UserGameInfoSerialize.h"
 
-#include <array>
-
 #include "game/base/OrvaneCommon.h"
 #include "game/data/GameData.h"
 #include "game/data/player/PlayerPrefsController.h"
@@ -22,43 +20,49 @@ struct OptionInfoSerialize {
   bool _ShareAuto = false;
   FIELDS(m_SEvolume, m_SEState, m_BGMvolume, m_BGMState, m_Mute, sortState, sortType, _PushNotification,
          _ShareAuto)
+
+  void SerializePreparation();
+  void setUserOptionInfo() const;
 };
+
+void OptionInfoSerialize::SerializePreparation() {
+  const UserOptionInfo& options = gameData().userOptionInfo;
+  m_SEvolume = options.SEvolume();
+  m_SEState = options.seState;
+  m_BGMvolume = options.BGMvolume();
+  m_BGMState = options.bgmState;
+  m_Mute = options.mute;
+  sortState = options.SortData;
+  sortType = options.SortType;
+  _PushNotification = options.pushNotification;
+  _ShareAuto = options.shareAuto;
+}
+
+void OptionInfoSerialize::setUserOptionInfo() const {
+  UserOptionInfo& options = gameData().userOptionInfo;
+  options.SEvolume(m_SEvolume);
+  options.seState = m_SEState;
+  options.BGMvolume(m_BGMvolume);
+  options.bgmState = m_BGMState;
+  options.mute = m_Mute;
+  for (const auto& [screen, order] : sortState) options.SortData.insert_or_assign(screen, order);
+  for (const auto& [screen, direction] : sortType) options.SortType.insert_or_assign(screen, direction);
+  options.pushNotification = _PushNotification;
+  options.shareAuto = _ShareAuto;
+}
 
 }  // namespace
 
 void UserGameInfoSerialize::saveOptionInfo() {
-  const UserOptionInfo& options = gameData().userOptionInfo;
   OptionInfoSerialize stored;
-  stored.m_SEvolume = options.SEvolume();
-  stored.m_SEState = options.seState;
-  stored.m_BGMvolume = options.BGMvolume();
-  stored.m_BGMState = options.bgmState;
-  stored.m_Mute = options.mute;
-  stored.sortState = options.SortData;
-  stored.sortType = options.SortType;
-  stored._PushNotification = options.pushNotification;
-  stored._ShareAuto = options.shareAuto;
+  stored.SerializePreparation();
   PlayerPrefsController::save(OrvaneCommon::OPTIONPrefsKey, stored);
 }
 
 bool UserGameInfoSerialize::loadOptionInfo() {
-  UserOptionInfo& options = gameData().userOptionInfo;
   const auto stored = PlayerPrefsController::load<OptionInfoSerialize>(OrvaneCommon::OPTIONPrefsKey);
-  if (!stored) {
-    options.SetInit(false);
-    return false;
-  }
-  options.SEvolume(stored->m_SEvolume);
-  options.seState = stored->m_SEState;
-  options.BGMvolume(stored->m_BGMvolume);
-  options.bgmState = stored->m_BGMState;
-  options.mute = stored->m_Mute;
-  for (const auto& [screen, order] : stored->sortState) options.SortData.insert_or_assign(screen, order);
-  for (const auto& [screen, direction] : stored->sortType)
-    options.SortType.insert_or_assign(screen, direction);
-  options.pushNotification = stored->_PushNotification;
-  options.shareAuto = stored->_ShareAuto;
-  return true;
+  stored ? stored->setUserOptionInfo() : gameData().userOptionInfo.SetInit(false);
+  return stored.has_value();
 }
 
 // Before the map has set its list up, an earlier one may be stored, which must not be lost.
@@ -77,6 +81,20 @@ bool UserGameInfoSerialize::loadMapSpawnList() {
   if (!user || !stored) return false;
   user->mapSpawnList = std::move(*stored);
   return true;
+}
+
+void AchievementSerialize::SerializePreparation() {
+  const UserInfo& profile = gameData().user->userInfo;
+  m_userID = profile.userID;
+  m_userName = profile.userName;
+  m_gamePurchase = profile.gamePurchase;
+}
+
+void AchievementSerialize::setUserInfo() const {
+  UserInfo& profile = gameData().user->userInfo;
+  profile.userID = m_userID;
+  profile.userName = m_userName;
+  profile.gamePurchase = m_gamePurchase;
 }
 
 }  // namespace Orvane

@@ -13,4 +13,15 @@ struct UserGameInfoSerialize {
   static bool loadMapSpawnList();  // false, and nothing changed, likewise
 };
 
+// Of the profile, what could be kept on the device. The game asks the server each time.
+struct AchievementSerialize {
+  std::int64_t m_userID = 0;
+  std::string m_userName;
+  int m_gamePurchase = 0;
+  FIELDS(m_userID, m_userName, m_gamePurchase)
+
+  void SerializePreparation();  // from the player
+  void setUserInfo() const;     // and back
+};
+
 }  // namespace Orvane

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "engine/fields/Fields.h"
 #include "engine/fields/OrderedMap.h"
@@ -33,9 +34,18 @@ struct UserInfo {
          relationID, changeID)
 };
 
-// How many friends the player may have.
+// How many friends the player may have. The list of them is the friend screens' own; nothing fills this one.
 struct UserFriendInfo {
+  struct UserFriend {
+    int m_userID = -1;
+    std::string m_name;
+    int m_level = 1;
+  };
   int maxFriends = 0;
+  std::vector<UserFriend> m_friendList;
+
+  void clearAll() { m_friendList.clear(); }
+  std::size_t count() const { return m_friendList.size(); }
 };
 
 }  // namespace Orvane

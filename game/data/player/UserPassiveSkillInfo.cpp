@@ -3,46 +3,10 @@
 #include <algorithm>
 
 #include "game/data/GameData.h"
+#include "game/data/player/PassiveSkillEffects.h"
 
 namespace Orvane {
 namespace {
-
-void addEffect(PassiveSkillState& state, int stype, float value) {
-  switch (static_cast<PASSIVESKILL_EFFECT>(stype)) {
-    case PASSIVESKILL_EFFECT::ATTACK:
-      state.attackValue += static_cast<int>(value);
-      break;
-    case PASSIVESKILL_EFFECT::ATTACKRATE:
-      state.attackRate += value;
-      break;
-    case PASSIVESKILL_EFFECT::DEFENCE:
-      state.defenceValue += static_cast<int>(value);
-      break;
-    case PASSIVESKILL_EFFECT::DEFENCERATE:
-      state.defenceRate += value;
-      break;
-    case PASSIVESKILL_EFFECT::HP:
-      state.HPValue += static_cast<int>(value);
-      break;
-    case PASSIVESKILL_EFFECT::HPRATE:
-      state.HPRate += value;
-      break;
-    case PASSIVESKILL_EFFECT::SPEED:
-      state.speedValue += value;
-      break;
-    case PASSIVESKILL_EFFECT::SPEEDRATE:
-      state.speedRate += value;
-      break;
-    case PASSIVESKILL_EFFECT::TAP:
-      state.tapValue += static_cast<int>(value);
-      break;
-    case PASSIVESKILL_EFFECT::TAPRATE:
-      state.tapRate += value;
-      break;
-    default:
-      break;
-  }
-}
 
 void setStateID(PassiveSkillState& state, const MasterPassiveSkillStateInfo& info) {
   int* const ids[] = {&state.attackValueID, &state.attackRateID, &state.defenceValueID, &state.defenceRateID,

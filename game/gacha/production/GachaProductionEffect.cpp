@@ -234,7 +234,6 @@ void GachaProductionEffect::leaveMonster() {
   m_name->text.clear();
   scaleTo(current().view->object(), 0, 0.22f).ease(Ease::inBack);
   if (m_index + 1 == drawn_.size()) {
-    m_skipButton->setActive(false);
     m_count->text.clear();
     playOnce(*m_l2_temple2, "temple002_end");
     playOnce(*m_l9_temple1, "temple001_end", [this] { finish(); });
