@@ -80,9 +80,10 @@ static bool isModest(const std::string& html) {
 PageSheet::PageSheet() { context_.load_master_stylesheet(basicStyle); }
 PageSheet::~PageSheet() { document_.reset(); }
 
-void PageSheet::set(std::string html, std::string address) {
+void PageSheet::set(std::string html, std::string address, bool headless) {
   html_ = isModest(html) ? std::move(html) : "<p>このページは表示できません。</p>";
   address_ = std::move(address);
+  headless_ = headless;
   std::erase_if(pictures_,
                 [](const auto& picture) { return !picture.second; });  // another try for the missing
   build();
@@ -93,7 +94,9 @@ void PageSheet::build() {
   base_ = address_;
   document_.reset();
   building_ = true;
-  document_ = litehtml::document::createFromUTF8(html_.c_str(), this, &context_);
+  litehtml::css own;
+  if (headless_) own.parse_stylesheet("h1 { display: none; }", nullptr, nullptr, nullptr);
+  document_ = litehtml::document::createFromUTF8(html_.c_str(), this, &context_, &own);
   building_ = false;
   width_ = 0;
 }
@@ -153,7 +156,6 @@ void PageSheet::record() {
     const char* label = button->get_attr("value", "OK");
     litehtml::position at = button->get_placement();
     at.x += (at.width - text_width(label, button->get_font())) / 2;
-    at.y += (at.height - button->get_font_size()) / 2;
     draw_text(0, label, button->get_font(), button->get_color("color", true, litehtml::web_color()), at);
   }
   for (auto& [number, band] : bands_)
@@ -276,7 +278,9 @@ void PageSheet::draw_text(litehtml::uint_ptr, const char* text, litehtml::uint_p
   const Font& face = *reinterpret_cast<Font*>(font);
   auto& letters =
       bands_[static_cast<int>(std::floor(static_cast<float>(at.y) / bandHeight))].letters[face.bold];
-  Vec2 pen{static_cast<float>(at.x), -static_cast<float>(at.y) - std::round(face.size * ascent)};
+  // Words come with their own height, the numbers of lists with that of their line.
+  const float top = static_cast<float>(at.y) + std::floor((static_cast<float>(at.height) - face.size) / 2);
+  Vec2 pen{static_cast<float>(at.x), -top - std::round(face.size * ascent)};
   const float left = pen.x;
   for (std::string_view rest = text; !rest.empty();) {
     const char32_t sign = nextSign(rest);

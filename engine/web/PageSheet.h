@@ -25,7 +25,8 @@ class PageSheet : public Drawable, private litehtml::document_container {
   void giveStyle(const std::string& address, std::string css);
   void givePicture(const std::string& address, std::shared_ptr<Texture> picture);
 
-  void set(std::string html, std::string address);
+  // `headless` leaves the heading out.
+  void set(std::string html, std::string address, bool headless = false);
   bool waitsForStyles() const { return !missingStyles_.empty(); }
   // Sets the lines anew when the view's width has changed, and gives the object the size of the page.
   // Whether it has.
@@ -105,7 +106,7 @@ class PageSheet : public Drawable, private litehtml::document_container {
   litehtml::context context_;
   std::shared_ptr<litehtml::document> document_;
   int width_ = 0, height_ = 0;
-  bool building_ = false;
+  bool building_ = false, headless_ = false;
   std::vector<Box> boxes_;
   std::map<int, Band> bands_;
 };

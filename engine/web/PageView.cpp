@@ -151,8 +151,14 @@ void PageView::setHtml(std::string html, const std::string& address) {
   scrollTo_ = 0;
   loading_ = true;
   for (PageForm& form : std::exchange(forms_, {})) form.removeFields();
-  sheet_->set(std::move(html), address);
+  sheet_->set(std::move(html), address, headingInFrame && atFirstPage());
   finish();
+}
+
+// Also when a link has led to another part of it.
+bool PageView::atFirstPage() const {
+  const auto fileOf = [](const Visit& visit) { return visit.address.substr(0, visit.address.find('#')); };
+  return place_ >= 0 && fileOf(history_[static_cast<std::size_t>(place_)]) == fileOf(history_.front());
 }
 
 // The page is there once its styles are; pictures may come later.

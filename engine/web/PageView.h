@@ -35,6 +35,9 @@ class PageView : public ScrollRect {
   Event<const Message&> onMessage{this};
   Event<bool, const std::string&> onLoaded{this};  // whether it is there; else why not
 
+  // The first page's heading stands in the frame around this view, and is not repeated on the page.
+  bool headingInFrame = false;
+
   void load(const std::string& address);
   void setHtml(std::string html, const std::string& address = {});
   const std::string& address() const { return address_; }
@@ -63,6 +66,7 @@ class PageView : public ScrollRect {
   void follow(const std::string& address);
   void setShown(bool shown);
   void finish();
+  bool atFirstPage() const;
   Vec2 onPage(Vec2 world) const;
 
   struct Visit {

@@ -74,9 +74,11 @@ void CreateView::created() {
 
 // --- pages
 
-void CreateView::CreateWebView(WEBVIEW_URL urltype) { CreateWebView(addressOf(urltype, optURL)); }
+void CreateView::CreateWebView(WEBVIEW_URL urltype) { show(addressOf(urltype, optURL), optURL.empty()); }
+void CreateView::CreateWebView(std::string url) { show(std::move(url), false); }
 
-void CreateView::CreateWebView(std::string url) {
+// `named`: the frame tells the page's heading.
+void CreateView::show(std::string url, bool named) {
   if (!webView_) {
     Object& page = object().addChild("WebView");
     page.setAnchors({0, 0}, {1, 1});
@@ -88,6 +90,7 @@ void CreateView::CreateWebView(std::string url) {
     webView_->onMessage.add(*this, [this](const Message& message) { OnReceivedMessage(message); });
     webView_->onLoaded.add(*this, [this](bool success, const std::string&) { OnLoadComplete(success); });
   }
+  webView_->headingInFrame = named && spURL.empty();
   LoadURL(spURL.empty() ? url : spURL);
 }
 

@@ -43,6 +43,7 @@ class CreateView : public Component, public BackListener {
 
  private:
   using Message = PageView::Message;
+  void show(std::string url, bool named);
   void OnLoadComplete(bool success);
   void OnReceivedMessage(const Message& message);
   void move(const Message& message);

@@ -144,6 +144,9 @@ void UIDialog::started() {
   Image& picture = button.get<Image>();
   picture.sprite = game().GetTextureSet().GetCloseButtonImg();
   picture.setNativeSize();
+  buttonOK_->pressedSprite = sprite("Textures/UI/parts:button_paper_on");
+  Image& word = button.child("Image").get<Image>();
+  if (const Sprite ink = findSprite("Textures/UI/uitext", word.sprite.name() + "_ink")) word.sprite = ink;
 }
 
 void UIDialog::frame() {

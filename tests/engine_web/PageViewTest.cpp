@@ -124,6 +124,38 @@ TEST_F(Web, LinksHistoryAndMessages) {
   EXPECT_GT(view.content->anchoredPosition().y, 600);
 }
 
+TEST_F(Web, LeavesOutTheHeadingThatItsFrameTells) {
+  pages["https://game.test/short.html"] = "<h1>お知らせ</h1><p>一行</p><div style='height: 900px'></div>";
+  const auto heightOf = [&](const char* address) {
+    view.load(address);
+    player.wait(2);
+    return view.content->size().y;
+  };
+  const float whole = heightOf("https://game.test/short.html");
+  view.headingInFrame = true;
+  EXPECT_LT(heightOf("https://game.test/short.html#part"), whole - 28);
+  // Another page says itself what it is.
+  pages["https://game.test/other.html"] = pages["https://game.test/short.html"];
+  EXPECT_EQ(heightOf("https://game.test/other.html"), whole);
+}
+
+TEST_F(Web, NumbersStandOnTheLinesOfTheirWords) {
+  Screen screen({.visible = false});
+  view.setHtml("<body style='margin: 0; line-height: 200%'><ol><li>1</li></ol></body>");
+  view.show();
+  player.wait(2);
+  const auto shot = screen.shot(world);
+  // Rows count from the lower edge.
+  const auto footOfInk = [&](std::size_t from, std::size_t to) {
+    for (int y = 130; y < 830; ++y)
+      for (std::size_t x = from; x < to; ++x)
+        if (shot->row(y)[x] != shot->row(400)[300]) return y;
+    return 0;
+  };
+  EXPECT_GT(footOfInk(20, 47), 0);
+  EXPECT_EQ(footOfInk(20, 47), footOfInk(48, 80));
+}
+
 TEST_F(Web, AnswersForAClosedPageAreDropped) {
   late = true;
   view.load("https://game.test/news/index.html");

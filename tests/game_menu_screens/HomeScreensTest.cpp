@@ -201,13 +201,16 @@ TEST_F(HomeScreensTest, AnAccountMovesToAnotherDevice) {
   player.tapPath("UIButtonOK");
   player.wait(15);
 
-  type("pass<b>d", "pass<b>d");
-  appears("DataMigrationSettingDialog(Clone)");
-  player.wait(15);
-  shot("transfer_set");
-  EXPECT_EQ(world().find("pass/password_text")->get<Text>().text, "pass<b>d");
-  player.tapPath("UIButtonOK");
-  player.wait(15);
+  // The longest, then the shortest.
+  for (const std::string password : {"twelve<signs", "pass<b>d"}) {
+    type(password, password);
+    appears("DataMigrationSettingDialog(Clone)");
+    player.wait(15);
+    shot("transfer_set");
+    EXPECT_EQ(world().find("pass/password_text")->get<Text>().text, password);
+    player.tapPath("UIButtonOK");
+    player.wait(15);
+  }
   leave("UIDataMigration(Clone)");
 
   EXPECT_FALSE(ask<Net::Api::SwitchUser>(std::string("new device"), id, std::string("password")).success);

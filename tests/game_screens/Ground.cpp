@@ -78,7 +78,7 @@ SCREEN(List) {
     Object& row = Template("Prefabs/Parts/Row").instantiate(&rows);
     row.child("Name").get<Text>().text = "ふしぎなおくりもの";
     row.child("Line").get<Text>().text = "なかまになりやすくなる";
-    row.child("Button/Label").get<Text>().text = "つかう";
+    row.child("Button/Label").get<Text>().text = "使う";
   }
   add("ToggleSwitch", {-180, -300}).get<ToggleSwitchBase>().Init(true, {});
   add("ToggleSwitch", {-20, -300}).get<ToggleSwitchBase>().Init(false, {});

@@ -224,14 +224,14 @@ TEST_F(RadarTest, BringsARareMonsterAndRefusesASecond) {
     player.wait(15);
   };
   player.wait(15);
-  player.tapText("つかう");
+  player.tapText("使う");
   LostReply network;
   network.loseNext(502);  // the radar is spent all the same
   confirm("レアレーダーを使いますか？");
   confirm("通信");
   confirm("レアレーダーを使用しました。");
   shot("shop/radar");
-  player.tapText("つかう");
+  player.tapText("使う");
   confirm("すでにマップに");
   EXPECT_EQ(game().user->userItemInfo.find("601")->value, 1);
   player.pressBack();

@@ -157,7 +157,7 @@ TEST_F(Friends, RequestsAreAnsweredAllAtOnceAsFarAsThereIsRoom) {
   player.tapPath("AcceptAll");
   answer("よろしいですか");
   answer("承認しました");
-  EXPECT_TRUE(reads("Count", "4 / 4"));
+  EXPECT_TRUE(reads("Count", "4"));
   EXPECT_EQ(lists().requested.size(), 3u);
   player.tapPath("RefuseAll");
   answer("よろしいですか");

@@ -130,7 +130,7 @@ void UIBoxGachaMenu::showBox(const GachaData::GachaBoxInfo& box) {
   for (std::size_t i = 0; i < std::min(_Columns.size(), box.items.size()); ++i)
     _Columns[i]->setValue(box.items[i].remain_num);
   _RemainText->text = box.remain_num == 0
-                          ? "からっぽ！ つぎに来ると、またいっぱいになるよ"
+                          ? "からっぽ！ 次に来ると、またいっぱいになるよ"
                           : "のこり " + std::to_string(box.remain_num) + " / " + std::to_string(box.num);
   const auto tickets = game().user->userItemInfo.find(box.gacha_info->cost_id);
   _Ticket = tickets ? tickets->value : 0;

@@ -58,7 +58,6 @@ class ApprovalListManager : public UIListViewBase<ApprovalListManager> {
       row.findInChildren<FriendInfoBase>(true)->SetFriendInfo(player);
       DicLeftObject[player.user_id] = row;
     }
-    friendsMax_ = call->GetResponse().friends_max;
     ApplyFrieandCount(call->GetResponse().friend_counts);
   }
 
@@ -68,7 +67,7 @@ class ApprovalListManager : public UIListViewBase<ApprovalListManager> {
 
   void ApplyFrieandCount(std::int64_t more) {
     friendsCount_ += more;
-    FriendCount->text = UINumber::grouped(friendsCount_) + " / " + std::to_string(friendsMax_);
+    FriendCount->text = UINumber::grouped(friendsCount_);
     AllYesButton->interactable = AllNoButton->interactable = !DicLeftObject.empty();
     leftNoListText->setActive(DicLeftObject.empty());
   }
@@ -105,7 +104,6 @@ class ApprovalListManager : public UIListViewBase<ApprovalListManager> {
   }
 
   std::int64_t friendsCount_ = 0;
-  int friendsMax_ = 0;
 };
 
 class ApprovalElement : public Component {

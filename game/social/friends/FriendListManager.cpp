@@ -64,8 +64,7 @@ class FriendListManager : public UIListViewBase<FriendListManager> {
     friReqs = call->GetResponse().requests;
     FriendInfoBase::sort(friends);
     FriendInfoBase::sort(friReqs);
-    FriendCount->text =
-        UINumber::grouped(std::ssize(friends)) + " / " + std::to_string(call->GetResponse().friends_max);
+    FriendCount->text = UINumber::grouped(std::ssize(friends));
     completeInitialize = true;
   }
 

@@ -52,8 +52,7 @@ class FriendSearchManager : public UIListViewBase<FriendSearchManager> {
       co_await RequestAndWait(call);
     }
     if (!CheckResponse()) co_return;
-    FriendCount->text = UINumber::grouped(call->GetResponse().friend_counts) + " / " +
-                        std::to_string(call->GetResponse().friends_max);
+    FriendCount->text = UINumber::grouped(call->GetResponse().friend_counts);
   }
 
  private:
