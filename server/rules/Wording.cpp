@@ -1,14 +1,25 @@
 #include "server/rules/Wording.h"
 
-#include <algorithm>
-
 namespace {
 
-// Capital letters make no other word. In UTF-8 none of these bytes is a part of any other sign.
-std::string inSmallLetters(std::string text) {
-  std::ranges::transform(text, text.begin(),
-                         [](char sign) { return sign >= 'A' && sign <= 'Z' ? char(sign + 32) : sign; });
-  return text;
+// Neither capital letters nor the wide ones of a Japanese keyboard make another word.
+std::string inSmallLetters(const std::string& text) {
+  std::string plain;
+  for (std::size_t at = 0; at < text.size(); ++at) {
+    const auto byte = [&](std::size_t ahead) {
+      return at + ahead < text.size() ? static_cast<unsigned char>(text[at + ahead]) : 0;
+    };
+    char sign = text[at];
+    // U+FF21 to U+FF3A and U+FF41 to U+FF5A, in UTF-8.
+    const bool isWideCapital = byte(0) == 0xEF && byte(1) == 0xBC && byte(2) >= 0xA1 && byte(2) <= 0xBA;
+    const bool isWideSmall = byte(0) == 0xEF && byte(1) == 0xBD && byte(2) >= 0x81 && byte(2) <= 0x9A;
+    if (isWideCapital || isWideSmall) {
+      sign = static_cast<char>('a' + byte(2) - (isWideCapital ? 0xA1 : 0x81));
+      at += 2;
+    }
+    plain += sign >= 'A' && sign <= 'Z' ? static_cast<char>(sign + 32) : sign;
+  }
+  return plain;
 }
 
 }  // namespace

@@ -212,6 +212,7 @@ TEST(Server, RefusesWhatIsWrongOrNotThePlayersOwn) {
       {"PUT", "profils", {{"name", "おばかさん"}}, 2201},
       {"PUT", "profils", {{"name", "ソラネ"}}, 2201},
       {"PUT", "profils", {{"name", "AdMiN"}}, 2201},
+      {"PUT", "profils", {{"name", "ＡＤｍｉｎ"}}, 2201},
       {"PUT", "profils", {{"name", "おば\u200bかさん"}}, 2201},
       {"PUT", "profils", {{"name", "\u3164"}}, 2201},
       {"PUT", "profils", {{"name", "あ\nい"}}, 2201},

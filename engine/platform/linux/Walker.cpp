@@ -37,7 +37,12 @@ void Walker::writePlace() {
   sinceWritten_ = 0;
   if (file_.empty() || written_ == place()) return;
   written_ = place();
-  std::ofstream(file_) << std::setprecision(12) << written_.latitude << ' ' << written_.longitude << '\n';
+  // Replaced whole, as the game may be ended at any moment.
+  const std::filesystem::path fresh = file_.string() + ".new";
+  std::error_code failed;
+  if (std::ofstream(fresh) << std::setprecision(12) << written_.latitude << ' ' << written_.longitude << '\n'
+                           << std::flush)
+    std::filesystem::rename(fresh, file_, failed);
 }
 
 void Walker::follow(const std::filesystem::path& file) {
