@@ -15,6 +15,7 @@ float PageScrollRect::pageWidth() const {
 bool PageScrollRect::dragBegan(const PointerEvent& event) {
   if (!ScrollRect::dragBegan(event)) return false;
   snap_.cancel();
+  if (beginDragComplete) beginDragComplete();
   return true;
 }
 

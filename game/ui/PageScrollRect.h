@@ -15,6 +15,8 @@ class PageScrollRect : public ScrollRect {
   void PrevPage() { MoveContent(prevPageIndex + 1); }
   void NextPage() { MoveContent(prevPageIndex - 1); }
   void setPagePostion(int page);  // at once
+  // Called as a finger begins to pull. The game does not use it at present.
+  void setBeginDragEvent(std::function<void()> callback) { beginDragComplete = std::move(callback); }
   void setEndDragEvent(EndDragComplete callback) { endDragComplete = std::move(callback); }
 
   bool dragBegan(const PointerEvent& event) override;
@@ -26,5 +28,6 @@ class PageScrollRect : public ScrollRect {
 
   int prevPageIndex = 0;  // where it was sent last
   Tween snap_;
+  std::function<void()> beginDragComplete;
   EndDragComplete endDragComplete;
 };

@@ -25,6 +25,7 @@ void PagerPanelList::started() {
     elementPath.instantiate<BasePanel>(content.get()).setElementInfo(nestEntrance, team);
     PageMarker::Create(*pageMarkers);
   }
+  pageMarkers->setActive(isShowPageMarkers);
   leftArrow->onClick.add(*this, [this] { scrollRect->PrevPage(); });
   rightArrow->onClick.add(*this, [this] { scrollRect->NextPage(); });
   scrollRect->setEndDragEvent([this](int page) { ScrollEndEvent(page); });
@@ -38,8 +39,8 @@ void PagerPanelList::started() {
 
 void PagerPanelList::ScrollEndEvent(int page) {
   UserDeckInfo& teams = game().user->userDeckInfo;
-  leftArrow->object().setActive(page > 0);
-  rightArrow->object().setActive(teams.getDeckInfo(page + 1) != nullptr);
+  leftArrow->object().setActive(isShowArrow && page > 0);
+  rightArrow->object().setActive(isShowArrow && teams.getDeckInfo(page + 1) != nullptr);
   PageMarker::light(*pageMarkers, page);
   teamName->text = teams.nameOf(page);
   if (teams.getDeckInfo(page)) teams.selected_deck.monsters_nest = page;

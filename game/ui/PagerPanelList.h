@@ -14,7 +14,10 @@ class PagerPanelList : public Component {
   Ref<PageScrollRect> scrollRect;
   Ref<Text> teamName;
   Template elementPath;  // a page, with a BasePanel
-  FIELDS(leftArrow, rightArrow, content, pageMarkers, scrollRect, teamName, elementPath)
+  // A list can do without its arrows or its dots; no template asks for it at present.
+  bool isShowArrow = true, isShowPageMarkers = true;
+  FIELDS(leftArrow, rightArrow, content, pageMarkers, scrollRect, teamName, elementPath, isShowArrow,
+         isShowPageMarkers)
 
   Ref<Object> nestEntrance;  // the screen that holds it; set before it starts
 

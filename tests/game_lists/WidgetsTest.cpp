@@ -77,7 +77,9 @@ TEST_F(Widgets, TheTeamThatShowsIsTheOneForNests) {
   chosen = 7;
   PagerPanelList::LoadAsync(addPage("Teams"), {});
   player.wait(10);
-  const PagerPanelList& list = *world().findType<PagerPanelList>();
+  PagerPanelList& list = *world().findType<PagerPanelList>();
+  int pulls = 0;
+  list.scrollRect->setBeginDragEvent([&pulls] { ++pulls; });
   const auto restsOn = [&](int page) {
     player.wait(15);
     EXPECT_EQ(chosen, page);
@@ -92,6 +94,12 @@ TEST_F(Widgets, TheTeamThatShowsIsTheOneForNests) {
   player.dragPath("Pages", {40, 0}, 4);  // a short flick
   restsOn(0);
   EXPECT_FALSE(list.leftArrow->active());
+  EXPECT_TRUE(list.rightArrow->active());
+  list.isShowArrow = false;
+  player.dragPath("Pages", {-40, 0}, 4);
+  restsOn(1);
+  EXPECT_FALSE(list.leftArrow->active() || list.rightArrow->active());
+  EXPECT_EQ(pulls, 3);
 }
 
 TEST_F(Widgets, PlayersIconsComeByTheirKind) {
