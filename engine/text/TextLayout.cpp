@@ -85,6 +85,20 @@ float advanceOf(const std::vector<TextLayout::Letter>& letters, std::size_t at) 
   return letters[at].size * (narrow ? 0.3f : glyphs().advance(sign));
 }
 
+bool endsSentence(char32_t sign) { return sign == U'。' || sign == U'！' || sign == U'？'; }
+
+// How much of the paragraph lies behind this place.
+struct Rest {
+  std::size_t letters = 0;
+  float width = 0;
+};
+Rest restOf(const std::vector<TextLayout::Letter>& letters, std::size_t at) {
+  Rest rest;
+  for (; at < letters.size() && letters[at].sign != '\n'; ++at, ++rest.letters)
+    rest.width += advanceOf(letters, at);
+  return rest;
+}
+
 }  // namespace
 
 TextLayout layOutText(std::string_view text, const TextStyle& style, float width, bool rich,
@@ -116,26 +130,30 @@ TextLayout layOutText(std::string_view text, const TextStyle& style, float width
 
   // The last place where this line may end, and the last one outside a katakana word: those read better
   // whole, where that leaves the line well filled.
-  std::size_t first = 0, candidate = 0, better = 0;
+  std::size_t first = 0, candidate = 0, better = 0, sentence = 0;
   float x = 0, betterX = 0;
   for (std::size_t i = 0; i < letters.size(); ++i) {
     if (letters[i].sign == '\n') {
       endLine(first, i);
-      first = candidate = better = i + 1;
+      first = candidate = better = sentence = i + 1;
       x = 0;
       continue;
     }
     if (i > first && mayBreak(letters[i - 1].sign, letters[i].sign)) {
       candidate = i;
+      if (endsSentence(letters[i - 1].sign)) sentence = i;
       if (!katakana(letters[i - 1].sign) || !katakana(letters[i].sign)) better = i, betterX = x;
     }
     const float advance = advanceOf(letters, i);
     const bool blank = letters[i].sign == ' ' || letters[i].sign == U'　';
     if (x + advance > width + 0.01f && i > first && !blank) {
       if (better > first && betterX > width * 0.7f) candidate = better;
-      const std::size_t end = candidate > first ? candidate : i;  // a word longer than the line is cut
+      std::size_t end = candidate > first ? candidate : i;  // a word longer than the line is cut
+      // A last line of a few signs reads badly; the whole last sentence may do for it.
+      if (sentence > first && restOf(letters, end).letters < 4 && restOf(letters, sentence).width <= width)
+        end = sentence;
       endLine(first, end);
-      first = candidate = better = end;
+      first = candidate = better = sentence = end;
       x = 0;
       for (std::size_t moved = end; moved < i; ++moved) x += advanceOf(letters, moved);
     }

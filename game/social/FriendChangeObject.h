@@ -13,10 +13,15 @@ class FriendChangeObject : public Component {
       "<color=#FFC000FF>トモダチハートが足りません</color>\n<color=#FFC000FF>ダイヤ</color>を"
       "<color=#FFC000FF>1個</color>使って<color=#FFC000FF>トモダチハート</color>をおくりますか？";
 
-  Ref<Text> _MainText;
-  FIELDS(_MainText)
+  Ref<Text> _MainText, _ItemCountText;
+  FIELDS(_MainText, _ItemCountText)
 
-  void SetInit(const EnemyInfo& info);
+  // Who has hearts sends one without the question. The game gives none at present.
+  void SetInit(const EnemyInfo& info, int itemCount = 0);
+  bool hasHeart() const { return itemCount_ > 0; }
+
+ private:
+  int itemCount_ = 0;
 };
 
 }  // namespace Orvane

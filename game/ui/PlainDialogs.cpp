@@ -2,7 +2,9 @@
 
 #include <spdlog/spdlog.h>
 
+#include "game/core/AppManager.h"
 #include "game/ui/LayerSet.h"
+#include "game/ui/UIBG.h"
 #include "game/ui/UIController.h"
 
 using namespace Orvane;
@@ -26,12 +28,15 @@ UIAlartDialog* UIAlartDialog::Create(const std::string& tag, const std::string& 
   if (!made) return nullptr;
   made->setActive(isShow);
   UIAlartDialog& dialog = made->get<UIAlartDialog>();
+  dialog.scrollrect->setEnabled(false);
   dialog.SetAlartType(type);
   return &dialog;
 }
 
 void UIAlartDialog::SetAlartType(AlartType type) {
   SetHeaderText(type == MAINTENANCE ? "メンテナンス中" : type == APP_UPDATE ? "アプリ更新" : "エラー");
+  const bool onTitle = AppManager::getInstance().getActiveScene() == "Title";
+  button->object().get<Image>().sprite = (onTitle ? buttonImageList_title : buttonImageList_main).at(type);
 }
 
 void UIAlartDialog::SetOnClickListener(std::function<void()> callback) {
@@ -39,7 +44,20 @@ void UIAlartDialog::SetOnClickListener(std::function<void()> callback) {
 }
 
 void UIAlartDialog::started() {
+  if (const auto* canvas = isForceCenter ? object().findInParents<Canvas>() : nullptr)
+    object().setWorldPosition(canvas->object().worldPosition());
   button->onClick.add(*this, [this] { fadeOut(); });
+  run(letScroll());
+}
+
+Step<> UIAlartDialog::letScroll() {
+  while (!object().get<UIController>().m_bRunFadeIn) co_await endOfFrame();
+  co_await endOfFrame();
+  scrollrect->setEnabled(true);
+}
+
+void UIAlartDialog::destroyed() {
+  if (UIBG* dim = leavesDim ? UIBG::getUIBG() : nullptr) dim->EscapePosition();
 }
 
 // --- errors

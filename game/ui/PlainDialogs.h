@@ -2,6 +2,7 @@
 #include <map>
 
 #include "engine/text/Text.h"
+#include "engine/ui/ScrollRect.h"
 #include "game/ui/UIDialog.h"
 
 // Windows with one button, for places where the common dialog is too much.
@@ -17,10 +18,17 @@ class OneButtonDialog : public Component, public BackListener {
   void fadeOut();
 };
 
-// An alert whose text scrolls. Its button closes it.
+// An alert whose text scrolls, once it has begun to come in. Its button closes it.
 class UIAlartDialog : public OneButtonDialog {
  public:
   enum AlartType { MAINTENANCE, APP_UPDATE, ERROR };
+  bool isForceCenter = true;  // stands in the middle of its canvas
+  bool leavesDim = false;     // the dim background goes with it
+  Ref<ScrollRect> scrollrect;
+  std::vector<Sprite> buttonImageList_title, buttonImageList_main;  // by type: on the title, and elsewhere
+  FIELDS_OF(OneButtonDialog, isForceCenter, leavesDim, scrollrect, buttonImageList_title,
+            buttonImageList_main)
+
   static UIAlartDialog* Create(const std::string& tag, const std::string& name, bool isShow, AlartType type);
 
   void SetAlartType(AlartType type);
@@ -31,6 +39,10 @@ class UIAlartDialog : public OneButtonDialog {
 
  protected:
   void started() override;
+  void destroyed() override;
+
+ private:
+  Step<> letScroll();
 };
 
 // An error in fixed words.

@@ -34,6 +34,7 @@ TEST(TextLayoutTest, JapaneseLineBreaks) {
            Case{"abcdefghijk", "abcdefgh|ijk"},        // longer than a line
            Case{"あのモンスター", "あのモン|スター"},  // whole words only where the line stays well filled
            Case{"今日はモカ", "今日は|モカ"},
+           Case{"雨。行こうか", "雨。|行こうか"},  // no few signs alone
            Case{"改\n行\n", "改|行|"},
            Case{"。。。。。。", "。。。。|。。"},
        })

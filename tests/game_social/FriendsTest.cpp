@@ -6,6 +6,7 @@
 #include "game/net/api/FriendRequest.h"
 #include "game/net/api/GetBlockList.h"
 #include "game/net/api/GetFriendList.h"
+#include "game/social/friends/FriendObjectManager.h"
 #include "tests/game_social/SocialTest.h"
 
 namespace {
@@ -89,6 +90,10 @@ TEST_F(Friends, AServerThatIsAwayKeepsNobodyInTheList) {
       .sql("INSERT INTO friends(player, other, since, seen) SELECT ?1, ?2, 1, 1", other)
       .sql("INSERT INTO friends(player, other, since, seen) SELECT ?2, ?1, 1, 1", other);
   goHome();
+  auto& count = world().create("Count").add<FriendObjectManager>();
+  count.friendsCountRequestAsync();
+  player.waitFor("the count", [&count] { return count.isRequestComplete(); });
+  EXPECT_EQ(FriendObjectManager::friendsCount, 1);
   open(MENUTYPE::FRIENDLIST, "FriendListManager");
   server.kill();
   player.tapPath("FriendElement(Clone)/Remove");

@@ -59,6 +59,11 @@ TEST_F(Profile, WhatThePlayerChangesIsSeenByOthers) {
   answer("コメント", true, "11-comment");
   player.tapPath("EditLeader");
   const Ref<UIDialog> box = dialog();
+  Object& picker = box->object().allInChildren<CharacterBoxScript>().at(0)->object();
+  const std::string first = picker.get<CharacterBoxScript>()._MyIntId;
+  for (Object* at = &picker; at; at = at->parent())
+    if (at->callIfTaken("SortStart", std::to_string(static_cast<int>(SortState::ID)))) break;
+  EXPECT_NE(picker.get<CharacterBoxScript>()._MyIntId, first) << "the cells stay, with other monsters";
   shot("social/12-favourite");
   CharacterBoxScript& cell = *box->object().allInChildren<CharacterBoxScript>().at(7);
   const std::string favourite = cell._MyIntId;

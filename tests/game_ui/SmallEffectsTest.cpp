@@ -110,6 +110,9 @@ TEST_F(SmallEffects, TheCacheAnswersAtOnceTheSecondTime) {
   player.wait(2);
   load("BattleConfig");
   EXPECT_EQ(got, (std::vector{true, false, true}));
+  EXPECT_EQ(cache.getObject("team", "BattleConfig")->m_assetBundleName, "ui/ui");
+  EXPECT_EQ(cache.addObject("nobody", {}), nullptr);
+  EXPECT_EQ(cache.debugCacheInfo().find("Cache List\n< team > count = 1\n[ui/ui, BattleConfig]"), 0u);
   EXPECT_TRUE(cache.removeCache("team"));
   EXPECT_FALSE(cache.removeCache("team"));
 }

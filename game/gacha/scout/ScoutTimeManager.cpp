@@ -214,6 +214,7 @@ Step<bool> ScoutTimeManager::ScoutTimeStart() {
   while (_NowScoutEnemyInfo.pickupType != ACTOR_TEMPER::GOOD) {
     const bool wanted = co_await choice(State::FriendChange);
     if (!wanted) co_return false;
+    if (_FriendChangeObject->hasHeart()) co_return true;
     const bool pays = co_await Scout::confirmDiamonds(FriendChangeObject::diamondQuestion);
     if (pays) co_return true;
   }

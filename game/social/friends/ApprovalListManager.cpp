@@ -5,6 +5,7 @@
 #include "game/net/api/FriendRequest.h"
 #include "game/net/api/GetFriendList.h"
 #include "game/social/friends/FriendInfoBase.h"
+#include "game/social/friends/FriendObjectManager.h"
 #include "game/ui/Connecting_Anim.h"
 #include "game/ui/UIListViewBase.h"
 #include "game/ui/UINumber.h"
@@ -58,7 +59,8 @@ class ApprovalListManager : public UIListViewBase<ApprovalListManager> {
       row.findInChildren<FriendInfoBase>(true)->SetFriendInfo(player);
       DicLeftObject[player.user_id] = row;
     }
-    ApplyFrieandCount(call->GetResponse().friend_counts);
+    FriendObjectManager::friendsCount = call->GetResponse().friend_counts;
+    ApplyFrieandCount(0);
   }
 
  private:
@@ -66,8 +68,8 @@ class ApprovalListManager : public UIListViewBase<ApprovalListManager> {
   static std::string verbOf(bool accept) { return accept ? "承認" : "拒否"; }
 
   void ApplyFrieandCount(std::int64_t more) {
-    friendsCount_ += more;
-    FriendCount->text = UINumber::grouped(friendsCount_);
+    FriendObjectManager::friendsCount += static_cast<int>(more);
+    FriendCount->text = UINumber::grouped(FriendObjectManager::friendsCount);
     AllYesButton->interactable = AllNoButton->interactable = !DicLeftObject.empty();
     leftNoListText->setActive(DicLeftObject.empty());
   }
@@ -102,8 +104,6 @@ class ApprovalListManager : public UIListViewBase<ApprovalListManager> {
                "ともだち申請を" + verbOf(accept) + (answered.empty() ? "できませんでした" : "しました"),
                true);
   }
-
-  std::int64_t friendsCount_ = 0;
 };
 
 class ApprovalElement : public Component {

@@ -25,6 +25,12 @@ std::string FriendInfoBase::plain(const std::string& name) {
   return text;
 }
 
+void FriendInfoBase::SetFriendInfo(const FriendInfoBase& other) {
+  UserRank->text = other.UserRank->text;
+  FriendName->text = other.FriendName->text;
+  LastLogin->text = other.LastLogin->text;
+}
+
 void FriendInfoBase::SetFriendInfo(const Profile& player) {
   profile = player;
   FriendName->text = player.name;

@@ -18,6 +18,7 @@ class FriendInfoBase : public Component {
   FIELDS(Thumbnail, UserRank, FriendName, FriendComment, LastLogin, NewLabel)
 
   void SetFriendInfo(const Profile& player);
+  void SetFriendInfo(const FriendInfoBase& other);  // its texts alone
 
   Profile profile;
 };

@@ -6,6 +6,7 @@
 #include "game/net/api/FriendRequest.h"
 #include "game/net/api/GetFriendList.h"
 #include "game/social/friends/FriendInfoBase.h"
+#include "game/social/friends/FriendObjectManager.h"
 #include "game/social/profile/UIProfileMenu.h"
 #include "game/ui/Connecting_Anim.h"
 #include "game/ui/UIListViewBase.h"
@@ -64,7 +65,8 @@ class FriendListManager : public UIListViewBase<FriendListManager> {
     friReqs = call->GetResponse().requests;
     FriendInfoBase::sort(friends);
     FriendInfoBase::sort(friReqs);
-    FriendCount->text = UINumber::grouped(std::ssize(friends));
+    FriendObjectManager::friendsCount = static_cast<int>(friends.size());
+    FriendCount->text = UINumber::grouped(FriendObjectManager::friendsCount);
     completeInitialize = true;
   }
 

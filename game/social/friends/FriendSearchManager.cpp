@@ -9,7 +9,8 @@
 #include "game/net/api/FriendRequest.h"
 #include "game/net/api/GetFriendList.h"
 #include "game/social/UserID.h"
-#include "game/social/friends/FriendInfoBase.h"
+#include "game/social/friends/FriendDialogView.h"
+#include "game/social/friends/FriendObjectManager.h"
 #include "game/ui/Connecting_Anim.h"
 #include "game/ui/UIDialog.h"
 #include "game/ui/UIListViewBase.h"
@@ -52,7 +53,8 @@ class FriendSearchManager : public UIListViewBase<FriendSearchManager> {
       co_await RequestAndWait(call);
     }
     if (!CheckResponse()) co_return;
-    FriendCount->text = UINumber::grouped(call->GetResponse().friend_counts);
+    FriendObjectManager::friendsCount = call->GetResponse().friend_counts;
+    FriendCount->text = UINumber::grouped(FriendObjectManager::friendsCount);
   }
 
  private:
@@ -113,7 +115,8 @@ class FriendSearchManager : public UIListViewBase<FriendSearchManager> {
         .no(whileAlive([this] { EnableButtons(true); }))
         .gone(whileAlive([this] { EnableButtons(true); }));
     if (question.open())
-      question.openedBody()->findInChildren<FriendInfoBase>()->SetFriendInfo(call->GetResponse().profil);
+      question.openedBody()->get<FriendDialogView>().SetDialogInfo(FriendDialogView::APPRY,
+                                                                   call->GetResponse().profil);
   }
 
   Step<> RequestFriend(std::int64_t id) {

@@ -15,20 +15,25 @@ class FavoriteSelectObject : public Component {
   Ref<MonsterPages> pages;
   Ref<Text> _MyMonsterCountText;
   FIELDS(pages, _MyMonsterCountText)
+  // For controls of the template; it has none for them at present.
+  void operations(Operations& list) override {
+    OPERATION(SortStart)
+    OPERATION(SetFavoriteMonster)
+  }
 
  protected:
   void started() override {
     const UserGameInfo& user = *game().user;
-    SortObject order;
-    order.NowModeSet(NowMode::Book);
+    _SortObject.NowModeSet(NowMode::Book);
     std::vector<Ref<Object>> cells;
-    for (const auto& [key, monster] : order.SortStart(user.userMonsterInfo.monsterDic)) {
+    for (const auto& [key, monster] : _SortObject.SortStart(user.userMonsterInfo.monsterDic)) {
       CharacterBoxScript& cell = CharacterBoxScript::Create(pages->_TempPoint.get());
       cell.SetInit(key, monster, true, MonsterBoxManager::MonsterBox, false);
       cell.TextSet("", false);
       cell.SetTouchCallBack([this](CharacterBoxScript& tapped) { run(SaveFavorite(tapped._MyIntId)); });
       if (monster->id == user.userInfo.faviorMonster) pages->SelectFrameMove(cell._ObjectPoint.get(), false);
       cells.push_back(cell.object());
+      _CharcterBoxList.push_back(cell);
     }
     pages->deal(cells, perPage);
     _MyMonsterCountText->text = std::to_string(cells.size()) + "/" + std::to_string(user.userMonsterMax);
@@ -37,6 +42,15 @@ class FavoriteSelectObject : public Component {
  private:
   static constexpr int perPage = 20;
 
+  // The cells stay where they are and get the monsters in their new order.
+  void SortStart(int sortid) {
+    _SortObject.SetSortMode(static_cast<SortState>(sortid));
+    auto cell = _CharcterBoxList.begin();
+    for (const auto& [key, monster] : _SortObject.SortStart(game().user->userMonsterInfo.monsterDic))
+      if (cell != _CharcterBoxList.end()) (*cell++)->SetUpDate(key, monster, false);
+  }
+  void SetFavoriteMonster(std::string monsterID) { run(SaveFavorite(std::move(monsterID))); }
+
   Step<> SaveFavorite(std::string monsterID) {
     UIDialog& dialog = *object().findInParents<UIDialog>();
     const CanvasGroup::Lock lock = dialog.object().get<CanvasGroup>().lock("the profile is saved");
@@ -44,6 +58,9 @@ class FavoriteSelectObject : public Component {
     dialog.setOKButtonSE("SE-29BUTTON_TAP2");
     dialog.onCloseEventClick(call->GetResponse().success ? 0 : 1);
   }
+
+  SortObject _SortObject;
+  std::vector<Ref<CharacterBoxScript>> _CharcterBoxList;
 };
 
 }  // namespace
