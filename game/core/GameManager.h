@@ -31,9 +31,6 @@ class MapMenuController;
 struct MenuBadgeInfo;
 class SortObject;
 
-// How a portal is entered from another scene.
-enum class CheckinType : int { None, CheckIn, Visitor };
-
 // The game's state as a whole: master tables, player, options, and what the scenes hand to one another.
 // It lives as long as the game.
 class GameManager : public GameData {

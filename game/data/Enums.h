@@ -100,4 +100,8 @@ enum class BATTLEMODE : int {
 // Below which share of its life (per cent) a party heals itself.
 enum class RecoveryUseCondition : int { Under20 = 20, Under40 = 40, Under60 = 60, Under80 = 80 };
 
+// How a portal is entered: the server is asked for nothing but its detail, for a check-in, or for a visit by a
+// friend's share.
+enum class CheckinType : int { None, CheckIn, Visitor };
+
 }  // namespace Orvane

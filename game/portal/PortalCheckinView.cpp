@@ -56,9 +56,7 @@ PortalCheckinView& PortalCheckinView::Create(std::int64_t portal_id, CheckinType
 Step<> PortalCheckinView::enter() {
   std::shared_ptr<PortalCheckin> checkin;
   if (m_type != CheckinType::None) {
-    using enum PortalCheckin::CheckinType;
-    checkin = m_type == CheckinType::Visitor ? send<PortalCheckin>(nullptr, m_share_id, Visitor)
-                                             : send<PortalCheckin>(nullptr, m_portal_id, CheckIn);
+    checkin = send<PortalCheckin>(nullptr, m_type == CheckinType::Visitor ? m_share_id : m_portal_id, m_type);
     const Connecting busy(false);
     co_await *checkin;
   }

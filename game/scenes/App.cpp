@@ -72,6 +72,13 @@ void sendForPage(HttpRequest request, const PageView::Answer& answer) {
 
 }  // namespace
 
+void AppInit::Initialize() {
+  SystemUIConfig::statusBarState(SystemUIConfig::States::Visible);
+  LoadManager::Initialize();
+  GameController::Initialize();
+  game().initGame();
+}
+
 App::App(Options options) : options_(std::move(options)) {
   resources().addFolder(options_.data / "game");
   // Without one of these every screen would lack its way on.
@@ -101,10 +108,7 @@ App::App(Options options) : options_(std::move(options)) {
     GameController::getInstance()->requestUnload();  // only now has the old scene let go of its sheets
   });
 
-  SystemUIConfig::statusBarState(SystemUIConfig::States::Visible);
-  LoadManager::Initialize();
-  GameController::Initialize();
-  game().initGame();
+  AppInit::Initialize();
   if (options_.scene == "Gallery") loadLocalContent(options_.data);
   AppManager::getInstance().changeScene(options_.scene);
 }

@@ -13,6 +13,11 @@
 
 namespace Orvane {
 
+// What every start does, whichever scene comes first.
+struct AppInit {
+  static void Initialize();
+};
+
 // The running game without its window: everything that it needs of the machine, and its frames. Tests and
 // scripted plays run the same on virtual time, in which no frame passes while a reply is awaited.
 class App {

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/data/Enums.h"
 #include "game/data/player/PlayerDataUpdatedInfo.h"
 #include "game/net/api/BeforeAfter.h"
 #include "game/net/api/OrvApiBase.h"
@@ -17,7 +18,7 @@ struct PortalCheckinResponse : OrvApiBase::APIResponseBase {
 // Enters a portal. A visitor names the share in place of the portal.
 class PortalCheckin : public ApiCall<PortalCheckinResponse> {
  public:
-  enum class CheckinType { CheckIn = 1, Visitor };
+  using CheckinType = Orvane::CheckinType;
 
   PortalCheckin(ApiCallback done, std::int64_t portal_id, CheckinType type)
       : ApiCall(OrvApiInfo::checkinPortal, SuccessBy::codeAndReading, std::move(done)) {
