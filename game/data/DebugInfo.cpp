@@ -82,6 +82,8 @@ std::string_view formOf(const engine::Type& type) {
        "-> id : name : objid,scaleMap,scale,calcType,basicHP,basicAttack,basicDefence,basicSpeed,rarity,race,"
        "attribute,minDamage,skillID,skillRate,pickupType,pickupMonsterID,pickupFlaver,giftRate,escapeRate,"
        "addEscapeRate,loweringEscapeRate,pickupRate,pickupRate1,pickupRate2,pickupRate3,pickupRate10,"},
+      {engine::typeOf<PortalObjectInfo>(),
+       "-> id : assetBundleName : assetName : pathName,iconName,iconImageName,scale,UIScale,name,"},
       {engine::typeOf<NestInfo>(), "-> id : groupID : assetBundleName,assetName,scale,"},
       {engine::typeOf<PassiveSkillState>(),
        "-> attackValue : attackRate : defenceValue : defenceRate : HPValue : HPRate : speedValue : speedRate "

@@ -25,7 +25,7 @@ class PortalManager {
   void SetCurrentPortal(std::int64_t id) { currentPortal_ = id; }
   std::int64_t getCurrentPortalId() const { return currentPortal_; }
 
-  // Puts the map and the bars away while an event has the screen. The game does not use it at present.
+  // Puts the map away while an event has the screen. The game does not use it at present.
   static void StartPortalBossEvent() { showMap(false); }
   static void EndPortalBossEvent() { showMap(true); }
 

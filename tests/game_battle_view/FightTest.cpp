@@ -150,6 +150,9 @@ TEST_F(BattleTest, AFightCanDoWithoutTaps) {
   battle().party().hp = 99;
   battle().uiUpdater->UserLife_BattleRestart();
   EXPECT_EQ(textAt("Dial/Number"), "99/99");
+  battle().party().hp = 90;
+  battle().uiUpdater->UserLifeUpdate();
+  EXPECT_EQ(textAt("Dial/Number"), "90/99");
   BattleMonsterIcon& icon = *world().findType<BattleMonsterIcon>();
   icon.SkeletonAnimationStart(BattleMonsterIcon::AnimType::Come);
   icon.SkeletonAnimationStart(BattleMonsterIcon::AnimType::SKillLoop);

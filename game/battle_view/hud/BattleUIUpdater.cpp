@@ -14,9 +14,7 @@ constexpr int selectorOrder = 60;
 
 bool owns(ITEMTYPE kind) { return game().user->userItemInfo.checkHaveItemType(static_cast<int>(kind)); }
 
-float shareOf(const BattleUserData& party) {
-  return static_cast<float>(party.hp) / static_cast<float>(std::max(party.maxHP, 1));
-}
+float shareOf(int life, int most) { return static_cast<float>(life) / static_cast<float>(std::max(most, 1)); }
 
 // Swells and settles: draws the eye to what has changed.
 void pop(Object& object, float size) {
@@ -43,7 +41,7 @@ void BattleUIUpdater::SetInit() {
 }
 
 void BattleUIUpdater::InitUserLifeBar() {
-  _UserHitPoint->SetInit(shareOf(battle().party()));
+  _UserHitPoint->SetInit(shareOf(battle().party().hp, battle().party().maxHP));
   UserLifeUpdate();
 }
 
@@ -85,13 +83,15 @@ void BattleUIUpdater::SetInitHealButton() {
 
 void BattleUIUpdater::UserLifeUpdate() {
   const BattleUserData& party = battle().party();
-  const std::string life = fmt::format("{}/{}", party.hp, party.maxHP);
+  const int most = _MaxUserHp.value_or(party.maxHP);
+  const std::string life = fmt::format("{}/{}", party.hp, most);
   if (std::exchange(_UserHitPointText->text, life) != life) pop(_UserHitPointText->object(), 1.2f);
-  _UserHitPoint->moveTo(shareOf(party));
+  _UserHitPoint->moveTo(shareOf(party.hp, most));
 }
 
 void BattleUIUpdater::UserLife_BattleRestart() {
-  _UserHitPointText->text = fmt::format("{0}/{0}", battle().party().hp);
+  _MaxUserHp = battle().party().hp;
+  _UserHitPointText->text = fmt::format("{0}/{0}", *_MaxUserHp);
   _UserHitPoint->HP_Recover();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/Toggle.h"
@@ -44,6 +45,7 @@ class BattleUIUpdater : public Y_BattleBase {
   void FadeAnimStart(bool fadeIn, onComplate callback, float seconds = 1);
 
  private:
+  std::optional<int> _MaxUserHp;  // once the life was taken for the most
   void InitUserLifeBar();
   void initAutoSystem();
   void SetInitHealButton();

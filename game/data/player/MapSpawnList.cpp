@@ -37,13 +37,13 @@ void MapSpawnList::init(DateTime start, DateTime rareStart, DateTime nestStart) 
 
 void MapSpawnList::resetRareCoolTime(DateTime end) {
   isRareSpawn = isRareEvent = false;
-  rareSpawnCoolTime = 24 * 60;
+  rareSpawnCoolTime = OrvaneCommon::RareCoolTime;
   rareLastTime = end;
 }
 
 void MapSpawnList::resetNestCoolTime(DateTime end) {
   isNestSpawn = isNestEvent = false;
-  nestSpawnCoolTime = 10;
+  nestSpawnCoolTime = OrvaneCommon::NestCoolTime;
   nestLastTime = end;
 }
 
