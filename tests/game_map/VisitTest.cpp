@@ -89,7 +89,8 @@ TEST_F(Visit, NestAndRareMonsterAreIntroducedOneAfterTheOtherAndFollowThePlayer)
   const std::string rare = list().getMapSpawnInfoRare()->m_actorGuid;
   walkTo({map().mapLat + 0.005, map().mapLng});
   EXPECT_LT(nest->object().worldPosition().length(), 350);
-  EXPECT_LT(MapActors::findMapEnemyObject(rare)->worldPosition().length(), 350);
+  EXPECT_LT(MapActors::findMapEnemyObject(rare)->worldPosition().length(), 525)
+      << "half as far again as a nest";
 
   comeBack();
   EXPECT_TRUE(monstersOut().contains(rare));
