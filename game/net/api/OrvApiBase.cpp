@@ -100,7 +100,10 @@ void OrvApiBase::OnError() {
   outcome_.errorcode = component_.statusCode == 0 ? ErrorCode::HTTP_ERROR_UNKOWN
                                                   : static_cast<ErrorCode>(component_.statusCode);
   const auto tell = [self = shared_from_this()] { self->finish(&OrvApiBase::onErrorCallback); };
-  component_.api.trades&& OrvApiHost::reloadBelongings ? OrvApiHost::reloadBelongings(tell) : tell();
+  if (component_.api.trades && OrvApiHost::reloadBelongings)
+    OrvApiHost::reloadBelongings(tell);
+  else
+    tell();
 }
 
 // The server's clock against the device's, half the call's duration taken for the way back.
