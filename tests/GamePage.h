@@ -2,8 +2,8 @@
 #include <string>
 
 #include "engine/draw/Drawable.h"
-#include "game/ui/LayerSet.h"
-#include "game/ui/UIController.h"
+#include "game/ui/navigation/LayerSet.h"
+#include "game/ui/navigation/UIController.h"
 
 // A plain full screen for tests of what stands on screens.
 inline Object& addPage(const std::string& key, bool wantsBackground = false) {

@@ -10,10 +10,10 @@
 #include <vector>
 
 #include "engine/draw/Screen.h"
-#include "engine/input/ScriptedPlayer.h"
 #include "engine/platform/Browser.h"
 #include "engine/platform/Clock.h"
 #include "engine/platform/Resources.h"
+#include "engine/ui/ScriptedPlayer.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/data/master/MasterConvertManager2.h"

@@ -3,9 +3,9 @@
 #include "game/core/GameController.h"
 #include "game/net/api/LoginBonusGet.h"
 #include "game/net/api/SaveSteps.h"
-#include "game/ui/FooterMenu.h"
-#include "game/ui/LayerSet.h"
-#include "game/ui/UIController.h"
+#include "game/ui/navigation/FooterMenu.h"
+#include "game/ui/navigation/LayerSet.h"
+#include "game/ui/navigation/UIController.h"
 #include "tests/StartTest.h"
 
 // The home scene with its real server, for a player who has just signed up.

@@ -6,7 +6,7 @@
 #include "game/net/api/LoadCurrency.h"
 #include "game/net/api/PresentCalls.h"
 #include "game/net/http/OrvHttpManager.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
 #include "tests/MapTest.h"
 #include "tests/PreparedWorld.h"
 

@@ -2,10 +2,10 @@
 #include "game/base/Util.h"
 #include "game/net/api/GetPortalBossList.h"
 #include "game/net/api/GetPortalDetail2.h"
-#include "game/portal/FightLists.h"
-#include "game/portal/UIPortalShareList.h"
-#include "game/ui/LayerSet.h"
-#include "game/ui/UIController.h"
+#include "game/portal/boss/FightLists.h"
+#include "game/portal/lists/UIPortalShareList.h"
+#include "game/ui/navigation/LayerSet.h"
+#include "game/ui/navigation/UIController.h"
 
 // Portals, players and fights with the longest texts, and the lists filled with them without a server.
 namespace PortalSamples {

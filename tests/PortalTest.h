@@ -1,7 +1,7 @@
 #pragma once
-#include "game/portal/PortalInfoManager.h"
-#include "game/portal/PortalManager.h"
-#include "game/portal/UIPortalListView.h"
+#include "game/portal/lists/UIPortalListView.h"
+#include "game/portal/world/PortalInfoManager.h"
+#include "game/portal/world/PortalManager.h"
 #include "tests/MapTest.h"
 #include "tests/PreparedWorld.h"
 

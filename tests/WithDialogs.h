@@ -1,5 +1,5 @@
 #pragma once
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
 #include "tests/HomeTest.h"
 
 // Reading and answering dialogs, on top of the fixture of a scene.

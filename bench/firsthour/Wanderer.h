@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/input/ScriptedPlayer.h"
+#include "engine/ui/ScriptedPlayer.h"
 #include "game/scenes/App.h"
 
 namespace Orvane {

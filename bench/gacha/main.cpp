@@ -5,7 +5,7 @@
 
 #include "bench/Drawing.h"
 #include "bench/Measure.h"
-#include "engine/input/ScriptedPlayer.h"
+#include "engine/ui/ScriptedPlayer.h"
 #include "game/core/AppManager.h"
 #include "game/gacha/production/GachaProductionEffect.h"
 #include "game/net/api/CreateUser.h"

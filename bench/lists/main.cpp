@@ -9,8 +9,8 @@
 #include "game/scenes/LocalContent.h"
 #include "game/strengthen/UIStrengthening.h"
 #include "game/strengthen/sale/UIMonsterSell.h"
-#include "game/ui/LayerSet.h"
-#include "game/ui/UIController.h"
+#include "game/ui/navigation/LayerSet.h"
+#include "game/ui/navigation/UIController.h"
 
 // A box of 500 monsters on the sale screen, and the preview of a strengthening: the frame thread's own time.
 

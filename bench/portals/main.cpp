@@ -5,8 +5,8 @@
 
 #include "bench/Drawing.h"
 #include "bench/Measure.h"
-#include "engine/input/ScriptedPlayer.h"
-#include "game/portal/RowList.h"
+#include "engine/ui/ScriptedPlayer.h"
+#include "game/portal/lists/RowList.h"
 #include "game/scenes/App.h"
 #include "game/scenes/LocalContent.h"
 #include "tests/PortalSamples.h"

@@ -4,7 +4,7 @@
 #include <algorithm>
 #include "bench/Measure.h"
 #include "engine/draw/Screen.h"
-#include "engine/input/ScriptedPlayer.h"
+#include "engine/ui/ScriptedPlayer.h"
 #include "game/base/Util.h"
 #include "game/core/GameManager.h"
 #include "game/rewards/PresentMenuManager.h"
@@ -12,8 +12,8 @@
 #include "game/scenes/App.h"
 #include "game/scenes/LocalContent.h"
 #include "game/shop/UIExchangeShopBase.h"
-#include "game/ui/LayerSet.h"
-#include "game/ui/UIController.h"
+#include "game/ui/navigation/LayerSet.h"
+#include "game/ui/navigation/UIController.h"
 
 using namespace Orvane;
 using namespace Net::Api;

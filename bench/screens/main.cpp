@@ -7,8 +7,8 @@
 
 #include "engine/draw/Screen.h"
 #include "game/scenes/App.h"
-#include "game/ui/UIDialog.h"
-#include "game/ui/UIFade.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/navigation/UIFade.h"
 
 // How long a dialog takes to open, and the frames of a fade with their drawing.
 

@@ -5,8 +5,8 @@
 #include <optional>
 #include <thread>
 
-#include "engine/input/ScriptedPlayer.h"
 #include "engine/platform/Preferences.h"
+#include "engine/ui/ScriptedPlayer.h"
 #include "game/base/OrvaneCommon.h"
 #include "game/core/GameManager.h"
 #include "game/net/api/CreateUser.h"

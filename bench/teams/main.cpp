@@ -10,8 +10,8 @@
 #include "game/monster/team/UITeamEdit.h"
 #include "game/scenes/App.h"
 #include "game/scenes/LocalContent.h"
-#include "game/ui/LayerSet.h"
-#include "game/ui/UIController.h"
+#include "game/ui/navigation/LayerSet.h"
+#include "game/ui/navigation/UIController.h"
 
 // Forty actors that walk, and the book, the teams and the formation with a box of 500, in the processor time of
 // the frame thread. Drawing is included: what is left to the graphics library's own threads is not.

@@ -6,8 +6,8 @@
 #include "game/net/api/FinishMapBattle.h"
 #include "game/net/api/FinishMonstersNest.h"
 #include "game/net/api/SaveSteps.h"
-#include "game/ui/Awaited.h"
-#include "game/ui/Connecting_Anim.h"
+#include "game/ui/dialogs/Awaited.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
 
 namespace Orvane {
 namespace {

@@ -13,11 +13,11 @@
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/gacha/scout/ScoutTimeManager.h"
-#include "game/ui/LayerSet.h"
-#include "game/ui/UIBG.h"
-#include "game/ui/UIController.h"
-#include "game/ui/UIDialog.h"
-#include "game/ui/UIFade.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/navigation/LayerSet.h"
+#include "game/ui/navigation/UIBG.h"
+#include "game/ui/navigation/UIController.h"
+#include "game/ui/navigation/UIFade.h"
 
 namespace Orvane {
 namespace {

@@ -16,7 +16,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
 #include "game/map/GoogleStreetViewLoader.h"
-#include "game/ui/LayerSet.h"
+#include "game/ui/navigation/LayerSet.h"
 
 namespace Orvane {
 namespace {

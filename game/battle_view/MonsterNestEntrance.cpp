@@ -8,8 +8,8 @@
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
-#include "game/ui/PagerPanelList.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/widgets/PagerPanelList.h"
 
 namespace Orvane {
 namespace {

@@ -10,11 +10,11 @@
 #include "game/core/OrvaneKey.h"
 #include "game/data/Actor.h"
 #include "game/net/api/SendLog.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/FooterMenu.h"
-#include "game/ui/LayerSet.h"
-#include "game/ui/ScreenMasks.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/navigation/FooterMenu.h"
+#include "game/ui/navigation/LayerSet.h"
+#include "game/ui/navigation/ScreenMasks.h"
 
 namespace Orvane {
 namespace {

@@ -1,7 +1,9 @@
 #include "game/core/Belongings.h"
 
+#include "game/net/api/GetItemList.h"
+#include "game/net/api/LoadCurrency.h"
 #include "game/net/api/LoadUser.h"
-#include "game/ui/Connecting_Anim.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
 
 using namespace Orvane;
 using Net::Api::LoadUser;
@@ -45,4 +47,21 @@ void whenBelongingsKnown(std::function<void()> next) {
     takeOver(reply);
     if (next) next();
   });
+}
+
+Step<Net::Api::OrvApiBase::APIResponseBase> reloadPurseAndItems() {
+  const auto currency = Net::Api::send<Net::Api::LoadCurrency>(nullptr);
+  co_await *currency;
+  const Net::Api::LoadCurrency::Response& purse = currency->GetResponse();
+  if (purse.success) {
+    game().user->userInfo.gamePurchase = purse.currency.total;
+    game().user->money = purse.money;
+    game().user->medal = purse.medal;
+    game().updateUIHeader();
+  }
+  const auto items = Net::Api::send<Net::Api::GetItemList>(nullptr);
+  co_await *items;
+  if (items->GetResponse().success) game().user->userItemInfo.itemList = items->GetResponse().items;
+  if (!purse.success) co_return purse;
+  co_return items->GetResponse();
 }

@@ -1,8 +1,10 @@
 #pragma once
 #include <functional>
 
+#include "game/base/Engine.h"
 #include "game/core/GameManager.h"
 #include "game/data/player/UserData.h"
+#include "game/net/api/OrvApiBase.h"
 
 // From a reply that has all that the player owns, not what has changed.
 template <class Reply>
@@ -26,3 +28,7 @@ void reloadBelongings(std::function<void()> done);
 
 // After that, the second try, which lasts until the server answers. Goes on at once when nothing is in doubt.
 void whenBelongingsKnown(std::function<void()> next);
+
+// Only currencies and items, after a call that changed them without telling how. Both are asked for in any case;
+// the result is the first failure, or a success.
+Step<Orvane::Net::Api::OrvApiBase::APIResponseBase> reloadPurseAndItems();

@@ -10,8 +10,8 @@
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
 #include "game/data/player/UserGameInfoSerialize.h"
-#include "game/ui/UIBG.h"
-#include "game/ui/UIController.h"
+#include "game/ui/navigation/UIBG.h"
+#include "game/ui/navigation/UIController.h"
 
 namespace Orvane {
 namespace {

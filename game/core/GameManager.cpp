@@ -7,9 +7,9 @@
 #include "game/data/SortObject.h"
 #include "game/data/player/UserGameInfoSerialize.h"
 #include "game/net/api/LoadUser.h"
-#include "game/ui/FooterMenu.h"
-#include "game/ui/HeaderMenu.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/icons/UITexutreSet.h"
+#include "game/ui/navigation/FooterMenu.h"
+#include "game/ui/navigation/HeaderMenu.h"
 
 namespace Orvane {
 namespace {

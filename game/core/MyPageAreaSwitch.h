@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Control.h"
 #include "game/base/Engine.h"
-#include "game/ui/FlickGesture.h"
+#include "game/ui/widgets/FlickGesture.h"
 
 // Moves the home screen's wide background: by the finger, or with two buttons from area to area. It sits on
 // what moves.

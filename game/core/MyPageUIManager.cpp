@@ -1,7 +1,7 @@
 #include "game/core/MyPageUIManager.h"
 
 #include "game/core/AppManager.h"
-#include "game/ui/FooterMenu.h"
+#include "game/ui/navigation/FooterMenu.h"
 
 COMPONENT(MypageTutorial)
 COMPONENT(MyPageUIManager)

@@ -4,8 +4,8 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Control.h"
 #include "game/base/Engine.h"
-#include "game/ui/MenuBadgeInfo.h"
-#include "game/ui/MenuInfo.h"
+#include "game/ui/navigation/MenuBadgeInfo.h"
+#include "game/ui/navigation/MenuInfo.h"
 
 // The row of short cuts on the home screen, each with a mark that counts what waits behind it.
 class OtherMenu : public Component {

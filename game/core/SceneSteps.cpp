@@ -6,8 +6,8 @@
 #include "game/core/GameManager.h"
 #include "game/net/MasterUpdateManager.h"
 #include "game/net/api/SaveSteps.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/NaviWindow.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/dialogs/NaviWindow.h"
 
 namespace Orvane {
 

@@ -8,7 +8,7 @@
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/device/UIWebViewDialog.h"
-#include "game/ui/UIController.h"
+#include "game/ui/navigation/UIController.h"
 
 using Orvane::MENUTYPE;
 using Orvane::WEBVIEW_URL;

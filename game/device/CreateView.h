@@ -5,7 +5,7 @@
 #include "engine/web/PageView.h"
 #include "game/base/Engine.h"
 #include "game/base/MENUTYPE.h"
-#include "game/ui/WEBVIEW_URL.h"
+#include "game/ui/navigation/WEBVIEW_URL.h"
 
 // Shows the game's web pages over its own rectangle, and does what their links ask of the game:
 // "gorlen://move?to=shop&type=dia" closes the page and opens a menu, "gorlen://close?rel=ZIV&code=ok" closes

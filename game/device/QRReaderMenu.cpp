@@ -6,9 +6,9 @@
 #include "engine/platform/Camera.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/Worker.h"
-#include "game/ui/LayerSet.h"
-#include "game/ui/UIController.h"
-#include "game/ui/UIPageFooter.h"
+#include "game/ui/navigation/LayerSet.h"
+#include "game/ui/navigation/UIController.h"
+#include "game/ui/navigation/UIPageFooter.h"
 
 namespace Orvane {
 

@@ -6,8 +6,8 @@
 #include "engine/text/Text.h"
 #include "game/base/Engine.h"
 #include "game/device/CreateView.h"
-#include "game/ui/UIController.h"
-#include "game/ui/UIPageFooter.h"
+#include "game/ui/navigation/UIController.h"
+#include "game/ui/navigation/UIPageFooter.h"
 
 // A web page over the screen with a question below it. Make it, then set it up in the same frame:
 //   UIWebViewDialog* dialog = UIWebViewDialog::create("CanvasPoint", "FrontPoint", {});

@@ -2,9 +2,9 @@
 
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
-#include "game/ui/FooterMenu.h"
-#include "game/ui/UIPageFooter.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/icons/UITexutreSet.h"
+#include "game/ui/navigation/FooterMenu.h"
+#include "game/ui/navigation/UIPageFooter.h"
 
 using Orvane::UIController;
 

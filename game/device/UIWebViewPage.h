@@ -5,7 +5,7 @@
 #include "engine/draw/Image.h"
 #include "game/base/Engine.h"
 #include "game/device/CreateView.h"
-#include "game/ui/UIController.h"
+#include "game/ui/navigation/UIController.h"
 
 // A web page as a full screen of the menus: help, notices, terms. Its way back leads through the pages first.
 class UIWebViewPage : public Component {

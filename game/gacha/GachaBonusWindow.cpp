@@ -2,7 +2,7 @@
 
 #include "game/core/GameManager.h"
 #include "game/gacha/PrizeIcons.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
 
 using namespace Orvane;
 

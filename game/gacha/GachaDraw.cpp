@@ -6,10 +6,10 @@
 #include "game/gacha/UIGachaResult.h"
 #include "game/gacha/production/GachaProductionEffect.h"
 #include "game/gacha/production/GachaResultFadeEffect.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/UIDialog.h"
-#include "game/ui/UINumber.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/icons/UITexutreSet.h"
+#include "game/ui/widgets/UINumber.h"
 
 using namespace Orvane;
 using namespace Orvane::Net::Api;

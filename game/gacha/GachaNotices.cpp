@@ -5,7 +5,7 @@
 #include "engine/ui/Slider.h"
 #include "game/core/GameManager.h"
 #include "game/gacha/PrizeIcons.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
 
 using namespace Orvane;
 using Net::Api::MonsterData;

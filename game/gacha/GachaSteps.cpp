@@ -3,7 +3,7 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/base/OrvHttpSettings.h"
 #include "game/core/LoadManager.h"
-#include "game/ui/MenuBadgeInfo.h"
+#include "game/ui/navigation/MenuBadgeInfo.h"
 
 using namespace Orvane;
 

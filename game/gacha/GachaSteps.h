@@ -6,7 +6,7 @@
 #include "game/core/GameManager.h"
 #include "game/data/player/UserData.h"
 #include "game/monster/detail/UIMonsterDetail.h"
-#include "game/ui/Awaited.h"
+#include "game/ui/dialogs/Awaited.h"
 
 // What the routines of all gachas do.
 

@@ -1,8 +1,8 @@
 #include "game/gacha/PrizeIcons.h"
 
 #include "game/core/GameManager.h"
-#include "game/ui/ProfileIconFactory.h"
-#include "game/ui/RewardItemIcon.h"
+#include "game/ui/icons/ProfileIconFactory.h"
+#include "game/ui/icons/RewardItemIcon.h"
 
 using namespace Orvane;
 

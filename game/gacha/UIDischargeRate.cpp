@@ -7,9 +7,9 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
 #include "game/gacha/PrizeIcons.h"
-#include "game/ui/UIBG.h"
-#include "game/ui/UIController.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/icons/UITexutreSet.h"
+#include "game/ui/navigation/UIBG.h"
+#include "game/ui/navigation/UIController.h"
 
 using namespace Orvane;
 

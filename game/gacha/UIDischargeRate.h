@@ -5,7 +5,7 @@
 #include "engine/ui/ScrollRect.h"
 #include "game/base/Engine.h"
 #include "game/net/api/GachaData.h"
-#include "game/ui/UIPageFooter.h"
+#include "game/ui/navigation/UIPageFooter.h"
 
 // The odds of a machine: of every rarity, and of the monsters of one rarity at a time.
 class UIDischargeRate : public Component, public BackListener {

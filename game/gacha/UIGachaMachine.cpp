@@ -5,7 +5,7 @@
 #include "game/gacha/GachaDraw.h"
 #include "game/gacha/GachaSteps.h"
 #include "game/gacha/UIDischargeRate.h"
-#include "game/ui/PagingView.h"
+#include "game/ui/widgets/PagingView.h"
 
 COMPONENT(UIGachaMachine)
 

@@ -10,11 +10,11 @@
 #include "game/gacha/GachaNotices.h"
 #include "game/gacha/GachaSteps.h"
 #include "game/gacha/production/GachaResultFadeEffect.h"
-#include "game/ui/CharacterBoxScript.h"
-#include "game/ui/FooterMenu.h"
-#include "game/ui/UIController.h"
-#include "game/ui/UIDialog.h"
-#include "game/ui/UINumber.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/icons/CharacterBoxScript.h"
+#include "game/ui/navigation/FooterMenu.h"
+#include "game/ui/navigation/UIController.h"
+#include "game/ui/widgets/UINumber.h"
 
 using namespace Orvane;
 using Net::Api::GachaData;

@@ -6,12 +6,12 @@
 #include "game/core/GameManager.h"
 #include "game/gacha/GachaButton.h"
 #include "game/gacha/UIGachaMachine.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/FooterMenu.h"
-#include "game/ui/PageMarker.h"
-#include "game/ui/PagingView.h"
-#include "game/ui/Tabs.h"
-#include "game/ui/UIController.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/navigation/FooterMenu.h"
+#include "game/ui/navigation/UIController.h"
+#include "game/ui/widgets/PageMarker.h"
+#include "game/ui/widgets/PagingView.h"
+#include "game/ui/widgets/Tabs.h"
 
 using namespace Orvane;
 using namespace Orvane::Net::Api;

@@ -7,8 +7,8 @@
 #include "game/map/MapController.h"
 #include "game/map/MapTouches.h"
 #include "game/map/PortalWorld.h"
-#include "game/ui/FooterMenu.h"
-#include "game/ui/UIFade.h"
+#include "game/ui/navigation/FooterMenu.h"
+#include "game/ui/navigation/UIFade.h"
 
 namespace Orvane {
 

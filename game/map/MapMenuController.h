@@ -3,7 +3,7 @@
 #include "game/base/Engine.h"
 #include "game/base/OrvaneCommon.h"
 #include "game/map/SideMenu.h"
-#include "game/ui/MenuBadgeInfo.h"
+#include "game/ui/navigation/MenuBadgeInfo.h"
 
 namespace Orvane {
 

@@ -5,7 +5,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/SceneSteps.h"
 #include "game/map/DataManager.h"
-#include "game/ui/LayerSet.h"
+#include "game/ui/navigation/LayerSet.h"
 
 namespace Orvane {
 

@@ -1,10 +1,10 @@
 #include "game/map/PortalWorld.h"
 
 #include "game/core/GameManager.h"
-#include "game/portal/PortalCheckinView.h"
-#include "game/portal/PortalInfoManager.h"
-#include "game/portal/UIPortalListView.h"
-#include "game/portal/UIPortalShareList.h"
+#include "game/portal/lists/UIPortalListView.h"
+#include "game/portal/lists/UIPortalShareList.h"
+#include "game/portal/lobby/PortalCheckinView.h"
+#include "game/portal/world/PortalInfoManager.h"
 
 namespace Orvane::PortalWorld {
 namespace {

@@ -4,7 +4,7 @@
 #include "game/core/GameManager.h"
 #include "game/map/MapMenuController.h"
 #include "game/map/PortalWorld.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
 
 namespace Orvane {
 

@@ -3,7 +3,7 @@
 #include "game/base/OrvaneCommon.h"
 #include "game/core/GameManager.h"
 #include "game/shop/ContentUseMapItem.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
 
 namespace Orvane {
 

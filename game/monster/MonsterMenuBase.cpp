@@ -5,8 +5,8 @@
 #include "game/data/CloneHelper.h"
 #include "game/monster/UICharSort.h"
 #include "game/monster/detail/UIMonsterDetail.h"
-#include "game/ui/Buttons.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/icons/UITexutreSet.h"
+#include "game/ui/widgets/Buttons.h"
 
 using namespace Orvane;
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/data/SortObject.h"
 #include "game/monster/MonsterPages.h"
-#include "game/ui/CharacterBoxScript.h"
+#include "game/ui/icons/CharacterBoxScript.h"
 
 class UICharSort;
 

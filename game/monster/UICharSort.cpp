@@ -3,7 +3,7 @@
 #include "engine/draw/Image.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/icons/UITexutreSet.h"
 
 using namespace Orvane;
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Control.h"
 #include "game/data/SortObject.h"
-#include "game/ui/KeptDialog.h"
+#include "game/ui/dialogs/KeptDialog.h"
 
 // The dialog in which the player orders and filters a list of monsters. Direction and filters go to the
 // SortObject at once. There is no cancelling: on closing, the screen that it stands on gets the operation

@@ -4,7 +4,7 @@
 #include "game/core/GameManager.h"
 #include "game/rewards/TrophyDialogs.h"
 #include "game/rewards/TrophyProduction.h"
-#include "game/ui/Awaited.h"
+#include "game/ui/dialogs/Awaited.h"
 
 using namespace Orvane;
 using AchieveType = AchieveListManager::AchieveType;

@@ -2,7 +2,7 @@
 #include <fmt/format.h>
 #include "game/base/Util.h"
 #include "game/core/GameManager.h"
-#include "game/shop/Wording.h"
+#include "game/ui/texts/Wording.h"
 
 using namespace Orvane;
 

@@ -4,9 +4,9 @@
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/rewards/EventDetailObject.h"
-#include "game/shop/Wording.h"
-#include "game/ui/ServerPicture.h"
-#include "game/ui/UIPageFooter.h"
+#include "game/ui/icons/ServerPicture.h"
+#include "game/ui/navigation/UIPageFooter.h"
+#include "game/ui/texts/Wording.h"
 
 using namespace Orvane;
 

@@ -6,10 +6,10 @@
 #include "game/device/QRReaderMenu.h"
 #include "game/shop/CouponListObject.h"
 #include "game/shop/GorlenBadge_Exchange.h"
-#include "game/shop/Wording.h"
-#include "game/ui/FooterMenu.h"
-#include "game/ui/ServerPicture.h"
-#include "game/ui/UIPageFooter.h"
+#include "game/ui/icons/ServerPicture.h"
+#include "game/ui/navigation/FooterMenu.h"
+#include "game/ui/navigation/UIPageFooter.h"
+#include "game/ui/texts/Wording.h"
 
 using namespace Orvane;
 using TransitionType = EventDetailObject::TransitionType;

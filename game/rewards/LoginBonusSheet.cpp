@@ -2,8 +2,8 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/base/OrvaneCommon.h"
 #include "game/core/GameManager.h"
-#include "game/ui/ProfileIconFactory.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/icons/ProfileIconFactory.h"
+#include "game/ui/icons/UITexutreSet.h"
 
 using namespace Orvane;
 

@@ -4,8 +4,8 @@
 #include "game/net/api/LoginBonusGet.h"
 #include "game/rewards/LoginBonusGetView.h"
 #include "game/rewards/LoginBonusSheet.h"
-#include "game/ui/Awaited.h"
-#include "game/ui/Connecting_Anim.h"
+#include "game/ui/dialogs/Awaited.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
 
 namespace Orvane {
 

@@ -3,10 +3,10 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/base/OrvaneCommon.h"
 #include "game/base/Util.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/ProfileIconFactory.h"
-#include "game/ui/RewardItemIcon.h"
-#include "game/ui/UIController.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/icons/ProfileIconFactory.h"
+#include "game/ui/icons/RewardItemIcon.h"
+#include "game/ui/navigation/UIController.h"
 
 using namespace Orvane;
 using namespace Net::Api;

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/net/api/PresentCalls.h"
-#include "game/ui/UIListViewBase.h"
+#include "game/ui/widgets/UIListViewBase.h"
 
 // The present box: what waits for the player on the left, what was received on the right. What happens when
 // presents are received stands in PresentReceipt.cpp.

@@ -6,9 +6,9 @@
 #include "game/gacha/GachaSteps.h"
 #include "game/rewards/PresentMenuManager.h"
 #include "game/rewards/PresentReceiveDialog.h"
-#include "game/shop/Wording.h"
-#include "game/ui/Awaited.h"
-#include "game/ui/Connecting_Anim.h"
+#include "game/ui/dialogs/Awaited.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/texts/Wording.h"
 
 using namespace Orvane;
 using namespace Net::Api;

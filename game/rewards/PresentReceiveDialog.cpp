@@ -1,6 +1,6 @@
 #include "game/rewards/PresentReceiveDialog.h"
 #include "game/core/GameManager.h"
-#include "game/shop/Wording.h"
+#include "game/ui/texts/Wording.h"
 
 using namespace Orvane;
 

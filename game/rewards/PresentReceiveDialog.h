@@ -1,6 +1,6 @@
 #pragma once
 #include "game/net/api/PresentCalls.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
 
 // The summary of several presents: how much of each kind came, what became of the monsters, and how many found
 // no room.

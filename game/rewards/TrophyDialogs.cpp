@@ -1,7 +1,7 @@
 #include "game/rewards/TrophyDialogs.h"
 #include <array>
 #include "game/core/GameManager.h"
-#include "game/ui/Awaited.h"
+#include "game/ui/dialogs/Awaited.h"
 
 using namespace Orvane;
 

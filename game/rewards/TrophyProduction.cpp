@@ -1,8 +1,8 @@
 #include "game/rewards/TrophyProduction.h"
 #include "engine/input/Input.h"
 #include "game/audio_fx/SoundManager.h"
-#include "game/ui/Awaited.h"
-#include "game/ui/LayerSet.h"
+#include "game/ui/dialogs/Awaited.h"
+#include "game/ui/navigation/LayerSet.h"
 
 COMPONENT(TrophyProduction)
 

@@ -1,12 +1,12 @@
 #include "game/rewards/UITrophy.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/AppManager.h"
+#include "game/core/Belongings.h"
 #include "game/core/GameManager.h"
 #include "game/rewards/TrophyDialogs.h"
 #include "game/rewards/TrophyProduction.h"
-#include "game/shop/Belongings.h"
-#include "game/ui/Awaited.h"
-#include "game/ui/Connecting_Anim.h"
+#include "game/ui/dialogs/Awaited.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
 
 using namespace Orvane;
 using namespace Net::Api;
@@ -73,7 +73,7 @@ Step<bool> UITrophy::GetTrophyList() {
   if (!response_trophy.success) co_return false;
   game().user->userTrophyInfo = UserData::convertUserTrophyFromAPI(response_trophy.have_trophy);
   game().user->userPassiveSkillInfo.updateTrophyPassiveSkill();
-  const OrvApiBase::APIResponseBase refreshed = co_await reloadBelongings();
+  const OrvApiBase::APIResponseBase refreshed = co_await reloadPurseAndItems();
   co_return refreshed.success;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/rewards/AchieveListManager.h"
-#include "game/ui/Tabs.h"
+#include "game/ui/widgets/Tabs.h"
 
 // The trophy screen. Opening it has the server bring the trophies up to date and send their rewards to the
 // present box; what is new is celebrated before the lists answer.

@@ -33,7 +33,7 @@
 #include "game/scenes/LocalContent.h"
 #include "game/social/accounts/FBTitleLogin.h"
 #include "game/social/accounts/TwitterManager.h"
-#include "game/ui/ProfileIconTextureManager.h"
+#include "game/ui/icons/ProfileIconTextureManager.h"
 
 namespace Orvane {
 namespace {

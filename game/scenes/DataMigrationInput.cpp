@@ -7,7 +7,7 @@
 #include "game/core/AppManager.h"
 #include "game/core/SceneSteps.h"
 #include "game/net/api/SwitchUser.h"
-#include "game/ui/Connecting_Anim.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
 
 using namespace Orvane;
 using Net::Api::SwitchUser;

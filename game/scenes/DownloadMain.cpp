@@ -22,8 +22,8 @@
 #include "game/net/api/SaveSteps.h"
 #include "game/net/api/SendLog.h"
 #include "game/scenes/SignupMain.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/icons/UITexutreSet.h"
 
 namespace Orvane {
 

@@ -5,7 +5,7 @@
 #include "engine/text/Text.h"
 #include "game/base/Engine.h"
 #include "game/core/AssetBundleManager.h"
-#include "game/ui/TalkWindow.h"
+#include "game/ui/dialogs/TalkWindow.h"
 
 namespace Orvane {
 

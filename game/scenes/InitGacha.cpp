@@ -2,8 +2,8 @@
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/net/api/SaveSteps.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/dialogs/UIDialog.h"
 
 namespace Orvane {
 

@@ -4,7 +4,7 @@
 #include "game/data/player/UserInfo.h"
 #include "game/device/OrvTrackingManager.h"
 #include "game/device/Plugin.h"
-#include "game/ui/UIFade.h"
+#include "game/ui/navigation/UIFade.h"
 
 // The first scene: shows the logo while a new installation is reported, then leads to the title.
 class LogoMain : public Component {

@@ -16,13 +16,13 @@
 #include "game/map/MapController.h"
 #include "game/map/PortalWorld.h"
 #include "game/net/api/LoadUser.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/FooterMenu.h"
-#include "game/ui/LayerSet.h"
-#include "game/ui/ProfileIconFactory.h"
-#include "game/ui/UIDialog.h"
-#include "game/ui/UIFade.h"
 #include "game/ui/banner/MapBannerLink.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/icons/ProfileIconFactory.h"
+#include "game/ui/navigation/FooterMenu.h"
+#include "game/ui/navigation/LayerSet.h"
+#include "game/ui/navigation/UIFade.h"
 
 using namespace Orvane;
 using Net::Api::send;

@@ -16,13 +16,13 @@
 #include "game/net/api/CheckBadge.h"
 #include "game/net/api/LoadUser.h"
 #include "game/rewards/LoginBonusView.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/FooterMenu.h"
-#include "game/ui/LayerSet.h"
-#include "game/ui/ProfileIconFactory.h"
-#include "game/ui/UIDialog.h"
-#include "game/ui/UIFade.h"
 #include "game/ui/banner/MapBannerLink.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/icons/ProfileIconFactory.h"
+#include "game/ui/navigation/FooterMenu.h"
+#include "game/ui/navigation/LayerSet.h"
+#include "game/ui/navigation/UIFade.h"
 
 // The root of the home scene, on the object "MyPageMain". Behind its curtain it brings the player's data up
 // to date; then come the guide, the notices, and the menu that another scene may have asked for.

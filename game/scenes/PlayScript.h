@@ -5,7 +5,7 @@
 #include <string>
 
 #include "engine/draw/Screen.h"
-#include "engine/input/ScriptedPlayer.h"
+#include "engine/ui/ScriptedPlayer.h"
 
 namespace Orvane {
 

@@ -6,10 +6,10 @@
 #include "game/net/api/CreateUser.h"
 #include "game/net/api/LoadProfil.h"
 #include "game/net/api/SaveProfil.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/Emoji.h"
-#include "game/ui/SurrogateCheck.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/texts/Emoji.h"
+#include "game/ui/texts/SurrogateCheck.h"
 
 using namespace Orvane;
 using namespace Orvane::Net::Api;

@@ -22,9 +22,9 @@
 #include "game/net/api/SetRelationID.h"
 #include "game/scenes/DataMigrationInput.h"
 #include "game/social/accounts/TwitterManager.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/UIDialog.h"
-#include "game/ui/UIFade.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/navigation/UIFade.h"
 
 using namespace Orvane;
 using namespace Orvane::Net::Api;

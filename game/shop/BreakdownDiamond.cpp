@@ -1,5 +1,5 @@
 #include "game/shop/BreakdownDiamond.h"
-#include "game/ui/UINumber.h"
+#include "game/ui/widgets/UINumber.h"
 
 COMPONENT(BreakdownDiamond)
 

@@ -5,9 +5,9 @@
 #include "game/map/MapMenuController.h"
 #include "game/map/UseMapItemDialog.h"
 #include "game/net/api/UseItem.h"
-#include "game/ui/Awaited.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/RewardItemIcon.h"
+#include "game/ui/dialogs/Awaited.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/icons/RewardItemIcon.h"
 
 using namespace Orvane;
 

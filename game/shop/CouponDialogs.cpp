@@ -2,10 +2,10 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/base/Util.h"
 #include "game/shop/CouponListObject.h"
-#include "game/shop/Wording.h"
-#include "game/ui/Awaited.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/UIContact.h"
+#include "game/ui/dialogs/Awaited.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/settings/UIContact.h"
+#include "game/ui/texts/Wording.h"
 
 using namespace Orvane;
 using Net::Api::send;

@@ -3,9 +3,9 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/base/Util.h"
 #include "game/core/GameManager.h"
-#include "game/ui/Awaited.h"
-#include "game/ui/ServerPicture.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/dialogs/Awaited.h"
+#include "game/ui/icons/ServerPicture.h"
+#include "game/ui/icons/UITexutreSet.h"
 
 using namespace Orvane;
 

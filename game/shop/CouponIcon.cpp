@@ -1,5 +1,5 @@
 #include "game/shop/CouponIcon.h"
-#include "game/ui/ServerPicture.h"
+#include "game/ui/icons/ServerPicture.h"
 
 COMPONENT(CouponIcon)
 

@@ -5,12 +5,12 @@
 #include "game/base/Util.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
-#include "game/portal/UIPortalInfomationLobby.h"
-#include "game/shop/Wording.h"
-#include "game/ui/Awaited.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/FooterMenu.h"
-#include "game/ui/UIController.h"
+#include "game/portal/lobby/UIPortalInfomationLobby.h"
+#include "game/ui/dialogs/Awaited.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/navigation/FooterMenu.h"
+#include "game/ui/navigation/UIController.h"
+#include "game/ui/texts/Wording.h"
 
 using namespace Orvane;
 using namespace Net::Api;

@@ -4,7 +4,7 @@
 #include "game/base/Engine.h"
 #include "game/rewards/EventDetailObject.h"
 #include "game/shop/CouponIcon.h"
-#include "game/ui/ServerPicture.h"
+#include "game/ui/icons/ServerPicture.h"
 
 // The chosen coupon, large: its picture and two lines on what it is for.
 class SelectedCouponObject : public Component {

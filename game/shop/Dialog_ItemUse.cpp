@@ -2,10 +2,10 @@
 #include "game/core/GameManager.h"
 #include "game/net/api/UseItem.h"
 #include "game/shop/ItemMenuObject.h"
-#include "game/ui/Awaited.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/ItemIcon.h"
-#include "game/ui/UIController.h"
+#include "game/ui/dialogs/Awaited.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/icons/ItemIcon.h"
+#include "game/ui/navigation/UIController.h"
 
 using namespace Orvane;
 

@@ -2,7 +2,7 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
 #include "game/shop/UIExchangeShopBase.h"
-#include "game/ui/NaviWindow.h"
+#include "game/ui/dialogs/NaviWindow.h"
 
 using Orvane::MENUTYPE;
 

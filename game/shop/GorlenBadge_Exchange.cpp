@@ -2,9 +2,9 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/base/OrvaneCommon.h"
 #include "game/base/Util.h"
-#include "game/ui/Awaited.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/UIController.h"
+#include "game/ui/dialogs/Awaited.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/navigation/UIController.h"
 
 using namespace Orvane;
 

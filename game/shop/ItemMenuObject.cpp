@@ -4,12 +4,12 @@
 #include "game/base/Util.h"
 #include "game/core/GameManager.h"
 #include "game/net/api/GetItemList.h"
-#include "game/shop/Wording.h"
-#include "game/ui/Awaited.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/ItemIcon.h"
-#include "game/ui/UIController.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/dialogs/Awaited.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/icons/ItemIcon.h"
+#include "game/ui/icons/UITexutreSet.h"
+#include "game/ui/navigation/UIController.h"
+#include "game/ui/texts/Wording.h"
 
 using namespace Orvane;
 

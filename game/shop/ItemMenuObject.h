@@ -5,7 +5,7 @@
 #include "engine/ui/Control.h"
 #include "game/base/Engine.h"
 #include "game/data/player/UserItemInfo.h"
-#include "game/ui/Tabs.h"
+#include "game/ui/widgets/Tabs.h"
 
 // Everything that the player owns, on pages of icons behind two tabs: items, and gifts for scouting. It only
 // shows.

@@ -2,7 +2,7 @@
 #include "engine/draw/Sheets.h"
 #include "engine/platform/Browser.h"
 #include "game/device/UIWebViewDialog.h"
-#include "game/ui/Connecting_Anim.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
 
 Step<LoyaltyLink> checkLoyaltyLink() {
   const auto call = Orvane::Net::Api::send<Orvane::Net::Api::TPointRelation>(nullptr);

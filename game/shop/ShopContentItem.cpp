@@ -1,10 +1,10 @@
 #include "game/shop/ShopContentItem.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
-#include "game/shop/Wording.h"
-#include "game/ui/Awaited.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/RewardItemIcon.h"
+#include "game/ui/dialogs/Awaited.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/icons/RewardItemIcon.h"
+#include "game/ui/texts/Wording.h"
 
 using namespace Orvane;
 using Net::Api::OrvApiConst;

@@ -2,9 +2,9 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/base/Util.h"
 #include "game/core/GameManager.h"
-#include "game/shop/Wording.h"
-#include "game/ui/RewardItemIcon.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/icons/RewardItemIcon.h"
+#include "game/ui/icons/UITexutreSet.h"
+#include "game/ui/texts/Wording.h"
 
 using namespace Orvane;
 

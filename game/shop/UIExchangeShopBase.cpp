@@ -2,13 +2,13 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/base/Util.h"
 #include "game/core/AppManager.h"
+#include "game/core/Belongings.h"
 #include "game/core/GameManager.h"
-#include "game/shop/Belongings.h"
 #include "game/shop/ShopContentItem.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/UIController.h"
-#include "game/ui/UINumber.h"
-#include "game/ui/UIPageFooter.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/navigation/UIController.h"
+#include "game/ui/navigation/UIPageFooter.h"
+#include "game/ui/widgets/UINumber.h"
 
 using namespace Orvane;
 using namespace Net::Api;
@@ -112,7 +112,7 @@ Step<> UIExchangeShopBase::LoadUserGameData() {
   OrvApiBase::APIResponseBase outcome;
   {
     const Connecting busy;
-    outcome = co_await reloadBelongings();
+    outcome = co_await reloadPurseAndItems();
   }
   updateCurrency();
   AppManager& app = AppManager::getInstance();

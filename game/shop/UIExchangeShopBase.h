@@ -4,7 +4,7 @@
 #include "game/base/Engine.h"
 #include "game/base/MENUTYPE.h"
 #include "game/net/api/ShopCalls.h"
-#include "game/ui/Tabs.h"
+#include "game/ui/widgets/Tabs.h"
 
 // A screen that sells for the game's own currencies: one list of offers for each of its shops, behind tabs when
 // there are several, and what the player can pay with.

@@ -3,9 +3,9 @@
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/device/UIWebViewDialog.h"
-#include "game/ui/UIController.h"
-#include "game/ui/UINumber.h"
-#include "game/ui/UIPageFooter.h"
+#include "game/ui/navigation/UIController.h"
+#include "game/ui/navigation/UIPageFooter.h"
+#include "game/ui/widgets/UINumber.h"
 
 namespace Orvane {
 namespace {

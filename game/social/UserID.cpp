@@ -5,7 +5,7 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
 #include "game/device/ClipBoard.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
 
 std::string UserID::shown(std::int64_t id) { return fmt::format("{:012}", id).insert(8, "-").insert(4, "-"); }
 

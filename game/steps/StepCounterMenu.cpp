@@ -9,10 +9,10 @@
 #include "game/core/DevelopmentKeys.h"
 #include "game/core/GameManager.h"
 #include "game/device/PedometerManager.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/FooterMenu.h"
-#include "game/ui/UIController.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/navigation/FooterMenu.h"
+#include "game/ui/navigation/UIController.h"
 
 namespace Orvane {
 

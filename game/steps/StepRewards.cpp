@@ -1,9 +1,9 @@
 #include "game/steps/StepRewards.h"
 
 #include "game/core/GameManager.h"
-#include "game/ui/ItemIcon.h"
-#include "game/ui/UIExtensions.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/icons/ItemIcon.h"
+#include "game/ui/icons/UITexutreSet.h"
+#include "game/ui/widgets/UIExtensions.h"
 
 namespace Orvane {
 

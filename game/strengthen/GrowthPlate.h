@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Slider.h"
 #include "game/strengthen/Feeding.h"
-#include "game/ui/CharacterBoxScript.h"
+#include "game/ui/icons/CharacterBoxScript.h"
 
 // One value before and after, with the difference if the template has a place for it.
 class GrowthRow : public Component {

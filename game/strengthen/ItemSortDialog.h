@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Control.h"
 #include "game/data/player/UserItemInfo.h"
-#include "game/ui/KeptDialog.h"
+#include "game/ui/dialogs/KeptDialog.h"
 
 // The order of the items on the strengthening screen. The choice lasts as long as that screen; closing sorts.
 class ItemSortDialog : public KeptDialog {

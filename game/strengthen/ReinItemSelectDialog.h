@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/ui/Slider.h"
 #include "game/strengthen/StrengthenItemData.h"
-#include "game/ui/ItemIcon.h"
-#include "game/ui/KeptDialog.h"
+#include "game/ui/dialogs/KeptDialog.h"
+#include "game/ui/icons/ItemIcon.h"
 
 class UIStrengthening;
 

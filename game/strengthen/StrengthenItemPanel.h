@@ -1,8 +1,8 @@
 #pragma once
 #include "game/monster/MonsterPages.h"
 #include "game/strengthen/Feeding.h"
-#include "game/ui/ItemIcon.h"
-#include "game/ui/Tabs.h"
+#include "game/ui/icons/ItemIcon.h"
+#include "game/ui/widgets/Tabs.h"
 
 // The lower half of the strengthening screen while items are chosen: those that the player has, on a tab for
 // each kind, and a row of those that he has chosen.

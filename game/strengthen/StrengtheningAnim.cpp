@@ -4,7 +4,7 @@
 
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
-#include "game/ui/ItemIcon.h"
+#include "game/ui/icons/ItemIcon.h"
 
 using namespace Orvane;
 

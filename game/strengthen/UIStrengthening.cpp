@@ -6,8 +6,8 @@
 #include "game/net/api/LoadBook.h"
 #include "game/net/api/MonsterCompose.h"
 #include "game/strengthen/UIStrengthening_Production.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/dialogs/UIDialog.h"
 
 using namespace Orvane;
 namespace Api = Net::Api;

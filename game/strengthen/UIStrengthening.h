@@ -6,7 +6,7 @@
 #include "game/strengthen/ItemSortDialog.h"
 #include "game/strengthen/ReinItemSelectDialog.h"
 #include "game/strengthen/StrengthenItemPanel.h"
-#include "game/ui/UIPageFooter.h"
+#include "game/ui/navigation/UIPageFooter.h"
 
 // The player chooses a monster, then items for it, and sees what it will become before he feeds them.
 class UIStrengthening : public MonsterMenuBase {

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "server/api/Codes.h"
+#include "server/call/Codes.h"
 
 // What the player reads in the dialog of a refusal: a Japanese sentence that says what to do.
 std::string adviceOf(const Refusal& refusal);

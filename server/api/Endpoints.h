@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "server/api/Call.h"
+#include "server/call/Call.h"
 
 // One request line that the game can send.
 struct Endpoint {

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "server/Json.h"
-#include "server/api/Codes.h"
+#include "server/call/Codes.h"
 #include "server/world/World.h"
 
 // What every reply tells the game besides its answer: badges, news, and whether it may go on playing. Each

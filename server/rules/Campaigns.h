@@ -1,6 +1,6 @@
 #pragma once
 
-#include "server/api/Call.h"
+#include "server/call/Call.h"
 #include "server/rules/Places.h"
 
 // Whether the table "campaign" has an open window for it now.

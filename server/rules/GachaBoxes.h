@@ -1,6 +1,6 @@
 #pragma once
 
-#include "server/api/Call.h"
+#include "server/call/Call.h"
 
 // A box gacha: a box with so many of each prize, of one's own or shared by all players.
 

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "server/api/Call.h"
+#include "server/call/Call.h"
 
 // Giving and taking, for all rules alike. Each notes what it does in the call's changes.
 

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "server/api/Call.h"
+#include "server/call/Call.h"
 
 // What the server's own players (`World::neighbours`) do. Nothing runs for them: where they have been follows
 // from the time, and what they have done to a player is made up when that player calls.

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "server/api/Call.h"
+#include "server/call/Call.h"
 
 namespace Landscape {
 struct Portal;

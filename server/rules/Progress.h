@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <string>
 
-#include "server/api/Call.h"
+#include "server/call/Call.h"
 
 // What a player has done so far, under the names that the trophies ask for.
 void count(Call& call, const char* what, std::int64_t times = 1);

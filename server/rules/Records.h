@@ -4,7 +4,7 @@
 #include <string>
 
 #include "server/Json.h"
-#include "server/api/Call.h"
+#include "server/call/Call.h"
 #include "server/world/Store.h"
 
 // What a player owns, in the form in which the game reads it.

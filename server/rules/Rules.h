@@ -1,6 +1,6 @@
 #pragma once
 
-#include "server/api/Call.h"
+#include "server/call/Call.h"
 
 // The rules of the calls, one file an area. Each gives the members of its reply.
 

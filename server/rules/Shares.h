@@ -1,6 +1,6 @@
 #pragma once
 
-#include "server/api/Call.h"
+#include "server/call/Call.h"
 
 // Portals that players show to their friends. A friend may enter for a day; who has been there once knows the way,
 // and may come every day for a month.

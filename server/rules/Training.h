@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "server/api/Call.h"
+#include "server/call/Call.h"
 
 // Gives one of the player's monsters experience and raises its levels. The record tells the game how it was
 // before and after.

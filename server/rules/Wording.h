@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "server/api/Call.h"
+#include "server/call/Call.h"
 
 // What players write for others to read. Nobody may be called like the guide or the staff, but a comment may
 // speak of them.

@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/draw/Drawable.h"
-#include "engine/input/ScriptedPlayer.h"
 #include "engine/object/World.h"
+#include "engine/ui/ScriptedPlayer.h"
 #include "engine/ui/Ui.h"
 
 namespace engine {

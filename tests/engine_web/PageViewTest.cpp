@@ -8,7 +8,7 @@
 
 #include "engine/draw/Image.h"
 #include "engine/draw/Screen.h"
-#include "engine/input/ScriptedPlayer.h"
+#include "engine/ui/ScriptedPlayer.h"
 #include "engine/ui/Ui.h"
 
 namespace engine {

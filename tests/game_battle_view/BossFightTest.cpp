@@ -4,7 +4,7 @@
 #include "game/battle_view/boss/PortalBossChatObject.h"
 #include "game/net/api/GetPortalBattleRewards.h"
 #include "game/net/api/GetPortalBossList.h"
-#include "game/portal/BossEntry.h"
+#include "game/portal/boss/BossEntry.h"
 #include "tests/BadLine.h"
 #include "tests/BossTest.h"
 #include "tests/PageTest.h"

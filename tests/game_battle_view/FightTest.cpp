@@ -4,7 +4,7 @@
 #include "game/battle_view/hud/BattleUIUpdater.h"
 #include "game/data/player/PlayerPrefsController.h"
 #include "game/net/api/FinishMapBattle.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
 #include "tests/BadLine.h"
 #include "tests/BattleTest.h"
 #include "tests/MapTest.h"

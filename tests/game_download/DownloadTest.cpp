@@ -9,7 +9,7 @@
 #include "game/base/SystemInfo.h"
 #include "game/net/api/GetServers.h"
 #include "game/net/api/OrvApiStats.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/icons/UITexutreSet.h"
 #include "tests/StartTest.h"
 
 using namespace Orvane;

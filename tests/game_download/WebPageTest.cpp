@@ -1,8 +1,8 @@
 #include "engine/web/PageSheet.h"
 #include "game/device/UIWebViewDialog.h"
 #include "game/device/UIWebViewPage.h"
-#include "game/ui/LayerSet.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/navigation/LayerSet.h"
 #include "tests/StartTest.h"
 
 using namespace Orvane;

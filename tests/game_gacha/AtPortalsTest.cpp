@@ -3,7 +3,7 @@
 #include "game/gacha/box/UIBoxGachaMenu.h"
 #include "game/gacha/summon/UIMonPGacha.h"
 #include "game/net/api/RuzarovodeGenerateItem.h"
-#include "game/portal/UIPortalInfomationLobby.h"
+#include "game/portal/lobby/UIPortalInfomationLobby.h"
 #include "tests/PortalTest.h"
 #include "tests/game_gacha/GachaTest.h"
 

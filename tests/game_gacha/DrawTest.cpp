@@ -5,7 +5,7 @@
 #include "game/gacha/UIGachaMachine.h"
 #include "game/net/api/GetGachaRates.h"
 #include "game/net/api/GetGachaRecord.h"
-#include "game/ui/LayerSet.h"
+#include "game/ui/navigation/LayerSet.h"
 #include "tests/game_gacha/GachaTest.h"
 
 namespace {

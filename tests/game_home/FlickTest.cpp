@@ -1,5 +1,5 @@
 #include "game/core/GameManager.h"
-#include "game/ui/FlickGesture.h"
+#include "game/ui/widgets/FlickGesture.h"
 #include "tests/GameTest.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Control.h"
 #include "engine/web/PageView.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
 #include "tests/HomeTest.h"
 
 // Everything that the home scene can open, opened and left again: in order, and by hasty thumbs.

@@ -3,8 +3,8 @@
 
 #include "game/base/Util.h"
 #include "game/data/player/UserGameInfoSerialize.h"
-#include "game/portal/UIPortalListView.h"
-#include "game/ui/NaviWindow.h"
+#include "game/portal/lists/UIPortalListView.h"
+#include "game/ui/dialogs/NaviWindow.h"
 #include "tests/MapTest.h"
 #include "tests/PreparedWorld.h"
 

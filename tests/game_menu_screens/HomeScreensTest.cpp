@@ -5,10 +5,10 @@
 #include "game/base/Util.h"
 #include "game/net/api/LoadOption.h"
 #include "game/net/api/SwitchUser.h"
-#include "game/ui/ToggleSwitchBase.h"
-#include "game/ui/UIContact.h"
-#include "game/ui/UIUserDataMigration.h"
 #include "game/ui/banner/MapBannerLink.h"
+#include "game/ui/settings/UIContact.h"
+#include "game/ui/settings/UIUserDataMigration.h"
+#include "game/ui/widgets/ToggleSwitchBase.h"
 #include "tests/HomeTest.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "engine/platform/Resources.h"
 #include "game/net/api/GetItemList.h"
-#include "game/ui/RewardItemIcon.h"
-#include "game/ui/UIListViewBase.h"
+#include "game/ui/icons/RewardItemIcon.h"
+#include "game/ui/widgets/UIListViewBase.h"
 #include "tests/HomeTest.h"
 
 namespace {

@@ -1,8 +1,8 @@
-#include "game/ui/LongPress.h"
+#include "game/ui/widgets/LongPress.h"
 
 #include "engine/ui/Layout.h"
-#include "game/ui/LayerSet.h"
-#include "game/ui/MenuSetDialog.h"
+#include "game/ui/dialogs/MenuSetDialog.h"
+#include "game/ui/navigation/LayerSet.h"
 #include "tests/GameTest.h"
 
 namespace {

@@ -5,10 +5,10 @@
 #include "game/net/api/GetPortalList2.h"
 #include "game/net/api/SaveOption.h"
 #include "game/net/http/OrvHttpManager.h"
-#include "game/portal/PlayerRows.h"
-#include "game/portal/RowList.h"
-#include "game/portal/UIPortalInfomationLobby.h"
-#include "game/ui/RewardItemIcon.h"
+#include "game/portal/lists/PlayerRows.h"
+#include "game/portal/lists/RowList.h"
+#include "game/portal/lobby/UIPortalInfomationLobby.h"
+#include "game/ui/icons/RewardItemIcon.h"
 #include "tests/PortalTest.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "engine/skeleton/Skeleton.h"
-#include "game/portal/PortalBossMarkers.h"
-#include "game/portal/PortalBossPanel.h"
-#include "game/portal/PortalUtils.h"
-#include "game/portal/UIPortalInfomationLobby.h"
+#include "game/portal/boss/PortalBossMarkers.h"
+#include "game/portal/lobby/PortalBossPanel.h"
+#include "game/portal/lobby/UIPortalInfomationLobby.h"
+#include "game/portal/world/PortalUtils.h"
 #include "tests/PortalTest.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "game/core/GameManager.h"
 #include "game/gacha/scout/ScoutAnimationProduction.h"
 #include "game/gacha/scout/ScoutTimeManager.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
 #include "tests/game_screens/Screens.h"
 
 // The result pages and scout time.

@@ -3,7 +3,7 @@
 #include "game/gacha/GachaNotices.h"
 #include "game/gacha/UIDischargeRate.h"
 #include "game/gacha/summon/MonPSummonResult.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
 #include "tests/game_screens/Screens.h"
 
 // The dialogs of the gachas. Their pages ask the server; tests/game_gacha has pictures of those.

@@ -1,6 +1,6 @@
 #include "game/core/GameManager.h"
-#include "game/ui/LayerSet.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/navigation/LayerSet.h"
 #include "tests/game_screens/Screens.h"
 
 // The screens behind the home's menus.

@@ -1,4 +1,4 @@
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
 #include "tests/game_screens/Screens.h"
 
 SCREEN(MapItems) {

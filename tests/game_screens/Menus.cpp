@@ -1,7 +1,7 @@
 #include "game/core/GameManager.h"
-#include "game/ui/FooterMenu.h"
-#include "game/ui/HeaderMenu.h"
-#include "game/ui/LayerSet.h"
+#include "game/ui/navigation/FooterMenu.h"
+#include "game/ui/navigation/HeaderMenu.h"
+#include "game/ui/navigation/LayerSet.h"
 #include "tests/game_screens/Screens.h"
 
 // The bars of home and map, and the menus between them.

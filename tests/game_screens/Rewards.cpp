@@ -5,7 +5,7 @@
 #include "game/rewards/PresentMenuManager.h"
 #include "game/rewards/PresentReceiveDialog.h"
 #include "game/rewards/UITrophy.h"
-#include "game/ui/LayerSet.h"
+#include "game/ui/navigation/LayerSet.h"
 #include "tests/game_screens/Screens.h"
 
 // Presents, the login bonus, trophies and campaigns.

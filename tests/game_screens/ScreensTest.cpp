@@ -7,7 +7,7 @@
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Slider.h"
 #include "game/core/GameController.h"
-#include "game/ui/UIController.h"
+#include "game/ui/navigation/UIController.h"
 #include "tests/GameTest.h"
 #include "tests/game_screens/Screens.h"
 

@@ -7,8 +7,8 @@
 #include "game/shop/ItemMenuObject.h"
 #include "game/shop/ShopItemDetail.h"
 #include "game/shop/UIExchangeShopBase.h"
-#include "game/ui/LayerSet.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/navigation/LayerSet.h"
 #include "tests/game_screens/Screens.h"
 
 // Shops, items, coupons and badges.

@@ -5,9 +5,9 @@
 #include "game/social/accounts/TwitterOAuthWebView.h"
 #include "game/social/friends/FriendInfoBase.h"
 #include "game/social/profile/UIProfileMenu.h"
-#include "game/ui/LayerSet.h"
-#include "game/ui/UIController.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/navigation/LayerSet.h"
+#include "game/ui/navigation/UIController.h"
 #include "tests/game_screens/Screens.h"
 
 // Profiles, friends and the sign-in to an outside service.

@@ -1,6 +1,6 @@
 #include "engine/text/Text.h"
-#include "game/ui/DataMigrationNotesDialog.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/settings/DataMigrationNotesDialog.h"
 #include "tests/game_screens/Screens.h"
 
 // The dialogs of the title.

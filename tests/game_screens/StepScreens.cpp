@@ -1,7 +1,7 @@
 #include "game/device/QRReaderMenu.h"
 #include "game/steps/StepCounterMenu.h"
-#include "game/ui/LayerSet.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/navigation/LayerSet.h"
 #include "tests/game_screens/Screens.h"
 
 namespace {

@@ -3,8 +3,8 @@
 #include "game/strengthen/UIStrengthening.h"
 #include "game/strengthen/UIStrengthening_Production.h"
 #include "game/strengthen/sale/UISellFilterDialog.h"
-#include "game/ui/LayerSet.h"
-#include "game/ui/UIController.h"
+#include "game/ui/navigation/LayerSet.h"
+#include "game/ui/navigation/UIController.h"
 #include "tests/GamePage.h"
 #include "tests/game_screens/Screens.h"
 

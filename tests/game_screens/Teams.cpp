@@ -7,8 +7,8 @@
 #include "game/monster/team/BattleConfig.h"
 #include "game/monster/team/MonsterDeckFormation.h"
 #include "game/monster/team/UITeamEdit.h"
-#include "game/ui/BasePanel.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/widgets/BasePanel.h"
 #include "tests/GamePage.h"
 #include "tests/game_screens/Screens.h"
 

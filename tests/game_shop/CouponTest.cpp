@@ -5,7 +5,7 @@
 #include "game/shop/CouponGetView.h"
 #include "game/shop/CouponListObject.h"
 #include "game/shop/GorlenBadge_Exchange.h"
-#include "game/ui/UIContact.h"
+#include "game/ui/settings/UIContact.h"
 #include "tests/PageTest.h"
 #include "tests/PortalTest.h"
 

@@ -3,7 +3,7 @@
 #include "game/shop/BreakdownDiamond.h"
 #include "game/shop/ItemMenuObject.h"
 #include "game/shop/ShopContentItem.h"
-#include "game/ui/ItemIcon.h"
+#include "game/ui/icons/ItemIcon.h"
 #include "tests/PageTest.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "game/net/api/FriendRequest.h"
 #include "game/net/api/GetFriendList.h"
-#include "game/portal/PlayerRows.h"
+#include "game/portal/lists/PlayerRows.h"
 #include "tests/PageTest.h"
 #include "tests/PortalTest.h"
 

@@ -9,7 +9,7 @@
 #include "game/social/accounts/TwitterAPI.h"
 #include "game/social/accounts/TwitterManager.h"
 #include "game/social/accounts/TwitterOAuthWebView.h"
-#include "game/ui/CharacterBoxScript.h"
+#include "game/ui/icons/CharacterBoxScript.h"
 #include "tests/PageTest.h"
 #include "tests/game_social/SocialTest.h"
 

@@ -3,7 +3,7 @@
 
 #include "game/monster/MonsterMenuBase.h"
 #include "game/net/api/LoadUser.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
 #include "tests/HomeTest.h"
 #include "tests/PreparedWorld.h"
 

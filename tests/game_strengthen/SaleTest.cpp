@@ -1,8 +1,8 @@
 #include "game/monster/detail/UIMonsterDetail.h"
 #include "game/net/api/MonsterSell.h"
 #include "game/strengthen/sale/UISellDialog.h"
-#include "game/ui/NaviWindow.h"
-#include "game/ui/UINumber.h"
+#include "game/ui/dialogs/NaviWindow.h"
+#include "game/ui/widgets/UINumber.h"
 #include "tests/PageTest.h"
 #include "tests/game_strengthen/BoxTest.h"
 

@@ -7,7 +7,7 @@
 #include "game/monster/passive/PassiveSkillIcons.h"
 #include "game/net/api/LoadBook.h"
 #include "game/net/api/SaveBook.h"
-#include "game/ui/UIFade.h"
+#include "game/ui/navigation/UIFade.h"
 #include "tests/game_teams/TeamsTest.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "engine/skeleton/Skeleton.h"
-#include "game/ui/LayerSet.h"
-#include "game/ui/NaviWindow.h"
-#include "game/ui/TalkWindow.h"
+#include "game/ui/dialogs/NaviWindow.h"
+#include "game/ui/dialogs/TalkWindow.h"
+#include "game/ui/navigation/LayerSet.h"
 #include "tests/GameTest.h"
 
 namespace {

@@ -1,6 +1,6 @@
-#include "game/ui/LayerSet.h"
-#include "game/ui/ScreenMasks.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/icons/UITexutreSet.h"
+#include "game/ui/navigation/LayerSet.h"
+#include "game/ui/navigation/ScreenMasks.h"
 #include "tests/GameTest.h"
 
 namespace {

@@ -3,8 +3,8 @@
 #include "game/audio_fx/EffMoneyGenerator.h"
 #include "game/audio_fx/ParticleEffects.h"
 #include "game/audio_fx/SpecialEffects.h"
-#include "game/ui/CacheManager.h"
-#include "game/ui/LayerSet.h"
+#include "game/ui/navigation/LayerSet.h"
+#include "game/ui/widgets/CacheManager.h"
 #include "tests/GameTest.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
-#include "game/ui/UINumber.h"
+#include "game/ui/widgets/UINumber.h"
 
 namespace Orvane {
 

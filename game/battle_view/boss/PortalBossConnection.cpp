@@ -10,9 +10,9 @@
 #include "game/net/api/GetPortalBattleRewards.h"
 #include "game/net/api/LoadCurrency.h"
 #include "game/net/api/PortalBattleCalls.h"
-#include "game/ui/Awaited.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/FooterMenu.h"
+#include "game/ui/dialogs/Awaited.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/navigation/FooterMenu.h"
 
 namespace Orvane {
 namespace {

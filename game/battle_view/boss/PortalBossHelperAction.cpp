@@ -4,7 +4,7 @@
 #include "game/battle_view/BattleEnemyObject.h"
 #include "game/battle_view/MapBattleManager.h"
 #include "game/battle_view/effects/BattleEffectManager.h"
-#include "game/ui/ProfileIconFactory.h"
+#include "game/ui/icons/ProfileIconFactory.h"
 
 namespace Orvane {
 namespace {

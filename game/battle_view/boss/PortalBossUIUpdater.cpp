@@ -7,7 +7,7 @@
 #include "game/battle_view/boss/PortalBossChatObject.h"
 #include "game/battle_view/boss/PortalBossConnection.h"
 #include "game/core/GameManager.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
 
 namespace Orvane {
 namespace {

@@ -7,9 +7,9 @@
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/map/MapMenuController.h"
-#include "game/ui/Awaited.h"
-#include "game/ui/LayerSet.h"
-#include "game/ui/UIFade.h"
+#include "game/ui/dialogs/Awaited.h"
+#include "game/ui/navigation/LayerSet.h"
+#include "game/ui/navigation/UIFade.h"
 
 namespace Orvane {
 namespace {

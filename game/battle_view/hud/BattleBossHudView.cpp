@@ -3,7 +3,7 @@
 #include "engine/text/Text.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
-#include "game/ui/UINumber.h"
+#include "game/ui/widgets/UINumber.h"
 
 namespace Orvane {
 

@@ -3,7 +3,7 @@
 #include "engine/draw/Sheets.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/icons/UITexutreSet.h"
 
 namespace Orvane {
 

@@ -4,7 +4,7 @@
 
 #include "game/battle_view/MapBattleManager.h"
 #include "game/core/GameManager.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/icons/UITexutreSet.h"
 
 namespace Orvane {
 namespace {

@@ -3,7 +3,7 @@
 #include "engine/draw/Sheets.h"
 #include "game/battle_view/hud/HitPointMeter.h"
 #include "game/core/GameManager.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/icons/UITexutreSet.h"
 
 namespace Orvane {
 

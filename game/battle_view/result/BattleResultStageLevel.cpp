@@ -6,7 +6,7 @@
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
-#include "game/ui/LayerSet.h"
+#include "game/ui/navigation/LayerSet.h"
 
 namespace Orvane {
 

@@ -3,9 +3,9 @@
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/net/api/FriendRequest.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/ProfileIconFactory.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/icons/ProfileIconFactory.h"
 
 namespace Orvane {
 namespace {

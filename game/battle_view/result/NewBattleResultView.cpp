@@ -6,7 +6,7 @@
 #include "game/battle/BattleManager.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
-#include "game/ui/UIFade.h"
+#include "game/ui/navigation/UIFade.h"
 
 namespace Orvane {
 

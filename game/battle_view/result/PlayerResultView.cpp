@@ -1,8 +1,8 @@
 #include "game/battle_view/result/PlayerResultView.h"
 
 #include "game/audio_fx/SoundManager.h"
-#include "game/ui/ProfileIconFactory.h"
-#include "game/ui/RewardItemIcon.h"
+#include "game/ui/icons/ProfileIconFactory.h"
+#include "game/ui/icons/RewardItemIcon.h"
 
 namespace Orvane {
 namespace {

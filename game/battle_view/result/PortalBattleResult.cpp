@@ -1,7 +1,7 @@
+#include "game/battle_view/productions/ProductionAccessLevelUP.h"
 #include "game/battle_view/result/PlayerResultView.h"
 #include "game/core/GameManager.h"
-#include "game/portal/ProductionAccessLevelUP.h"
-#include "game/ui/Awaited.h"
+#include "game/ui/dialogs/Awaited.h"
 
 namespace Orvane {
 namespace {

@@ -4,10 +4,10 @@
 #include "game/core/GameManager.h"
 #include "game/gacha/PrizeIcons.h"
 #include "game/gacha/production/Layers.h"
-#include "game/ui/Awaited.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/LayerSet.h"
-#include "game/ui/UIFade.h"
+#include "game/ui/dialogs/Awaited.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/navigation/LayerSet.h"
+#include "game/ui/navigation/UIFade.h"
 
 using namespace Orvane;
 

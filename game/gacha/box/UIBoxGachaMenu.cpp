@@ -12,13 +12,13 @@
 #include "game/gacha/PrizeIcons.h"
 #include "game/gacha/box/BoxGachaAnimations.h"
 #include "game/net/api/GetGachaInfo.h"
-#include "game/portal/UIPortalInfomationLobby.h"
+#include "game/portal/lobby/UIPortalInfomationLobby.h"
 #include "game/rewards/EventDetailObject.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/FooterMenu.h"
-#include "game/ui/UIController.h"
-#include "game/ui/UIDialog.h"
-#include "game/ui/UINumber.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/navigation/FooterMenu.h"
+#include "game/ui/navigation/UIController.h"
+#include "game/ui/widgets/UINumber.h"
 
 using namespace Orvane;
 using namespace Orvane::Net::Api;

@@ -10,8 +10,8 @@
 #include "game/gacha/OpChar.h"
 #include "game/gacha/UIGachaResult.h"
 #include "game/gacha/production/Layers.h"
-#include "game/ui/LayerSet.h"
-#include "game/ui/TalkWindow.h"
+#include "game/ui/dialogs/TalkWindow.h"
+#include "game/ui/navigation/LayerSet.h"
 
 using namespace Orvane;
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/ui/LayerSet.h"
+#include "game/ui/navigation/LayerSet.h"
 
 COMPONENT(GachaResultFadeEffect)
 

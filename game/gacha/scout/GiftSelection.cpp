@@ -2,7 +2,7 @@
 
 #include "game/audio_fx/BattleSoundProduction.h"
 #include "game/core/GameManager.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/icons/UITexutreSet.h"
 
 namespace Orvane {
 

@@ -3,8 +3,8 @@
 #include "game/core/GameManager.h"
 #include "game/gacha/GachaNotices.h"
 #include "game/gacha/scout/ScoutPlates.h"
-#include "game/ui/Awaited.h"
-#include "game/ui/Connecting_Anim.h"
+#include "game/ui/dialogs/Awaited.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
 
 namespace Orvane::Scout {
 namespace {

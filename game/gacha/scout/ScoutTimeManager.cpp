@@ -8,7 +8,7 @@
 #include "game/core/LoadManager.h"
 #include "game/gacha/GachaSteps.h"
 #include "game/gacha/scout/ScoutAnimationProduction.h"
-#include "game/ui/Awaited.h"
+#include "game/ui/dialogs/Awaited.h"
 
 namespace Orvane {
 

@@ -1,8 +1,8 @@
 #include "game/gacha/summon/MonPSummonResult.h"
 
 #include "game/gacha/PrizeIcons.h"
-#include "game/ui/CharacterBoxScript.h"
-#include "game/ui/RewardItemIcon.h"
+#include "game/ui/icons/CharacterBoxScript.h"
+#include "game/ui/icons/RewardItemIcon.h"
 
 using namespace Orvane;
 

@@ -12,10 +12,10 @@
 #include "game/gacha/production/Layers.h"
 #include "game/gacha/summon/MonPSummonResult.h"
 #include "game/net/api/RuzarovodeCheckGenerator.h"
-#include "game/portal/PortalInfoController.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/UIController.h"
-#include "game/ui/UIDialog.h"
+#include "game/portal/lobby/PortalInfoController.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/navigation/UIController.h"
 
 using namespace Orvane;
 using namespace Orvane::Net::Api;

@@ -2,7 +2,7 @@
 #include "game/monster/MonsterMenuBase.h"
 #include "game/monster/detail/UIMonsterDetail.h"
 #include "game/net/api/SaveBook.h"
-#include "game/ui/UIPageFooter.h"
+#include "game/ui/navigation/UIPageFooter.h"
 
 using namespace Orvane;
 

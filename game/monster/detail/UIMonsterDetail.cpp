@@ -12,12 +12,12 @@
 #include "game/monster/detail/UIMonsterDetailBook.h"
 #include "game/monster/passive/PassiveSkillIcons.h"
 #include "game/monster/team/MonsterDeckFormation.h"
-#include "game/ui/CharacterBoxScript.h"
-#include "game/ui/FooterMenu.h"
-#include "game/ui/UIController.h"
-#include "game/ui/UIFade.h"
-#include "game/ui/UIPageFooter.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/icons/CharacterBoxScript.h"
+#include "game/ui/icons/UITexutreSet.h"
+#include "game/ui/navigation/FooterMenu.h"
+#include "game/ui/navigation/UIController.h"
+#include "game/ui/navigation/UIFade.h"
+#include "game/ui/navigation/UIPageFooter.h"
 
 namespace Orvane {
 

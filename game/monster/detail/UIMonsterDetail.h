@@ -6,7 +6,7 @@
 #include "engine/ui/Pointers.h"
 #include "game/base/Engine.h"
 #include "game/data/player/UserDeckInfo.h"
-#include "game/ui/MonsterBoxManager.h"
+#include "game/ui/widgets/MonsterBoxManager.h"
 
 class UIPageFooter;
 

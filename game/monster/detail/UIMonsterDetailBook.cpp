@@ -3,7 +3,7 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
 #include "game/monster/detail/UIMonsterDetail.h"
-#include "game/ui/FlickGesture.h"
+#include "game/ui/widgets/FlickGesture.h"
 
 namespace Orvane {
 

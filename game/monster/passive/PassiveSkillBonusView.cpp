@@ -5,9 +5,9 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
-#include "game/ui/UIController.h"
-#include "game/ui/UIDialog.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/icons/UITexutreSet.h"
+#include "game/ui/navigation/UIController.h"
 
 namespace Orvane {
 namespace {

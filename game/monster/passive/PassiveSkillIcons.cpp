@@ -1,8 +1,8 @@
 #include "game/monster/passive/PassiveSkillIcons.h"
 
 #include "game/core/GameManager.h"
-#include "game/ui/LongPress.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/icons/UITexutreSet.h"
+#include "game/ui/widgets/LongPress.h"
 
 namespace Orvane {
 

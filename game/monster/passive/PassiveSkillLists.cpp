@@ -4,7 +4,7 @@
 #include "game/base/Numbers.h"
 #include "game/core/GameManager.h"
 #include "game/monster/team/TeamMembers.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/icons/UITexutreSet.h"
 
 namespace Orvane {
 namespace {

@@ -2,8 +2,8 @@
 
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
-#include "game/ui/RewardItemIcon.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/icons/RewardItemIcon.h"
+#include "game/ui/icons/UITexutreSet.h"
 
 using namespace Orvane;
 

@@ -3,8 +3,8 @@
 #include "engine/ui/Control.h"
 #include "game/base/Engine.h"
 #include "game/data/player/UserDeckInfo.h"
-#include "game/ui/LongPress.h"
-#include "game/ui/ToggleSwitchBase.h"
+#include "game/ui/widgets/LongPress.h"
+#include "game/ui/widgets/ToggleSwitchBase.h"
 
 // A dialog's body: what one team does by itself in battle. It changes a copy of the team, and hands that
 // over at the end.

@@ -2,8 +2,8 @@
 
 #include "game/base/Numbers.h"
 #include "game/monster/team/TeamMembers.h"
-#include "game/ui/Buttons.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/icons/UITexutreSet.h"
+#include "game/ui/widgets/Buttons.h"
 
 using namespace Orvane;
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/ui/CharacterBoxScript.h"
+#include "game/ui/icons/CharacterBoxScript.h"
 
 // A monster cell of the formation screen. Unlike in other lists a member answers to taps, and wears the number
 // of its slot.

@@ -3,8 +3,8 @@
 #include "game/data/SortObject.h"
 #include "game/monster/UICharSort.h"
 #include "game/monster/team/MonsterDeckFormation.h"
-#include "game/ui/MenuBadgeInfo.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/icons/UITexutreSet.h"
+#include "game/ui/navigation/MenuBadgeInfo.h"
 
 using namespace Orvane;
 

@@ -9,9 +9,9 @@
 #include "game/monster/team/TeamMembers.h"
 #include "game/monster/team/UITeamEdit.h"
 #include "game/net/api/SaveDeck.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/MenuBadgeInfo.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/navigation/MenuBadgeInfo.h"
 
 using namespace Orvane;
 

@@ -1,8 +1,8 @@
 #include "game/monster/detail/UIMonsterDetail.h"
 #include "game/monster/team/TeamMembers.h"
-#include "game/ui/BasePanel.h"
-#include "game/ui/Buttons.h"
-#include "game/ui/CharacterBoxScript.h"
+#include "game/ui/icons/CharacterBoxScript.h"
+#include "game/ui/widgets/BasePanel.h"
+#include "game/ui/widgets/Buttons.h"
 
 using namespace Orvane;
 

@@ -6,7 +6,7 @@
 #include "game/battle/BattleDamageManager.h"
 #include "game/core/LoadManager.h"
 #include "game/monster/team/TeamMembers.h"
-#include "game/ui/UITexutreSet.h"
+#include "game/ui/icons/UITexutreSet.h"
 
 using namespace Orvane;
 

@@ -10,11 +10,11 @@
 #include "game/monster/team/MonsterDeckFormation.h"
 #include "game/monster/team/TeamMembers.h"
 #include "game/net/api/SaveDeck.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/FlickGesture.h"
-#include "game/ui/PageMarker.h"
-#include "game/ui/UIController.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/navigation/UIController.h"
+#include "game/ui/widgets/FlickGesture.h"
+#include "game/ui/widgets/PageMarker.h"
 
 using namespace Orvane;
 using Net::Api::send;

@@ -2,7 +2,7 @@
 
 #include "game/core/LoadManager.h"
 #include "game/device/WebRequest.h"
-#include "game/ui/Connecting_Anim.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
 
 Exchange::Exchange(HttpRequest request) {
   WebRequest::send(std::move(request), [reply = reply_](const HttpReply& answer) { *reply = answer; });

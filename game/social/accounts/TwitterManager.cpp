@@ -4,7 +4,7 @@
 #include "game/core/OrvaneKey.h"
 #include "game/social/accounts/Exchange.h"
 #include "game/social/accounts/TwitterOAuthWebView.h"
-#include "game/ui/Awaited.h"
+#include "game/ui/dialogs/Awaited.h"
 
 using Orvane::OrvaneKey;
 using Twitter::API;

@@ -1,7 +1,7 @@
 #include "game/social/accounts/TwitterOAuthWebView.h"
 
 #include "game/audio_fx/SoundManager.h"
-#include "game/ui/UIController.h"
+#include "game/ui/navigation/UIController.h"
 
 using Orvane::UIController;
 

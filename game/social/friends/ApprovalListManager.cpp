@@ -6,9 +6,9 @@
 #include "game/net/api/GetFriendList.h"
 #include "game/social/friends/FriendInfoBase.h"
 #include "game/social/friends/FriendObjectManager.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/UIListViewBase.h"
-#include "game/ui/UINumber.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/widgets/UIListViewBase.h"
+#include "game/ui/widgets/UINumber.h"
 
 using namespace Orvane;
 using namespace Orvane::Net::Api;

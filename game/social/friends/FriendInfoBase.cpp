@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/base/Util.h"
-#include "game/ui/ProfileIconFactory.h"
+#include "game/ui/icons/ProfileIconFactory.h"
 
 COMPONENT(FriendInfoBase)
 

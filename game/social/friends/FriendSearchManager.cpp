@@ -11,10 +11,10 @@
 #include "game/social/UserID.h"
 #include "game/social/friends/FriendDialogView.h"
 #include "game/social/friends/FriendObjectManager.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/UIDialog.h"
-#include "game/ui/UIListViewBase.h"
-#include "game/ui/UINumber.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/widgets/UIListViewBase.h"
+#include "game/ui/widgets/UINumber.h"
 
 using namespace Orvane;
 using namespace Orvane::Net::Api;

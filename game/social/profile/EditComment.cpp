@@ -3,9 +3,9 @@
 #include "engine/text/Signs.h"
 #include "game/core/AppManager.h"
 #include "game/social/profile/ProfileChange.h"
-#include "game/ui/Emoji.h"
-#include "game/ui/SurrogateCheck.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/texts/Emoji.h"
+#include "game/ui/texts/SurrogateCheck.h"
 
 using namespace Orvane;
 

@@ -3,8 +3,8 @@
 #include "game/data/SortObject.h"
 #include "game/monster/MonsterPages.h"
 #include "game/social/profile/ProfileChange.h"
-#include "game/ui/CharacterBoxScript.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/icons/CharacterBoxScript.h"
 
 using namespace Orvane;
 

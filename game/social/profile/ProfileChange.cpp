@@ -1,7 +1,7 @@
 #include "game/social/profile/ProfileChange.h"
 
 #include "game/core/GameManager.h"
-#include "game/ui/Connecting_Anim.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
 
 using namespace Orvane;
 

@@ -3,7 +3,7 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/AppManager.h"
 #include "game/net/api/FriendRequest.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
 
 using namespace Orvane;
 using namespace Orvane::Net::Api;

@@ -3,8 +3,8 @@
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/social/profile/ProfileChange.h"
-#include "game/ui/ProfileIconFactory.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/icons/ProfileIconFactory.h"
 
 using namespace Orvane;
 

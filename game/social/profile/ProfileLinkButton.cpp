@@ -7,8 +7,8 @@
 #include "game/social/accounts/FBTitleLogin.h"
 #include "game/social/accounts/TwitterManager.h"
 #include "game/social/profile/ProfileChange.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/dialogs/UIDialog.h"
 
 using namespace Orvane;
 using namespace Orvane::Net::Api;

@@ -10,10 +10,10 @@
 #include "game/social/UserID.h"
 #include "game/social/profile/EditComment.h"
 #include "game/social/profile/ProfileChange.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/ProfileIconFactory.h"
-#include "game/ui/UIController.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/icons/ProfileIconFactory.h"
+#include "game/ui/navigation/UIController.h"
 
 using namespace Orvane;
 using namespace Orvane::Net::Api;

@@ -6,9 +6,9 @@
 #include "game/net/api/SaveSteps.h"
 #include "game/strengthen/sale/UISellDialog.h"
 #include "game/strengthen/sale/UISellFilterDialog.h"
-#include "game/ui/NaviWindow.h"
-#include "game/ui/UIDialog.h"
-#include "game/ui/UINumber.h"
+#include "game/ui/dialogs/NaviWindow.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/widgets/UINumber.h"
 
 using namespace Orvane;
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/monster/MonsterMenuBase.h"
 #include "game/strengthen/sale/SaleRules.h"
-#include "game/ui/UIPageFooter.h"
+#include "game/ui/navigation/UIPageFooter.h"
 
 class NaviWindow;
 

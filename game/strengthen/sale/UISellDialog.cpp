@@ -8,10 +8,10 @@
 #include "game/net/api/LoadCurrency.h"
 #include "game/net/api/LoadDeck.h"
 #include "game/net/api/MonsterSell.h"
-#include "game/ui/Connecting_Anim.h"
-#include "game/ui/MenuBadgeInfo.h"
-#include "game/ui/UIController.h"
-#include "game/ui/UINumber.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/navigation/MenuBadgeInfo.h"
+#include "game/ui/navigation/UIController.h"
+#include "game/ui/widgets/UINumber.h"
 
 using namespace Orvane;
 using namespace Orvane::Net::Api;

@@ -5,8 +5,8 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
 #include "game/monster/UICharSort.h"
-#include "game/ui/UIController.h"
-#include "game/ui/UIDialog.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/navigation/UIController.h"
 
 using namespace Orvane;
 

@@ -3,9 +3,9 @@
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/device/UIWebViewPage.h"
-#include "game/ui/FooterMenu.h"
-#include "game/ui/UIDialog.h"
 #include "game/ui/banner/MapBannerLink.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/navigation/FooterMenu.h"
 
 // Where a tapped banner leads.
 

@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "game/base/Engine.h"
-#include "game/ui/FlickGesture.h"
 #include "game/ui/banner/BannerItem.h"
+#include "game/ui/widgets/FlickGesture.h"
 
 namespace Orvane {
 

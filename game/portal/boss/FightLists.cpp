@@ -1,0 +1,185 @@
+#include "game/portal/boss/FightLists.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "game/audio_fx/SoundManager.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameManager.h"
+#include "game/portal/boss/BossRow.h"
+#include "game/portal/lists/RowList.h"
+#include "game/portal/world/PortalUtils.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/icons/CharacterBoxScript.h"
+#include "game/ui/icons/RewardItemIcon.h"
+#include "game/ui/icons/UITexutreSet.h"
+#include "game/ui/navigation/FooterMenu.h"
+#include "game/ui/navigation/UIController.h"
+#include "game/ui/widgets/UINumber.h"
+
+namespace Orvane {
+
+using namespace Net::Api;
+
+Step<> FightList::Initialize() {
+  const auto call = send<GetPortalBossList>(nullptr);
+  {
+    const Connecting busy;
+    co_await *call;
+  }
+  object().get<UIController>().startFadeIn();
+  if (!call->GetResponse().success) {
+    AppManager::getInstance().checkError(whileAlive([this] { OnBackButtonClick(); }), {},
+                                         &call->GetResponse());
+    co_return;
+  }
+  ListView::OnViewChange(true);
+  show(call->GetResponse());
+  m_badge->setActive(game().commonEventInfo.checkFlag(CommonEventInfo::fNotReceivedPortalBossRewards));
+  game().footerMenu->updateBadge(false);
+}
+
+void FightList::show(const GetPortalBossListResponse& fights) {
+  const auto fill = [this](Object& frame, const std::vector<Detail>& list) {
+    frame.get<RowList>().fill(list.size(), [this, list](Object& row, std::size_t i) {
+      row.get<BossRow>().setData(list[i], *this);
+    });
+  };
+  fill(*LeftFrame, fights.battle_bosslist);
+  fill(*RightFrame, fights.finish_bosslist);
+}
+
+std::string FightList::ago(std::int64_t seconds) const {
+  if (seconds >= 86400) return fmt::format("{}日前", seconds / 86400);
+  if (seconds >= 3600) return fmt::format("{}時間前", seconds / 3600);
+  return fmt::format("{}分前", std::max<std::int64_t>(seconds, 0) / 60);
+}
+
+void FightList::OnViewChange(bool left) {
+  playSE(tapSound);
+  ListView::OnViewChange(left);
+  if (!left && m_badge->activeSelf()) run(takeRewards());
+}
+
+// Asking for them books them, so they are asked for only when the player is there to see them.
+Step<> FightList::takeRewards() {
+  const auto call = send<GetPortalBattleRewards>(nullptr, 0);
+  {
+    const Connecting busy;
+    co_await *call;
+  }
+  const auto& reply = call->GetResponse();
+  if (!reply.success) {
+    AppManager::getInstance().checkError({}, {}, &reply);
+    co_return;
+  }
+  m_badge->setActive(false);
+  reply.updated.apply();
+  game().updateUIHeader();
+  game().footerMenu->updateBadge(false);
+  if (reply.hasRewards()) PortalBossBonus::Create(reply);
+}
+
+void FightList::OnBackButtonClick() { game().footerMenu->returnToMainScene(); }
+
+namespace {
+
+std::string inGold(const std::string& number) { return "<color=#ffc000ff>" + number + "</color>"; }
+
+// From the map's bar and from home: who needs help, and how many are there already.
+class UIReliefList : public FightList {
+ public:
+  Ref<Text> m_haveMoney;
+  FIELDS_OF(FightList, m_haveMoney)
+
+ protected:
+  void frame() override { m_haveMoney->text = UINumber::grouped(game().user->money); }
+
+ private:
+  std::string timeLeft(std::int64_t seconds) const override {
+    return seconds < 0 ? "終了" : fmt::format("{:02}:{:02}", seconds / 60, seconds % 60);
+  }
+  std::string ago(std::int64_t seconds) const override {
+    return seconds >= 60 ? FightList::ago(seconds)
+                         : fmt::format("{}秒前", std::max<std::int64_t>(seconds, 0));
+  }
+  void describe(BossRow& row, const Detail& fight) const override {
+    const std::string& prefecture = fight.boss_info.portal_info.prefecture;
+    row.place->text = prefecture.empty() ? "不明" : prefecture;
+    if (row.icon()) row.icon()->TextSet(std::to_string(fight.boss_info.boss_level), true);
+    if (!fight.boss_stat.finished)
+      row.setNote("person", std::to_string(fight.boss_stat.battlers.size()) + "/9");
+  }
+};
+
+// From the portal menu: how far away they are, and what the player has given.
+class PortalBossInfoList : public FightList {
+  std::string timeLeft(std::int64_t seconds) const override {
+    return seconds <= 0 ? "00:00" : fmt::format("{}:{:02}", seconds / 60, seconds % 60);
+  }
+  void describe(BossRow& row, const Detail& fight) const override {
+    const auto distance = PortalUtils::GetDistanceData(PortalUtils::metresTo(fight.boss_info.portal_info));
+    row.place->text = inGold(distance.number()) + distance.unit;
+    if (row.icon()) row.icon()->SetRarity(row.icon()->_Info->rare);
+    const auto& stat = fight.boss_stat;
+    if (!stat.finished) {
+      row.joinTypeIcon->object().setActive(true);
+      row.joinTypeIcon->sprite = game().GetTextureSet().GetPortalElement(
+          stat.is_helped ? "icon_participation" : "icon_non_participation");
+      row.joinTypeIcon->setNativeSize();
+      return;
+    }
+    int points = 0;
+    for (const auto& helper : stat.helpers)
+      if (helper.user_id == game().user->userInfo.userID) points = helper.contribution;
+    row.setNote("star", inGold(std::to_string(points)) + "pt");
+  }
+};
+
+class PortalBossBonusList : public Component {
+ public:
+  Ref<Object> noFinderReward, noContributionReward, noDropReward;  // the rows of a section stand before these
+  Template rewardItemElement;
+  FIELDS(noFinderReward, noContributionReward, noDropReward, rewardItemElement)
+
+  void fill(Object& emptyNote, const std::vector<RewardData::RewardItem>& rewards) const {
+    emptyNote.setActive(rewards.empty());
+    OrderedMap<std::string, UserItem> sums;  // several fights give the same things
+    for (const auto& item : rewards) {
+      if (!item.reward.itemInfo) continue;
+      UserItem& sum = sums[item.reward.itemInfo->itemID];
+      sum.itemInfo = item.reward.itemInfo, sum.value += item.reward.value;
+    }
+    for (const auto& [id, sum] : sums) {
+      Object& row = rewardItemElement.instantiate(emptyNote.parent());
+      row.setSiblingIndex(emptyNote.siblingIndex());
+      row.findInChildren<RewardItemIcon>(true)->SetItemData(id, 1);
+      row.findInChildren<Text>(true)->text = sum.itemInfo->itemName() + " ×" + std::to_string(sum.value);
+    }
+  }
+
+  void onTrasitionPresent() {
+    object().findInParents<UIDialog>()->InvokeOKButton();
+    game().setUITransition(MENUTYPE::PRESENT);
+  }
+  void operations(Operations& list) override { OPERATION(onTrasitionPresent) }
+};
+
+}  // namespace
+
+COMPONENT(UIReliefList)
+COMPONENT(PortalBossInfoList)
+COMPONENT(PortalBossBonusList)
+
+void PortalBossBonus::Create(const GetPortalBattleRewardsResponse& response) {
+  Dialog dialog(UIDialog::LARGE);
+  dialog.head("ボスの報酬").body(Template("Prefabs/UI/PortalDetail/PortalBossBonus")).close().open();
+  const auto& list = dialog.openedBody()->get<PortalBossBonusList>();
+  list.fill(*list.noFinderReward, response.reward_finder);
+  list.fill(*list.noContributionReward, response.reward_attack);
+  list.fill(*list.noDropReward, response.reward_drop);
+}
+
+}  // namespace Orvane

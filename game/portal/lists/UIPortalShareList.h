@@ -1,0 +1,28 @@
+#pragma once
+#include "game/net/api/PortalData2.h"
+#include "game/ui/widgets/UIListViewBase.h"
+
+namespace Orvane {
+
+// The portals that friends have shown to the player, and those that the player has entered that way.
+class UIPortalShareList : public ListView {
+ public:
+  enum class InitTab { SHARE, HISTORY };
+  static inline InitTab initTab = InitTab::SHARE;  // for the next opening only
+
+  Ref<Text> m_portalCount;
+  FIELDS_OF(ListView, m_portalCount)
+
+  void show(std::vector<Net::Api::PortalData2::PortalShareDetailInfo> shares,
+            std::vector<Net::Api::PortalData2::PortalVisitedDetailInfo> history);
+  void OnViewChange(bool left) override;
+  void OnBackButtonClick() override;
+
+ private:
+  Step<> Initialize() override;
+  void changeTab(bool left);
+
+  std::size_t m_shareCount = 0, m_historyCount = 0;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,52 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/draw/Image.h"
+#include "engine/ui/Pointers.h"
+#include "game/base/Engine.h"
+#include "game/net/api/PortalData2.h"
+#include "game/portal/lists/PortalInfoElement.h"
+
+namespace Orvane {
+
+class ActorDetector;
+class MapPortal;
+
+// A small map of the surroundings of a portal that the player has reached through a share, with the portals
+// there. A tap on one shows its card.
+class UIShareMapLoader : public Component, public PointerListener, public BackListener {
+ public:
+  static UIShareMapLoader& Create();
+  void LoadMap(const Net::Api::PortalData2::PortalInfo2& portal);  // in the same frame
+
+  Ref<RawImage> m_map;  // the markers stand on it
+  Ref<Object> m_bg;     // a pattern that runs down behind it
+  Ref<PortalInfoElement> m_portalElement;
+  FIELDS(m_map, m_bg, m_portalElement)
+
+  void backEvent();
+  void operations(Operations& list) override { OPERATION(backEvent) }
+  bool backPressed() override { return backEvent(), true; }
+  bool pointerDown(const PointerEvent&) override { return true; }
+  void clicked(const PointerEvent& event) override;
+
+ protected:
+  void frame() override;
+
+ private:
+  struct ShareMapPortalInfo {
+    Ref<ActorDetector> m_actor;
+    std::shared_ptr<MapPortal> m_portalInfo;
+  };
+  Step<> waitCreateMap();
+  Step<> placeMarkers();
+  void onUpdateSelectPortal(const MapPortal& hit);
+  void showSigns();
+
+  Net::Api::PortalData2::PortalInfo2 m_portalinfo;
+  std::vector<ShareMapPortalInfo> smpiList;
+  std::int64_t selected_ = 0;
+};
+
+}  // namespace Orvane

@@ -1,0 +1,201 @@
+// What the lobby's name and level lead to: the page about the portal, and the ranking of those who come here.
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "game/audio_fx/SoundManager.h"
+#include "game/base/Util.h"
+#include "game/core/GameManager.h"
+#include "game/portal/lists/PlayerRows.h"
+#include "game/portal/lists/RowList.h"
+#include "game/portal/lobby/PortalInfoAnimation.h"
+#include "game/portal/lobby/PortalInfoController.h"
+#include "game/portal/world/PortalUtils.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/icons/UITexutreSet.h"
+#include "game/ui/widgets/UINumber.h"
+
+namespace Orvane {
+namespace {
+
+using Detail = Net::Api::PortalData2::PortalDetail2;
+using Profile = Net::Api::UserData::UserProfilData;
+
+// A page that is filled once its controller has the portal's detail.
+class DetailPage : public Component {
+ protected:
+  virtual void fill(const Detail& detail) = 0;
+  void started() override {
+    PortalInfoController& controller = object().get<PortalInfoController>();
+    run(controller.GetPortalDetail([this, &controller] { fill(*controller.PortalDetail); }));
+  }
+};
+
+// Name, kind and address, at the head of a page.
+class PortalHead : public Component {
+ public:
+  Ref<Text> portalName, typeName, address;
+  Ref<Image> typeIcon;
+  FIELDS(portalName, typeName, address, typeIcon)
+
+  void show(const PortalUtils::PortalInfo2& info) {
+    portalName->text = info.name;
+    portalName->ellipsize();
+    typeName->text = PortalUtils::kindName(info) + (info.tel.empty() ? "" : "　" + info.tel);
+    address->text = info.address;
+    address->ellipsize();
+    PortalUtils::showIcon(*typeIcon, info);
+  }
+};
+
+std::string distanceText(float metres) {
+  const auto distance = PortalUtils::GetDistanceData(metres);
+  if (distance.value < 1) return "現在地です";
+  return (distance.unit == "m" ? "" : "現在地から") + distance.number() + distance.unit;
+}
+
+class PortalInfomation : public DetailPage {
+ public:
+  Ref<PortalHead> head;
+  Ref<Text> detailDistance, detailTimeCount, levelValue, positionName, searchSelfTotalCount,
+      contribSelfTotalCount;
+  Ref<Object> positionIcon;
+  FIELDS(head, detailDistance, detailTimeCount, levelValue, positionName, searchSelfTotalCount,
+         contribSelfTotalCount, positionIcon)
+
+  void OnClickShowPortalPositionDialog() { open("Prefabs/UI/PortalDetail/PortalPositionConditions"); }
+  void OnClickShowAccessDialog() { open("Prefabs/UI/PortalDetail/PortalAccessList"); }
+  // For a fault of this page alone. At present all that it needs comes with the detail, whose failure the
+  // controller tells.
+  void ShowErrorDialog(const std::string& message) {
+    Dialog().head("通信エラー").text(message).ok(UIPageFooter::BACK, [] { playSE(cancelSound); }).open();
+  }
+  void operations(Operations& list) override {
+    OPERATION(OnClickShowPortalPositionDialog)
+    OPERATION(OnClickShowAccessDialog)
+    OPERATION(ShowErrorDialog)
+  }
+
+ private:
+  void fill(const Detail& detail) override {
+    head->show(detail.info);
+    detailDistance->text = distanceText(PortalUtils::metresTo(detail.info));
+    const std::string time = formatDate(Util::UTtoDT(detail.stat.cooldown_to), "HH時mm分");
+    detailTimeCount->text =
+        detail.stat.cooldown_to <= Util::UnixNow() ? "いつでも" : time.substr(time.starts_with('0') ? 1 : 0);
+    levelValue->text = "Lv." + std::to_string(detail.info.portal_level);
+    setPortalPosition(detail.standing.title_id);
+    searchSelfTotalCount->text = UINumber::grouped(detail.standing.check_ins) + "回";
+    contribSelfTotalCount->text = UINumber::grouped(detail.standing.contribution) + "pt";
+    showRank("", "");  // no reply tells yet that the level or the title is a new one
+  }
+
+  // Once a visit, by the names of the two animations.
+  static void showRank(const std::string& level, const std::string& position) {
+    const bool isKnown = std::exchange(PortalInfoController::AlreadyRankCheck, true);
+    if (!isKnown && !(level.empty() && position.empty()))
+      PortalInfoAnimation::Create().setAnimation(level, position);
+  }
+
+  // Only the titles of honour have a sign.
+  void setPortalPosition(int positionId) {
+    const auto* title = game().master.getPortalOfficialInfo(positionId);
+    positionName->text = title ? title->name : "まだありません";
+    positionIcon->setActive(title && title->isHonorOffical());
+  }
+
+  void open(const char* page) {
+    if (openedDialog) return;
+    playSE(tapSound);
+    openedDialog = PortalInfoController::CreateMenu(page);
+    run(rest());
+  }
+  Step<> rest() {
+    const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("a page in front");
+    co_await until([this] { return !openedDialog; });
+  }
+
+  Ref<Object> openedDialog;
+};
+
+class PortalAccessList : public DetailPage {
+ public:
+  Ref<PortalHead> head;
+  Ref<RowList> accessContent;
+  FIELDS(head, accessContent)
+
+ private:
+  void fill(const Detail& detail) override {
+    head->show(detail.info);
+    accessContent->fill(detail.checkin_users.size(), [&detail](Object& row, std::size_t i) {
+      row.get<PlayerRow>().show(detail.checkin_users[i]);
+    });
+  }
+};
+
+class ContributionRankingItem : public Component {
+ public:
+  Ref<Image> m_medal, m_frame;
+  Ref<Object> m_iconParent;
+  Ref<Text> m_name, m_title, m_contributionPoint, m_rank;
+  FIELDS(m_medal, m_frame, m_iconParent, m_name, m_title, m_contributionPoint, m_rank)
+
+  void SetUserData(const Profile& userdata, int in_rank) {
+    m_name->text = userdata.name;
+    m_name->ellipsize();
+    m_contributionPoint->text = UINumber::grouped(userdata.contribution) + "<size=17>pt</size>";
+    m_rank->text = in_rank < 1 ? "圏外" : fmt::format("<size=24>{}</size><size=18>位</size>", in_rank);
+    PortalUtils::showPlayer(*m_iconParent, userdata.profilImage);
+    const bool hasMedal = in_rank >= 1 && in_rank <= 3;
+    m_rank->object().setActive(!hasMedal);
+    m_medal->object().setActive(hasMedal);
+    if (hasMedal) m_medal->sprite = game().GetTextureSet().GetPortalElement("rank" + std::to_string(in_rank));
+    if (userdata.user_id == game().user->userInfo.userID)
+      object().get<Image>().color = {1, 252 / 255.f, 164 / 255.f, 1};
+  }
+
+  void SetMyData(int contribution, int rank, int portal_rank) {
+    Profile own = ownProfile();
+    own.contribution = contribution;
+    SetUserData(own, rank);
+    const auto* title = game().master.getPortalOfficialInfo(portal_rank);
+    if (!title) return;
+    m_title->text = title->name;
+    m_frame->sprite = game().GetTextureSet().GetUserOfficialFrame(portal_rank, true);
+    m_frame->object().setActive(static_cast<bool>(m_frame->sprite));
+  }
+};
+
+class PortalRanking : public DetailPage {
+ public:
+  Ref<ContributionRankingItem> own;
+  Ref<RowList> rows;
+  FIELDS(own, rows)
+
+ private:
+  void fill(const Detail& detail) override {
+    players_ = detail.checkin_users;
+    std::ranges::stable_sort(players_, std::greater(), &Profile::contribution);
+    const int points = detail.standing.contribution;
+    own->SetMyData(points, points > 0 ? rankOf(points) : 0, detail.standing.title_id);
+    rows->fill(players_.size(), [this](Object& row, std::size_t i) {
+      row.get<ContributionRankingItem>().SetUserData(players_[i], rankOf(players_[i].contribution));
+    });
+  }
+  int rankOf(int points) const {
+    return 1 + static_cast<int>(std::ranges::count_if(
+                   players_, [points](const Profile& one) { return one.contribution > points; }));
+  }
+
+  std::vector<Profile> players_;
+};
+
+}  // namespace
+
+COMPONENT(PortalHead)
+COMPONENT(PortalInfomation)
+COMPONENT(PortalAccessList)
+COMPONENT(ContributionRankingItem)
+COMPONENT(PortalRanking)
+
+}  // namespace Orvane

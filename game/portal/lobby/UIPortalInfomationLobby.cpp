@@ -1,0 +1,231 @@
+#include "game/portal/lobby/UIPortalInfomationLobby.h"
+
+#include <fmt/format.h>
+
+#include "game/audio_fx/SoundManager.h"
+#include "game/base/OrvaneCommon.h"
+#include "game/base/Util.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameManager.h"
+#include "game/net/api/SaveSteps.h"
+#include "game/portal/boss/BossEntry.h"
+#include "game/portal/lists/PlayerRows.h"
+#include "game/portal/lists/UIPortalListView.h"
+#include "game/portal/lists/UIShareMapLoader.h"
+#include "game/portal/lobby/PortalBossPanel.h"
+#include "game/portal/lobby/PortalInfoController.h"
+#include "game/portal/world/MapPortal.h"
+#include "game/portal/world/PortalUtils.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/dialogs/NaviWindow.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/navigation/FooterMenu.h"
+#include "game/ui/navigation/UIController.h"
+
+namespace Orvane {
+
+COMPONENT(UIPortalInfomationLobby)
+
+namespace {
+
+using Function = Net::Api::PortalData2::PortalFunction;
+
+Step<> untilGone(Ref<Object> object) {
+  co_await until([object] { return !object; });
+}
+
+}  // namespace
+
+void UIPortalInfomationLobby::setPortalDetailResponse(const Response& reply, CheckinType type) {
+  m_portalResponse = reply.success && reply.detail ? std::make_shared<Response>(reply) : nullptr;
+  m_isShare = type == CheckinType::Visitor;
+  m_portalID = m_portalResponse ? m_portalResponse->detail->info.portal_id : -1;
+  m_checkPortalInfo = true;
+}
+
+void UIPortalInfomationLobby::setPortalInfo(std::shared_ptr<const MapPortal> portal) {
+  if (portal) m_beforePortalInfo = std::move(portal);
+  if (m_beforePortalInfo) setPortalInfo(m_beforePortalInfo->id);
+}
+
+void UIPortalInfomationLobby::setPortalInfo(std::int64_t portalId) {
+  if (portalId < 0) return;
+  if (m_portalID != portalId) m_portalResponse = nullptr;
+  m_portalID = portalId;
+  m_checkPortalInfo = true;
+}
+
+std::string UIPortalInfomationLobby::distanceText(float metres) {
+  const int whole = static_cast<int>(metres);
+  if (whole < 1000) return fmt::format("{}m", whole);
+  return fmt::format("{}km", whole < 100000 ? (whole + 50) / 100 / 10.0 : whole / 1000);
+}
+
+// Whoever opens the lobby may say a little later which portal it is.
+Step<> UIPortalInfomationLobby::fetchDetail() {
+  const Connecting busy;
+  for (int frames = 0; frames < 60 && !m_checkPortalInfo; ++frames) co_await nextFrame();
+  if (!std::exchange(m_checkPortalInfo, false) || m_portalID < 0) co_return;
+  const auto call = Net::Api::send<Net::Api::GetPortalDetail2>(nullptr, m_portalID);
+  co_await *call;
+  setPortalDetailResponse(call->GetResponse(), CheckinType::None);
+}
+
+Step<> UIPortalInfomationLobby::Init() {
+  if (!m_portalResponse) co_await fetchDetail();
+  shown_ = m_portalResponse;
+  if (!shown_) {
+    Dialog()
+        .head("ポータル情報エラー")
+        .text("ポータル情報を取得できませんでした。")
+        .close([] { game().footerMenu->returnTo(MENUTYPE::PORTALTOMAP); })
+        .open();
+    object().destroy();
+    co_return;
+  }
+  initPortalInfo();
+  m_bossPanel->get<PortalBossPanel>().show(*shown_);
+  UIController& screen = object().get<UIController>();
+  screen.setFadeOutStartEnd([this] { FadeEnd(); });
+  screen.startFadeIn();
+  co_await until([&screen] { return screen.isCompFadeIn; });
+  if (!game().footerMenu) co_return;
+  co_await guide(shown_->detail->info.portal_level > 1 ? OrvaneCommon::USERSTEP_FirstPortalLv2
+                                                       : OrvaneCommon::USERSTEP_FirstPortal);
+  InitEnd();
+}
+
+void UIPortalInfomationLobby::initPortalInfo() {
+  const auto& detail = *shown_->detail;
+  const auto& info = detail.info;
+  m_portalName->text = info.name;
+  m_portalName->ellipsize();
+  m_portalPhoneNumber->text = info.tel;
+  m_portalAddress->text = info.address;
+  m_portalAddress->ellipsize();
+  m_portalLevel->text = std::to_string(info.portal_level);
+  m_portalThema->text = PortalUtils::kindName(info);
+  m_portalDistance->text = distanceText(PortalUtils::metresTo(info));
+  PortalUtils::showIcon(*m_portalIcon, info);
+  m_portalOccupationIcon->setActive(info.occupied);
+  m_portalCoolDown->object().parent()->setActive(!m_isShare && detail.stat.cooldown_to >= Util::UnixNow());
+  m_portalCoolDown->text = formatDate(Util::UTtoDT(detail.stat.cooldown_to), "HH時mm分");
+
+  m_portalMap->setActive(m_isShare);
+  m_monpSummon->setActive(info.has(Function::ruzarovode_generate_item));
+  m_storeInfomationButton->setActive(!detail.announce.empty());
+  m_storeInfomationText->text = detail.announce;
+}
+
+// The first portal of the first level, and the first of a higher one.
+Step<> UIPortalInfomationLobby::guide(const char* step) {
+  if (game().user->getUserStep(step) >= 1 || !game().master.isTextAsset(step)) co_return;
+  const Ref<NaviWindow> window = NaviWindow::Create();
+  if (!window) co_return;
+  window->setAfterCompleteDestory();
+  window->setTextAsset(step);
+  co_await until([window] { return !window; });
+  game().user->setUserStep(step, 1);
+  const auto call = Net::Api::send<Net::Api::SaveSteps>(nullptr, *game().user);
+  {
+    const Connecting busy;
+    co_await *call;
+  }
+  if (!call->GetResponse().success) AppManager::getInstance().checkError({}, {}, &call->GetResponse());
+}
+
+void UIPortalInfomationLobby::InitEnd() {
+  const auto& info = shown_->detail->info;
+  std::vector slots{MENUTYPE::PORTALTOMAP, MENUTYPE::PORTALINFO};
+  if (info.has(Function::tpoint_box_gacha) || info.has(Function::portal_gacha))
+    slots.push_back(MENUTYPE::PORTALGACHA);
+  if (info.has(Function::coupon_menu)) slots.push_back(MENUTYPE::PORTALCOUPON);
+  FooterMenu& footer = *game().footerMenu;
+  footer.setStyle(std::move(slots), false, true);
+  footer.selectItem(MENUTYPE::PORTALINFO);
+  footer.setBackMenu(MENUTYPE::PORTALTOMAP);
+  ready_ = true;
+}
+
+// Back on the map the portal's card is up again.
+void UIPortalInfomationLobby::FadeEnd() {
+  ready_ = false;
+  if (game().footerMenu && game().footerMenu->selected() == MENUTYPE::PORTALTOMAP)
+    UIPortalListView::open(shown_->detail->info.portal_id);
+}
+
+// --- buttons
+
+bool UIPortalInfomationLobby::takeTap() {
+  if (!ready_ || game().state.isUIProcessing) return false;
+  playSE(SoundManager::TAP_OK);
+  return true;
+}
+
+// The lobby and its footer answer nothing while something lies over them.
+Step<> UIPortalInfomationLobby::rest(Step<> meanwhile) {
+  const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("lobby");
+  const MENUTYPE own = game().footerMenu->selected();
+  game().setUIProcessing(true);
+  game().footerMenu->clearBackMenu();
+  co_await meanwhile;
+  if (game().footerMenu->selected() != own) co_return;
+  game().setUIProcessing(false);
+  game().footerMenu->setBackMenu(MENUTYPE::PORTALTOMAP);
+}
+
+void UIPortalInfomationLobby::challenge() {
+  if (takeTap()) run(rest(fight()));
+}
+
+Step<> UIPortalInfomationLobby::fight() {
+  const PortalBossPanel& panel = m_bossPanel->get<PortalBossPanel>();
+  BossEntry::Outcome outcome = BossEntry::refused;
+  if (shown_->boss_info)
+    outcome = co_await BossEntry::join(shown_->boss_info->portal_boss_id, "ボス再戦");
+  else
+    outcome =
+        co_await BossEntry::summon(shown_->detail->info.portal_id, panel.summonType(), panel.summonCost());
+  if (outcome == BossEntry::entered) co_await until([this] { return !ready_; });
+}
+
+void UIPortalInfomationLobby::showInformation() {
+  if (takeTap()) run(rest(untilGone(PortalInfoController::CreateInfomation())));
+}
+
+void UIPortalInfomationLobby::showRanking() {
+  if (takeTap()) run(rest(untilGone(PortalInfoController::CreateRank())));
+}
+
+void UIPortalInfomationLobby::showSummon() {
+  if (takeTap()) run(rest(untilGone(PortalInfoController::CreateSammon())));
+}
+
+void UIPortalInfomationLobby::showMap() {
+  if (takeTap()) run(rest(shareMap()));
+}
+
+Step<> UIPortalInfomationLobby::shareMap() {
+  const Ref<UIShareMapLoader> map = UIShareMapLoader::Create();
+  map->LoadMap(shown_->detail->info);
+  co_await until([map] { return !map; });
+}
+
+// Friend requests are noted in the reply, so that the list shows them the next time.
+void UIPortalInfomationLobby::showVisitors() {
+  if (!takeTap()) return;
+  Profiles visitors;
+  for (auto& visitor : shown_->detail->checkin_users) visitors.emplace_back(shown_, &visitor);
+  run(rest(untilGone(AccessUserList::open(std::move(visitors)))));
+}
+
+// The button rings while there is something to read.
+void UIPortalInfomationLobby::storeInfomationButtonEvent() {
+  if (!takeTap()) return;
+  const bool opens = !m_storeInfomationObject->activeSelf();
+  m_storeInfomationObject->setActive(opens);
+  m_storeInfomationOpenText->setActive(!opens);
+  m_storeInfomationCloseText->setActive(opens);
+}
+
+}  // namespace Orvane

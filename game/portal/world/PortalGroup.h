@@ -1,0 +1,79 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "game/map/GeoPos.h"
+#include "game/portal/world/MapPortal.h"
+#include "game/ui/widgets/SelectableList.h"
+
+namespace Orvane {
+
+// About metres: 30 for each second of arc, in both directions alike.
+float planarDistance(double lat, double lng, double otherLat, double otherLng);
+
+// The portals that stand at one spot; the map shows one of them. Never empty.
+class PortalGroup : public SelectableList<std::shared_ptr<MapPortal>> {
+ public:
+  static constexpr float ACTIVEAREA_RANGE = 295;  // map units
+
+  double lat() const { return front()->m_mapLat; }
+  double lng() const { return front()->m_mapLng; }
+  float GetDistance(double otherLat, double otherLng) const {
+    return planarDistance(lat(), lng(), otherLat, otherLng);
+  }
+  float distanceFromPlayer() const;
+
+  engine::Vec2 GetMapViewPos() const;        // from the player, in map units
+  engine::Vec2 GetMapViewScreenPos() const;  // from the middle of the screen
+  engine::Vec2 objectPosition() const;       // among the map's figures
+  bool isInView() const;
+  // Only there the player can check in and fight.
+  bool isInActiveArea() const { return GetMapViewPos().length() < ACTIVEAREA_RANGE; }
+
+  bool isPosInRange(double otherLat, double otherLng, float range) const {
+    return GetDistance(otherLat, otherLng) <= range;
+  }
+
+  std::shared_ptr<MapPortal> GetPortalInfoByPortalId(std::int64_t id) const;
+  void SetCurrentPortalByPortalId(std::int64_t id);  // nothing changes when it is not here
+  bool isBossExist() const;
+  MapPortal& GetActorToDisp() const;
+
+  void Show();
+  void Hide();
+  void UpdatePortalObjectPos();
+};
+
+// The groups that the map shows and the cards step through, with the chosen group and its chosen portal.
+class SelectablePortalList : public SelectableList<std::shared_ptr<PortalGroup>> {
+ public:
+  void Next(bool isLoop) override;
+  void Prev(bool isLoop) override;
+  // Null while nothing is chosen.
+  std::shared_ptr<MapPortal> GetSelectedPortalInfo() const;
+  std::shared_ptr<MapPortal> GetNextPortalInfo() const;
+  std::shared_ptr<MapPortal> GetPrevPortalInfo() const;
+  void SelectByPortal(std::int64_t id);  // nothing is chosen when the list lacks it
+  void UpdatePortalObjectMotion();
+};
+
+// All groups that the game knows around the middle of the screen.
+class PortalGroupList : public std::vector<std::shared_ptr<PortalGroup>> {
+ public:
+  static constexpr float PORTALGROUPINGRANGE = 10, PORTALGROUPREMOVERANGE = 200;
+  static constexpr std::size_t MAX_PORTALS_INVIEW = 30;
+
+  std::shared_ptr<PortalGroup> AddPortal(std::shared_ptr<MapPortal> pi);
+  // A known portal is brought up to date; a new one gets its record and its figure.
+  void AddPortal(const Net::Api::PortalData2::PortalInfo2& portal);
+  std::shared_ptr<PortalGroup> GetByPortalId(std::int64_t id) const;
+  std::shared_ptr<PortalGroup> GetByPortalInfo(
+      const std::shared_ptr<MapPortal>& pi) const;  // that very record
+  std::shared_ptr<MapPortal> GetPortalInfoByPortalId(std::int64_t id) const;
+
+  // Those with a boss stay, so that the player finds the way back.
+  void RemovePortalGroupByRange(const GeoPos& centre);
+  SelectablePortalList GetPortalListInView(const GeoPos& centre);
+};
+
+}  // namespace Orvane

@@ -1,0 +1,75 @@
+#include "game/portal/world/PortalStatManager.h"
+
+#include "game/core/GameManager.h"
+#include "game/net/api/GetPortalList2.h"
+#include "game/portal/boss/PortalBossMarkers.h"
+#include "game/portal/world/PortalInfoManager.h"
+#include "game/portal/world/PortalManager.h"
+
+namespace Orvane {
+
+COMPONENT(PortalStatManager)
+
+void PortalStatManager::frame() {
+  const PortalInfoManager& list = *PortalInfoManager::instance;
+  if (!list.IsInitDone() || list.isProcessing() || !PortalInfoManager::mayRefresh() || statRoutine.running())
+    return;
+  if (world().realTime() - portalStatUpdateAt > portalStatUpdateInterval)
+    statRoutine = runLasting(PortalStatUpdate());
+}
+
+Step<> PortalStatManager::PortalStatUpdate() {
+  const GeoPos centre = GeoPos::GetScreenCenterPos();
+  const auto call = std::make_shared<Net::Api::GetPortalStats2>(nullptr, centre.Latitude, centre.Longitude,
+                                                                portalStatPullCount, portalStatPullRange);
+  call->SetNoRetry();
+  call->SetFatalErrorProcess(false);
+  call->Request();
+  co_await *call;
+  if (!call->GetResponse().success) {
+    portalStatUpdateAt = world().realTime();
+    co_return;
+  }
+  const double answered = world().realTime();
+  co_await until([] { return PortalInfoManager::mayApply(); });
+  // After a battle this is out of date: its boss may have fallen.
+  if (world().realTime() - answered > portalStatUpdateInterval) co_return;
+  PortalInfoManager::instance->UpdateVuvavadaPortal();
+  remember(call->GetResponse().portal_stats);
+  ApplyPortalStats();
+}
+
+void PortalStatManager::ApplyPortalStats() {
+  for (const auto& group : PortalManager::instance->GetPortalList())
+    for (const auto& portal : *group) {
+      const auto* stat = Cache_PortalStats.get(portal->id);
+      stat ? portal->UpdatePortalStat(*stat) : portal->reset();
+    }
+  portalStatUpdateAt = world().realTime();
+  announceBosses();
+}
+
+void PortalStatManager::update(const Net::Api::PortalData2::PortalDetail2& detail) {
+  StopUpdateStat();
+  Cache_PortalStats.insert_or_assign(detail.stat.portal_id, detail.stat);
+  if (const auto portal =
+          PortalManager::instance->GetPortalList().GetPortalInfoByPortalId(detail.stat.portal_id)) {
+    portal->UpdatePortalStat(detail.stat);
+    portal->m_bOoccupied = detail.info.occupied;
+  }
+}
+
+// Those that were there when the map opened, or came while the player was busy, come without a sound.
+void PortalStatManager::announceBosses() {
+  bool announced = !game().state.isMap();
+  for (const auto& group : PortalManager::instance->GetPortalList())
+    for (const auto& portal : *group) {
+      const PortalBossInfo& boss = portal->m_portalBossInfo;
+      if (!boss.bExist() || !PortalManager::instance->meetBoss(boss.bossId) || std::exchange(announced, true))
+        continue;
+      PortalBossEmerge::Create();
+      PortalBossNaviView::showHelpRequest(*portal);
+    }
+}
+
+}  // namespace Orvane

@@ -1,0 +1,50 @@
+#include "game/ui/dialogs/TalkText.h"
+
+#include "engine/input/Input.h"
+#include "engine/text/Signs.h"
+
+COMPONENT(TalkText)
+
+bool TalkText::IsCompleteDisplayText() const {
+  return world().time() - timeElapsed > static_cast<double>(length_) * intervalForCharacterDisplay;
+}
+
+void TalkText::advance() {
+  if (currentLine >= scenarios.size()) return;
+  lines_ = {{}};
+  length_ = 0;
+  for (const char32_t sign : toSigns(scenarios[currentLine]))
+    if (sign == U'\n')
+      lines_.emplace_back();
+    else
+      lines_.back() += sign, ++length_;
+  ++currentLine;
+  timeElapsed = world().time();
+  shown_ = 0;
+  uiText->text.clear();
+}
+
+void TalkText::frame() {
+  if (input().down() && !input().dropped()) {
+    if (IsCompleteDisplayText())
+      advance();
+    else
+      timeElapsed = -1e9;  // all of it
+  }
+  const double share = (world().time() - timeElapsed) / intervalForCharacterDisplay;
+  const std::size_t letters =
+      share >= static_cast<double>(length_) ? length_ : static_cast<std::size_t>(share);
+  if (letters != shown_) uiText->text = typed(letters);
+  shown_ = letters;
+}
+
+// Letters alone are counted, so that no markup is ever cut.
+std::string TalkText::typed(std::size_t letters) const {
+  std::string text;
+  for (std::size_t i = 0; i < lines_.size() && letters > 0; ++i) {
+    const std::string line = toUtf8(lines_[i].substr(0, letters));
+    text += i == 0 ? line : "\n<color=#00ff00ff>" + line + "</color>";
+    letters -= std::min(letters, lines_[i].size());
+  }
+  return text;
+}

@@ -1,0 +1,146 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/draw/Image.h"
+#include "engine/ui/Pointers.h"
+#include "game/base/Engine.h"
+#include "game/device/CreateView.h"
+#include "game/ui/navigation/MenuBadgeInfo.h"
+#include "game/ui/navigation/MenuInfo.h"
+
+namespace Orvane {
+
+// The picture of a footer slot.
+class FooterItem : public Component {
+ public:
+  Ref<Image> m_menuImage;
+  FIELDS(m_menuImage)
+};
+
+// What lies behind the menus, in place of the scene. The footer shows and hides it.
+class UIMenuBackGround : public Component {
+ protected:
+  void created() override;
+  void started() override;
+  void destroyed() override;
+};
+
+// The bar at the bottom of home and map, and the one way by which every screen of both opens:
+// setTransition(). From a footer's tap, a list, or anywhere in the game it brings footer, header, background
+// and the game's state into the row of the menu table, sees the screens before out, and builds the new one
+// (MenuScreens.cpp).
+class FooterMenu : public Component, public BackListener {
+ public:
+  using Action = std::function<void(Object& screen)>;  // sets the new screen up
+  using GachaType = CreateView::GachaType;
+
+  int m_menuStyle = 0;         // MENUSTYLE, at the start
+  Ref<Object> m_selectEffect;  // the light under the chosen slot
+  std::vector<Ref<Object>> m_menuList, m_effectPointList, m_menuIconList, m_badgeIconList;  // a slot each
+  FIELDS(m_menuStyle, m_selectEffect, m_menuList, m_effectPointList, m_menuIconList, m_badgeIconList)
+
+  // --- switching
+
+  // Dropped while the bar slides, and for the type that is open already unless forced.
+  void setTransition(MENUTYPE menutype, Action action = {}, bool bChangeForce = false);
+  // Back to the scene itself, once the bar stands still: the way out of everything that failed to open.
+  void returnToMainScene();
+  void returnTo(MENUTYPE type);
+  const MenuInfo* getMenuInfo(MENUTYPE type) const { return findMenuInfo(type); }
+  MENUTYPE selected() const { return m_selectMenuType; }
+  MENUTYPE previous() const { return m_prevMenuType; }
+  GachaType gachaType = GachaType::DIAMOND;  // the tab on which the gacha opens
+
+  // For screens with steps of their own (MENU_LOADER). Most end in buildScreen, with an action of theirs.
+  using Loader = void (*)(FooterMenu& footer, const MenuInfo& info, const Action& action);
+  static bool addLoader(MENUTYPE type, Loader loader);
+  void buildScreen(const MenuInfo& info, const Action& action);
+
+  // What the back key opens or does while a screen is open. Every switch forgets it.
+  void setBackMenu(MENUTYPE type) { back_ = {type, {}, true}; }
+  void setBackMenuCallBack(std::function<void()> action) {
+    back_ = {MENUTYPE::NONE, std::move(action), true};
+  }
+  void setBackMenuActiveScene();
+  void clearBackMenu() { back_ = {}; }
+  bool isBackMenu() const { return back_.watched; }
+  void isBackMenu(bool watched) { back_.watched = watched; }
+  bool backPressed() override;
+
+  // --- the bar
+
+  void setStyle(MENUSTYLE menustyle, bool removeUI);
+  void setStyle(std::vector<MENUTYPE> setTypeList, bool removeUI, bool isDraw);
+  bool selectItem(int idx);
+  bool selectItem(MENUTYPE menutype);
+  void setDownDraw(bool isdraw);
+  void setUpHeaderDraw(bool isdraw);
+  void setActiveBG(bool bActive);
+  void setActiveIcon(int idx, bool active);
+  void setActiveBadge(int idx, bool active);
+  void setImageIcon(int idx, const std::string& imageName);
+  void stopIconAnime() { chest_.slot = -1; }
+  void pauseIconAnime(bool paused) { chest_.paused = paused; }
+  bool isSliding() const { return m_bFooterDrawAnimation; }
+  void onClickTransitionButton(int idx);
+
+  // --- badges
+
+  void updateBadge(bool bForce);
+  MenuBadgeInfo menuBadgeInfo;
+
+ protected:
+  void started() override;
+  void frame() override;
+  void destroyed() override;
+
+ private:
+  // Switching (FooterSwitch.cpp).
+  void enter(const MenuInfo& info);
+  void open(const MenuInfo& info, const Action& action);
+  Step<> waitTransiton(const MenuInfo* info);
+  Step<> waitToReturn(MENUTYPE type);
+  void onSceneChange(const MenuInfo& info);
+  void removePrevUI();
+
+  // Building (MenuScreens.cpp).
+  bool Transition(const MenuInfo& info, const Action& action);
+  void afterTransitionProcess(const MenuInfo& info, Object& screen, const Action& action);
+
+  // The bar.
+  bool checkIdx(int idx) const { return idx >= 0 && idx < static_cast<int>(m_menuList.size()); }
+  void showSlot(int idx, MENUTYPE type);
+  void updateDrawBadge();
+  void moveChest();
+
+  MENUTYPE m_selectMenuType = MENUTYPE::NONE, m_prevMenuType = MENUTYPE::NONE;
+  std::vector<MENUTYPE> m_Itemlist;  // of the slots; empty before the first style
+  Ref<Object> m_tempObject;          // the screen built last
+  int switches_ = 0;                 // a load that comes after the next switch is too late
+
+  struct Back {
+    MENUTYPE type = MENUTYPE::NONE;
+    std::function<void()> action;
+    bool watched = false;
+  };
+  Back back_;
+
+  bool shown_ = true, m_bFooterDrawAnimation = false, m_bUpdateBadge = false;
+
+  // The chest that opens and closes in its slot.
+  struct Chest {
+    int slot = -1, next = 0;
+    float elapsed = 0;
+    bool paused = false;
+  };
+  Chest chest_;
+};
+
+}  // namespace Orvane
+
+// In the source of a screen that takes more to open than its row of the menu table can say.
+#define MENU_LOADER(Type, ...)                         \
+  [[maybe_unused]] static const bool loaderFor##Type = \
+      ::Orvane::FooterMenu::addLoader(::Orvane::MENUTYPE::Type, __VA_ARGS__);

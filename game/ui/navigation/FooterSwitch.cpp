@@ -1,0 +1,108 @@
+// How the footer leads from one screen to the next.
+#include "game/core/AppManager.h"
+#include "game/core/GameController.h"
+#include "game/core/GameManager.h"
+#include "game/ui/navigation/FooterMenu.h"
+#include "game/ui/navigation/UIController.h"
+
+namespace Orvane {
+namespace {
+
+StateManager& state() { return game().state; }
+
+bool onMap() { return AppManager::getInstance().getActiveScene() == "MainGame"; }
+
+}  // namespace
+
+void FooterMenu::setTransition(MENUTYPE menutype, Action action, bool bChangeForce) {
+  if (m_bFooterDrawAnimation) return;
+  const MenuInfo* info = findMenuInfo(menutype);
+  if (!info) {
+    setActiveBG(false);
+    selectItem(menutype);
+    return;
+  }
+  if (!bChangeForce && menutype == m_selectMenuType) return;
+  enter(*info);
+  open(*info, action);
+}
+
+void FooterMenu::enter(const MenuInfo& info) {
+  m_prevMenuType = m_selectMenuType;
+  m_selectMenuType = info.menuType;
+  clearBackMenu();
+  setActiveBG(info.isViewBG);
+  selectItem(info.menuType);
+  setDownDraw(info.isDrawMenu);
+  setUpHeaderDraw(info.isDrawHeaderMenu);
+  state().setState(info.gameState);
+  state().isUIProcessing = true;
+}
+
+void FooterMenu::open(const MenuInfo& info, const Action& action) {
+  ++switches_;
+  if (info.isChageScene) return onSceneChange(info);
+  bool done = false;
+  world().guard(this, "menu", [&] {
+    if (!Transition(info, action)) state().isUIProcessing = false;
+    done = true;
+  });
+  if (!done) returnToMainScene();
+}
+
+// After a tap: the screens before are out of sight first.
+Step<> FooterMenu::waitTransiton(const MenuInfo* info) {
+  co_await until([] { return !GameController::getInstance()->bPreparExcute(); });
+  if (m_selectMenuType == info->menuType) open(*info, {});  // else another switch came in between
+}
+
+void FooterMenu::returnToMainScene() { returnTo(onMap() ? MENUTYPE::MAP : MENUTYPE::MYPAGE); }
+
+void FooterMenu::returnTo(MENUTYPE type) {
+  state().isUIProcessing = false;
+  runLasting(waitToReturn(type));
+}
+
+// Unless the player has gone somewhere else meanwhile.
+Step<> FooterMenu::waitToReturn(MENUTYPE type) {
+  const int now = switches_;
+  co_await until([this] { return !m_bFooterDrawAnimation; });
+  if (now == switches_) setTransition(type);
+}
+
+void FooterMenu::onSceneChange(const MenuInfo& info) {
+  GameController::getInstance()->savePending();
+  const bool toMap = info.gameState == StateManager::STATE::MAP;
+  if (toMap == onMap()) return returnToMainScene();  // there already
+  if (toMap)
+    world().sendMessage("MyPageMain", "onClickTransitionButton", "");
+  else
+    AppManager::getInstance().changeScene("MyPage");
+}
+
+void FooterMenu::removePrevUI() {
+  GameController::getInstance()->preparExcuteUIController({});
+  if (!m_tempObject) return;
+  // The gacha goes at once. So does a screen that was still on its way in: it can't fade out.
+  const UIController* screen = m_tempObject->find<UIController>();
+  if (m_prevMenuType == MENUTYPE::GACHA || (screen && screen->state() < UIController::WAIT))
+    m_tempObject->destroy();
+}
+
+// --- the back key
+
+void FooterMenu::setBackMenuActiveScene() { setBackMenu(onMap() ? MENUTYPE::MAP : MENUTYPE::MYPAGE); }
+
+bool FooterMenu::backPressed() {
+  if (!back_.watched || m_bFooterDrawAnimation || state().isForceEvent() ||
+      state().state != StateManager::STATE::UI || state().mapState != StateManager::MAPSTATE::DEFAULT)
+    return false;
+  const Back back = std::exchange(back_, {});
+  if (back.type != MENUTYPE::NONE)
+    setTransition(back.type);
+  else if (back.action)
+    back.action();
+  return true;
+}
+
+}  // namespace Orvane

@@ -1,0 +1,162 @@
+#include <vector>
+
+#include "engine/text/Text.h"
+#include "engine/ui/Control.h"
+#include "game/audio_fx/SoundManager.h"
+#include "game/base/Engine.h"
+#include "game/core/GameManager.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/navigation/FooterMenu.h"
+#include "game/ui/navigation/MenuInfo.h"
+#include "game/ui/navigation/UIController.h"
+#include "game/ui/settings/UIContact.h"
+#include "game/ui/widgets/Buttons.h"
+
+namespace Orvane {
+
+enum class LISTMENUTYPE : int { MONSTER, PORTAL, MAIN, FRIEND, SHOP };
+
+// A screen full of buttons, each of which opens another one. The lists are fixed; names and marks come from
+// the menu table, the game's texts and the footer.
+class ListMenu : public Component {
+ public:
+  int m_listMenuType = static_cast<int>(LISTMENUTYPE::MAIN);
+  std::vector<Ref<Object>> m_menuList;       // the buttons, top first
+  std::vector<Ref<Object>> m_badgeIconList;  // their marks, each with a child "Text"
+  FIELDS(m_listMenuType, m_menuList, m_badgeIconList)
+
+  void setStyle(LISTMENUTYPE type);
+  void onClickTransitionButton(int idx);
+  void updateDrawBadge();
+  void setActiveBadge(int idx, int value, bool bActive);
+  bool checkIdx(int idx) const { return idx >= 0 && idx < static_cast<int>(m_menuList.size()); }
+
+ protected:
+  void started() override;
+
+ private:
+  static void setMenuInfomation(Object& entry, const std::string& text);
+  Step<> opened();
+
+  std::vector<MENUTYPE> m_Itemlist;
+};
+
+COMPONENT(ListMenu)
+
+namespace {
+
+using enum MENUTYPE;
+
+std::vector<MENUTYPE> entriesOf(LISTMENUTYPE type) {
+  switch (type) {
+    case LISTMENUTYPE::MONSTER:
+      return {MONSTERTEAMEDIT, MONSTERRAIN, MONSTERSELL, MONSTERBOOK};
+    case LISTMENUTYPE::FRIEND:
+      return {FRIENDLIST, FRIENDAPPROVAL, FRIENDSEARCH, PROFILE};
+    case LISTMENUTYPE::PORTAL:
+      return {PORTALBOSSLIST};
+    case LISTMENUTYPE::SHOP:
+      return {SHOP, ITEMSHOP, MEDALSHOP};
+    case LISTMENUTYPE::MAIN:
+      break;
+  }
+  return {NOTICE, ITEM,      PRESENT, TROPHY,   MIGRATION,  OPTION,
+          HELP,   TERMSMENU, CONTACT, CAMPAIGN, FRIENDMENU, PROFILE};
+}
+
+}  // namespace
+
+void ListMenu::started() {
+  setStyle(static_cast<LISTMENUTYPE>(m_listMenuType));
+  if (game().footerMenu) game().footerMenu->updateBadge(true);
+  updateDrawBadge();
+  object().get<UIController>().startFadeIn();
+  run(opened());
+}
+
+Step<> ListMenu::opened() {
+  const UIController& screen = object().get<UIController>();
+  co_await until([&screen] { return screen.isCompFadeIn; });
+  if (game().footerMenu) game().footerMenu->setBackMenuActiveScene();
+  game().setUIProcessing(false);
+}
+
+void ListMenu::setStyle(LISTMENUTYPE type) {
+  m_Itemlist = entriesOf(type);
+  m_Itemlist.resize(std::min(m_Itemlist.size(), m_menuList.size()));
+  if (!game().footerMenu) return;
+  for (int i = 0; i < static_cast<int>(m_Itemlist.size()); ++i) {
+    Object& entry = *m_menuList[static_cast<std::size_t>(i)];
+    const MenuInfo* info = findMenuInfo(m_Itemlist[static_cast<std::size_t>(i)]);
+    const std::string* name = info ? game().master.getGameString(info->stringKey) : nullptr;
+    if (name) setMenuInfomation(entry, *name);
+    entry.get<Button>().onClick.add(*this, [this, i] { onClickTransitionButton(i); });
+  }
+}
+
+void ListMenu::setMenuInfomation(Object& entry, const std::string& text) {
+  for (const Ref<Drawable>& linked : entry.get<ButtonColorLink>().m_targets)
+    if (Text* label = dynamic_cast<Text*>(linked.get())) {
+      label->text = text;
+      return;
+    }
+}
+
+void ListMenu::onClickTransitionButton(int idx) {
+  if (game().state.isUIProcessing || !checkIdx(idx) || !game().footerMenu) return;
+  const MenuInfo* info = findMenuInfo(m_Itemlist.at(static_cast<std::size_t>(idx)));
+  if (!info) return;
+  if (info->isDuringPeriod && game().master.getNowCampaignInfo().empty()) {
+    Dialog(UIDialog::SMALL)
+        .head("コラボレーション")
+        .text("現在、開催中のコラボレーションはありません")
+        .close()
+        .open();
+    return;
+  }
+  playSE(tapSound);
+  game().footerMenu->clearBackMenu();
+  if (info->menuType != CONTACT) return game().footerMenu->setTransition(info->menuType);
+  // A dialog over the list, which stays.
+  game().setUIProcessing(true);
+  UIContact::Create();
+}
+
+// --- badges
+
+void ListMenu::updateDrawBadge() {
+  const MenuBadgeInfo badge = game().footerMenu ? game().badge() : MenuBadgeInfo{.gacha = false};
+  for (int i = 0; i < static_cast<int>(m_Itemlist.size()); ++i)
+    switch (m_Itemlist[static_cast<std::size_t>(i)]) {
+      case MONSTERTEAMEDIT:
+        setActiveBadge(i, badge.monsterCount, badge.monster);
+        break;
+      case TROPHY:
+        setActiveBadge(i, badge.tropyCount, badge.tropy);
+        break;
+      case PRESENT:
+        setActiveBadge(i, badge.presentCount, badge.present);
+        break;
+      case FRIENDLIST:
+        setActiveBadge(i, badge.friendCount, badge.friend_);
+        break;
+      case FRIENDAPPROVAL:
+        setActiveBadge(i, badge.friendRequestCount, badge.friendRequest);
+        break;
+      case FRIENDMENU:
+        setActiveBadge(i, badge.friendCount + badge.friendRequestCount, badge.friend_ || badge.friendRequest);
+        break;
+      default:
+        setActiveBadge(i, 0, false);
+        break;
+    }
+}
+
+void ListMenu::setActiveBadge(int idx, int value, bool bActive) {
+  if (!checkIdx(idx)) return;
+  Object& mark = *m_badgeIconList.at(static_cast<std::size_t>(idx));
+  mark.setActive(bActive);
+  if (bActive) mark.child("Text").get<Text>().text = MenuBadgeInfo::text(value);
+}
+
+}  // namespace Orvane

@@ -1,0 +1,118 @@
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
+#include "game/audio_fx/SoundManager.h"
+#include "game/base/Engine.h"
+#include "game/core/GameController.h"
+#include "game/core/GameManager.h"
+#include "game/net/api/SaveOption.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/navigation/UIPageFooter.h"
+#include "game/ui/widgets/ToggleSwitchBase.h"
+
+// The options screen. Sound changes are heard at once; everything is kept, here and on the server, when the
+// player leaves.
+class UIConfigDialog : public Component {
+ public:
+  enum ConfigParam { UP, Down };
+  static constexpr float defaultparam = 0.166666f;  // a tap on plus or minus
+
+  Ref<ToggleSwitchBase> m_pushNotif, m_shareAuto;
+  Ref<Slider> m_BGMSlider, m_SESlider;
+  Ref<Toggle> m_MuteCheckBox;
+  Ref<Button> bgmPlus, bgmMinus, sePlus, seMinus, reset;
+  FIELDS(m_pushNotif, m_shareAuto, m_BGMSlider, m_SESlider, m_MuteCheckBox, bgmPlus, bgmMinus, sePlus,
+         seMinus, reset)
+
+  void SetBGMVolume(float volume);  // the player of sounds also notes it in the options
+  void SetSEVolume(float volume);
+  void SetMute(bool flag);
+  void SoundControll(Slider& slider, ConfigParam param);
+  void Initialize();  // everything as it was at first
+
+ protected:
+  void started() override;
+
+ private:
+  Step<> SaveOptionCoroutine();
+
+  Ref<SoundManager> m_SoundManager;
+};
+
+using Orvane::GameController;
+using Orvane::MENUTYPE;
+using Orvane::Net::Api::SaveOption;
+
+COMPONENT(UIConfigDialog)
+
+namespace {
+
+Orvane::UserOptionInfo& options() { return game().userOptionInfo; }
+
+}  // namespace
+
+void UIConfigDialog::started() {
+  m_SoundManager = SoundManager::Instance();
+
+  // Shown before anybody listens: that changes nothing.
+  m_BGMSlider->setSilently(m_SoundManager->BgmVolume());
+  m_SESlider->setSilently(m_SoundManager->SEVolume());
+  m_MuteCheckBox->setSilently(m_SoundManager->isMute());
+  m_BGMSlider->onChanged.add(*this, [this](float volume) { SetBGMVolume(volume); });
+  m_SESlider->onChanged.add(*this, [this](float volume) { SetSEVolume(volume); });
+  m_MuteCheckBox->onChanged.add(*this, [this](bool flag) { SetMute(flag); });
+
+  const auto step = [this](Ref<Button> button, Ref<Slider> slider, ConfigParam param) {
+    button->onClick.add(*this, [this, slider, param] {
+      playSE(tapSound);
+      SoundControll(*slider, param);
+    });
+  };
+  step(bgmPlus, m_BGMSlider, UP);
+  step(bgmMinus, m_BGMSlider, Down);
+  step(sePlus, m_SESlider, UP);
+  step(seMinus, m_SESlider, Down);
+  reset->onClick.add(*this, [this] { Initialize(); });
+
+  m_shareAuto->Init(options().shareAuto, [](bool flag) { options().shareAuto = flag; });
+  m_pushNotif->Init(options().pushNotification, [](bool flag) { options().pushNotification = flag; });
+  UIPageFooter::Create(object())->SetReturnEvent([this] { run(SaveOptionCoroutine()); });
+}
+
+void UIConfigDialog::SetBGMVolume(float volume) { m_SoundManager->BgmVolume(volume); }
+
+void UIConfigDialog::SetSEVolume(float volume) { m_SoundManager->SEVolume(volume); }
+
+void UIConfigDialog::SetMute(bool flag) {
+  playSE(tapSound);
+  m_SoundManager->Mute(flag);
+}
+
+void UIConfigDialog::SoundControll(Slider& slider, ConfigParam param) {
+  slider.set(slider.value() + (param == UP ? defaultparam : -defaultparam));
+}
+
+void UIConfigDialog::Initialize() {
+  playSE(tapSound);
+  const SoundVolume first;
+  m_BGMSlider->set(first.BGM);
+  m_SESlider->set(first.SE);
+  m_SoundManager->Mute(false);
+  m_MuteCheckBox->setSilently(m_SoundManager->isMute());
+  for (ToggleSwitchBase* change : {m_shareAuto.get(), m_pushNotif.get()})
+    if (!change->isOn()) change->PushToggleButton();
+}
+
+Step<> UIConfigDialog::SaveOptionCoroutine() {
+  const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("SaveOption");
+  GameController::getInstance()->saveForce();
+  const auto call = Orvane::Net::Api::send<SaveOption>(nullptr);
+  {
+    const Connecting busy;
+    co_await *call;
+  }
+  game().setUITransition(MENUTYPE::MAINMENU);
+  // The shared dialog, when it is open, has told the player already.
+  if (!call->GetResponse().success && !game().state.isCommonConnectErrorDialog)
+    Dialog().head("エラー").text("通信エラーが発生しました。").close().open();
+}

@@ -1,0 +1,81 @@
+#include "game/ui/widgets/Buttons.h"
+
+#include "game/ui/navigation/UIController.h"
+
+using Orvane::UIController;
+
+COMPONENT(UIButton)
+COMPONENT(UIButtonLongPress)
+COMPONENT(ButtonColorLink)
+COMPONENT(ButtonPressedAnimation)
+COMPONENT(ButtonTapAnim)
+COMPONENT(ButtonAutoLayout)
+COMPONENT(UIIgnoreTouch)
+
+bool UIButtonLongPress::pointerDown(const PointerEvent&) {
+  timer_.cancel();
+  timer_ = after(object(), holdSeconds, [this] { EventStart(); });
+  return false;  // the button itself takes the press
+}
+
+void UIButtonLongPress::EventStart() {
+  const UIController* screen = object().findInParents<UIController>();
+  if (!screen || screen->state() != UIController::WAIT || !callback_) return;
+  Button* button = object().find<Button>();
+  if (button && !button->usable()) return;  // the screen has begun something else in the meantime
+  if (button) button->setEnabled(false);
+  callback_();
+}
+
+void ButtonColorLink::created() {
+  if (!m_myButton) m_myButton = object().find<Button>();
+}
+
+void ButtonColorLink::lateFrame() {
+  if (!m_myButton || !m_myButton->target) return;
+  for (const Ref<Drawable>& linked : m_targets)
+    if (linked) linked->shade = m_myButton->target->shade;
+}
+
+void ButtonColorLink::switchedOff() {
+  for (const Ref<Drawable>& linked : m_targets)
+    if (linked) linked->shade = {};
+}
+
+void ButtonPressedAnimation::started() {
+  targetButton = object().find<Button>();
+  if (targetButton) targetButton->pressScale = pressScale;
+}
+
+void ButtonTapAnim::started() {
+  if (const Object* parent = object().parent()) _animator = parent->find<Skeleton>();
+}
+
+bool ButtonTapAnim::pointerDown(const PointerEvent&) {
+  _entertrigger = true;
+  if (_animator) _animator->play("MouseOver", true);
+  return false;  // the button itself takes the press
+}
+
+void ButtonTapAnim::release() {
+  if (std::exchange(_entertrigger, false) && _animator) _animator->play(_animator->animation, true);
+}
+
+void ButtonTapAnim::clicked(const PointerEvent&) {
+  if (!_animator) return;
+  _animator->play("Pressed", false);
+  _animator->queue(_animator->animation, true);
+}
+
+// Hidden children have no place, but their gap counts.
+void ButtonAutoLayout::arrange() {
+  float nowHeight = 0, sum = 0;
+  for (const auto& child : object().children()) {
+    if (!child->activeSelf()) continue;
+    if (!(child->localPosition() == Vec2{0, nowHeight})) child->setLocalPosition({0, nowHeight});
+    nowHeight -= child->size().y + interval;
+    sum += child->size().y;
+  }
+  const Vec2 size{540, sum + 15 * static_cast<float>(object().children().size())};
+  if (!(object().size() == size)) object().setSize(size);
+}
