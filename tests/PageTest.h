@@ -48,7 +48,7 @@ class PageTest : public HomeTest {
         "the page",
         [type] {
           return footer().selected() == type && screens().size() == 1 &&
-                 !screens()[0]->get<CanvasGroup>().deaf() &&
+                 !screens()[0]->get<CanvasGroup>().blocked() &&
                  screens()[0]->get<Orvane::UIController>().state() == Orvane::UIController::WAIT &&
                  !game().state.isForceEvent();
         },

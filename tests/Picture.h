@@ -65,7 +65,7 @@ class PictureTest : public testing::Test {
     ASSERT_TRUE(golden) << "no kept picture " << kept;
     ASSERT_EQ(golden->width(), drawn->width());
     ASSERT_EQ(golden->height(), drawn->height());
-    // Edges may round differently with the processor's vector units; a sign more or less is far above this.
+    // Edges may round differently with the processor's vector units; a character more or less is far above this.
     int differing = 0;
     for (int y = 0; y < drawn->height(); ++y)
       for (int x = 0; x < drawn->width(); ++x)

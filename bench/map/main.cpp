@@ -122,7 +122,7 @@ void walkAnHour(App& app, Screen& screen) {
     }
     return residentMegabytes();
   };
-  for (int frame = 0; frame < 90; ++frame) app.frame(), draw(screen);  // the menus' pages come to the card
+  for (int frame = 0; frame < 90; ++frame) app.frame(), draw(screen);  // the menus' pages come to the GPU
   const double before = most = live(180);
   walker().walkTo(moved(walker().place(), 12000, 16000), 20000.0 / 3600);
   live(3600);

@@ -80,7 +80,7 @@ int main() {
   Screen screen({.title = "bench", .visible = false, .vsync = false});
   app.frame(), app.frame();
   loadLocalContent(options.data);
-  // The common pictures are on the card, as they are when a player comes from a menu.
+  // The common pictures are on the GPU, as they are when a player comes from a menu.
   Object& menu = Template("Prefabs/UI/MainMenu/UserDataMigration/UIDataMigration")
                      .instantiate(LayerSet::getParentCanvasPoint("UIPoint"));
   for (int i = 0; i < 30; ++i) app.frame(), screen.draw(world());
@@ -94,7 +94,7 @@ int main() {
     Object& opened = Template(page.screen).instantiate(LayerSet::getParentCanvasPoint("UIPoint"));
     page.fill(opened);
     int frames = 0;
-    for (; frames < 12 || opened.get<CanvasGroup>().deaf(); ++frames) app.frame();
+    for (; frames < 12 || opened.get<CanvasGroup>().blocked(); ++frames) app.frame();
     const double opening = threadMilliseconds() - begin;
     screen.draw(world());
     const double firstPicture = threadMilliseconds() - begin - opening;
@@ -109,7 +109,7 @@ int main() {
       drawing = std::max(drawing, threadMilliseconds() - stepped);
     });
     if (page.longestTab) player.tapPath(page.longestTab);
-    player.wait(30);  // the pictures come to the card
+    player.wait(30);  // the pictures come to the GPU
     const double turning = logic;
     logic = drawing = 0;
     for (int stroke = 0; stroke < 12; ++stroke) player.drag({-60, -300}, {-60, 180});

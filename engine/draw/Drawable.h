@@ -91,7 +91,7 @@ class Canvas : public DrawingPart {
 };
 
 // Alpha and touches of a whole subtree. `interactable` is the one lock of a screen: a screen that makes
-// itself deaf for a while holds a token (lock()) that lets go on every way out.
+// itself ignore touches for a while holds a token (lock()) that lets go on every way out.
 class CanvasGroup : public DrawingPart {
  public:
   CanvasGroup() : DrawingPart(Role::group) {}
@@ -117,7 +117,7 @@ class CanvasGroup : public DrawingPart {
     bool held_ = false;
   };
   Lock lock(std::string owner);
-  bool deaf() const { return !interactable || !owners_.empty(); }
+  bool blocked() const { return !interactable || !owners_.empty(); }
   const std::vector<std::string>& lockedBy() const { return owners_; }
 
  private:

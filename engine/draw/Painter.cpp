@@ -142,7 +142,7 @@ bool Painter::changed() const {
   const auto equal = []<class T>(const std::vector<T>& a, const std::vector<T>& b) {
     return a.size() == b.size() && std::memcmp(a.data(), b.data(), a.size() * sizeof(T)) == 0;
   };
-  const bool sent = Card::changed();
+  const bool sent = GpuTextures::changed();
   return sent || batches_->count != batches_->drawnCount ||
          !std::equal(batches_->batches.begin(),
                      batches_->batches.begin() + static_cast<std::ptrdiff_t>(batches_->count),
@@ -214,25 +214,25 @@ void Painter::send(const Texture& texture, bool smaller) {
     const float enough = !texture.decode_ ? 2.24f : pixelsPerUnit() < 1.01f ? 1.7f : 1.97f;
     const float dense = std::max(along(0, 1), along(1, 2));
     for (float left = dense; left > enough && std::min(copy->width_, copy->height_) > 16; left /= 2) shrink();
-    if (copy != &texture && texture.large() && !texture.onCard_.texture) texture.release();
+    if (copy != &texture && texture.large() && !texture.gpuCopy_.texture) texture.release();
 
-    // A large picture takes its turn to come to the card; until it is there, or while it flashes, its half
+    // A large picture takes its turn to come to the GPU; until it is there, or while it flashes, its half
     // stands in.
     if (copy->large() && !patient_) {
       copy->half();  // waits for the first decoding, which may bring the whole too
-      const bool onlySwells = !copy->pixels_ && !copy->onCard_.texture && dense > 1.1f &&
+      const bool onlySwells = !copy->pixels_ && !copy->gpuCopy_.texture && dense > 1.1f &&
                               pixelsPerUnit() < 1.01f && !staysEnlarged(*copy);
-      if (onlySwells || (flash_.a > 0 ? !copy->pixels_ : !Card::approach(*copy))) shrink();
+      if (onlySwells || (flash_.a > 0 ? !copy->pixels_ : !GpuTextures::approach(*copy))) shrink();
     }
   }
-  Card::refresh(*copy, flash_.a > 0);
-  const Texture::OnCard& card = copy->onCard_;
+  GpuTextures::refresh(*copy, flash_.a > 0);
+  const Texture::GpuCopy& gpu = copy->gpuCopy_;
   const float width = static_cast<float>(copy->width_) * shrunk;
   const float height = static_cast<float>(copy->height_) * shrunk;
-  send(Target{card.texture,
-              {width, height * (card.silhouettes ? 2 : 1)},
+  send(Target{gpu.texture,
+              {width, height * (gpu.silhouettes ? 2 : 1)},
               shrunk > 2 ? Vec2{-1, -1} : texture.white_,
-              card.silhouettes ? height : 0});
+              gpu.silhouettes ? height : 0});
 }
 
 void Painter::send(const Target& target) {

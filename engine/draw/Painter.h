@@ -31,7 +31,7 @@ class Painter {
   void box(const Affine& toWorld, Rect rect, Color tint);  // one plain colour
   void triangles(const Texture& texture, std::span<const Vertex> vertices, std::span<const int> indices);
 
-  // Many upright parts of one texture that belong together, as the signs of a text.
+  // Many upright parts of one texture that belong together, as the characters of a text.
   struct Part {
     Vec2 at;  // lower left, in the coordinates of toWorld
     Vec2 size;
@@ -73,7 +73,7 @@ class Painter {
   // Adds a part of a texture to the mesh that send() draws.
   void piece(const Affine& toPixels, Rect rect, Rect pixels, std::uint32_t tint, bool sharp = true);
   void send(const Texture& texture, bool smaller = true);  // may take a smaller copy, if that looks better
-  // A texture's copy on the card.
+  // A texture's copy on the GPU.
   struct Target {
     SDL_Texture* texture;
     Vec2 size;

@@ -43,13 +43,13 @@ Screen::Screen(const Options& options) {
     SDL_VideoQuit();
     throw std::runtime_error("no picture can be drawn: " + reason);
   }
-  Card::open(renderer_);
+  GpuTextures::open(renderer_);
   SDL_AddEventWatch(&Screen::notice, this);
 }
 
 Screen::~Screen() {
   SDL_DelEventWatch(&Screen::notice, this);
-  Card::close();
+  GpuTextures::close();
   SDL_DestroyRenderer(renderer_);
   SDL_DestroyWindow(window_);
   SDL_VideoQuit();
@@ -65,7 +65,7 @@ int Screen::notice(void* screen, SDL_Event* event) {
 }
 
 void Screen::compose(World& world) {
-  Card::sweep();
+  GpuTextures::sweep();
   int width = 0, height = 0, pixels = 0;
   SDL_GetWindowSize(window_, &width, &height);
   SDL_GetRendererOutputSize(renderer_, &pixels, nullptr);

@@ -128,7 +128,7 @@ std::shared_ptr<Texture> Texture::standIn(int width, int height) {
   return texture;
 }
 
-Texture::~Texture() { Card::discard(onCard_); }
+Texture::~Texture() { GpuTextures::discard(gpuCopy_); }
 
 std::shared_ptr<Texture> Texture::decode(std::span<const std::uint8_t> bytes, bool premultiplied) {
   startDecoders();

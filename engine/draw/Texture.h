@@ -18,7 +18,7 @@ struct SDL_Texture;
 
 namespace engine {
 
-// Pixels in memory, premultiplied RGBA, and their copy on the graphics card, which is refreshed on demand.
+// Pixels in memory, premultiplied RGBA, and their copy on the GPU, which is refreshed on demand.
 // Made and written on any one thread at a time; drawn on the frame thread. Pixel rectangles count from the
 // lower left.
 class Texture {
@@ -27,7 +27,7 @@ class Texture {
 
   Texture(int width, int height);
   // Its pixels are decoded on a worker once somebody wants it; who needs them first waits for them. `decode`
-  // gives a texture of the same size, or null for a stand-in. A large one gives up its memory once the card
+  // gives a texture of the same size, or null for a stand-in. A large one gives up its memory once the GPU
   // has what is drawn of it, and is decoded again when more is needed. `decodeHalf` is a quicker way to its
   // half(), if there is one.
   Texture(int width, int height, Decode decode, Decode decodeHalf = nullptr);
@@ -57,7 +57,7 @@ class Texture {
   }
   void fill(std::uint32_t premultipliedRgba);
   void copyRect(const Texture& from, int fromX, int fromY, int width, int height, int x, int y);
-  // After writing pixels: the next drawing sends them to the card, all or only that rectangle.
+  // After writing pixels: the next drawing sends them to the GPU, all or only that rectangle.
   void changed() { changed(0, 0, width_, height_); }
   void changed(int x, int y, int width, int height);
 
@@ -70,14 +70,14 @@ class Texture {
 
  private:
   friend class Painter;
-  friend class Card;
+  friend class GpuTextures;
   struct Area {
     int x, y, w, h;  // from the upper left
   };
-  // The copy on the card. One for flashing holds the white silhouettes below the pictures.
-  struct OnCard {
+  // The copy on the GPU. One for flashing holds the white silhouettes below the pictures.
+  struct GpuCopy {
     SDL_Texture* texture = nullptr;
-    unsigned card = 0;
+    unsigned context = 0;  // a renderer that was opened later knows nothing of it
     bool silhouettes = false;
   };
   struct Free {
@@ -92,7 +92,7 @@ class Texture {
   void adopt(std::unique_ptr<Texture> half) const;  // which can be decoded again, as this one
   void finish() const;                              // afterwards the pixels are there
   bool ready() const;                               // whether they are; else a worker is at it
-  void release() const;                             // the card has what is drawn of them
+  void release() const;                             // gives up the pixels: the GPU has what is drawn of them
 
   int width_, height_;
   mutable std::unique_ptr<std::uint32_t[], Free> pixels_;
@@ -103,12 +103,12 @@ class Texture {
   mutable std::unique_ptr<Texture> half_;
   const Texture* whole_ = nullptr;  // of a decoded half
   mutable std::vector<Area> changed_;
-  mutable OnCard onCard_;
+  mutable GpuCopy gpuCopy_;
 };
 
-// The graphics card's copies of textures, on behalf of the one renderer. Textures may die on any thread and
+// The copies of textures on the GPU, on behalf of the one renderer. Textures may die on any thread and
 // outlive the renderer.
-class Card {
+class GpuTextures {
  public:
   static void open(SDL_Renderer* renderer);
   static void close();  // before the renderer goes
@@ -118,12 +118,12 @@ class Card {
   static bool approach(const Texture& texture);
   // Once a frame: frees the copies of textures that have died.
   static void sweep();
-  // Whether anything came to the card since the last question.
+  // Whether anything came to the GPU since the last question.
   static bool changed();
 
  private:
   friend class Texture;
-  static void discard(const Texture::OnCard& copy);
+  static void discard(const Texture::GpuCopy& copy);
   static void make(const Texture& texture, bool silhouettes);
   static void send(const Texture& texture, const Texture::Area& area);
 };

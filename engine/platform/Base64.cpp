@@ -6,13 +6,13 @@
 namespace engine {
 namespace {
 
-constexpr std::string_view signs = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
+constexpr std::string_view characters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 
 constexpr std::array<std::int8_t, 256> values = [] {
   std::array<std::int8_t, 256> table{};
   table.fill(-1);
-  for (std::size_t i = 0; i < signs.size(); ++i)
-    table[static_cast<unsigned char>(signs[i])] = static_cast<std::int8_t>(i);
+  for (std::size_t i = 0; i < characters.size(); ++i)
+    table[static_cast<unsigned char>(characters[i])] = static_cast<std::int8_t>(i);
   return table;
 }();
 
@@ -26,7 +26,7 @@ std::string toBase64(std::string_view bytes) {
     std::uint32_t group = 0;
     for (std::size_t k = 0; k < 3; ++k)
       group = group << 8 | (k < count ? static_cast<unsigned char>(bytes[i + k]) : 0);
-    for (std::size_t k = 0; k < 4; ++k) text += k <= count ? signs[group >> (18 - 6 * k) & 63] : '=';
+    for (std::size_t k = 0; k < 4; ++k) text += k <= count ? characters[group >> (18 - 6 * k) & 63] : '=';
   }
   return text;
 }
@@ -42,8 +42,8 @@ std::optional<std::string> fromBase64(std::string_view text) {
   bytes.reserve(text.size() / 4 * 3 + 2);
   std::uint32_t group = 0;
   int bits = 0;
-  for (const char sign : text) {
-    const int value = values[static_cast<unsigned char>(sign)];
+  for (const char character : text) {
+    const int value = values[static_cast<unsigned char>(character)];
     if (value < 0) return std::nullopt;
     group = group << 6 | static_cast<std::uint32_t>(value);
     bits += 6;

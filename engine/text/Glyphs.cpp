@@ -19,7 +19,7 @@ std::string& fontFolder() {
   return folder;
 }
 
-// The rounded face of the game, and one that has the signs it lacks (♥ © é − …).
+// The rounded face of the game, and one that has the characters it lacks (♥ © é − …).
 constexpr const char* fonts[] = {"motoya-l-maruberi/MTLmr3m.ttf", "vlgothic/VL-Gothic-Regular.ttf"};
 
 FT_Pos fixed(float pixels) { return std::lround(pixels * 64); }
@@ -51,39 +51,39 @@ Glyphs::~Glyphs() {
   FT_Done_FreeType(library_);
 }
 
-FT_Face Glyphs::faceOf(char32_t sign) {
+FT_Face Glyphs::faceOf(char32_t character) {
   for (FT_Face face : faces_)
-    if (FT_Get_Char_Index(face, sign) != 0) return face;
+    if (FT_Get_Char_Index(face, character) != 0) return face;
   return faces_.empty() ? nullptr : faces_.back();
 }
 
-float Glyphs::advance(char32_t sign) {
-  const auto [known, fresh] = advances_.try_emplace(sign, 0.f);
+float Glyphs::advance(char32_t character) {
+  const auto [known, fresh] = advances_.try_emplace(character, 0.f);
   if (!fresh) return known->second;
-  if (FT_Face face = faceOf(sign); face && FT_Load_Char(face, sign, FT_LOAD_NO_SCALE) == 0)
+  if (FT_Face face = faceOf(character); face && FT_Load_Char(face, character, FT_LOAD_NO_SCALE) == 0)
     known->second =
         static_cast<float>(face->glyph->metrics.horiAdvance) / static_cast<float>(face->units_per_EM);
   return known->second;
 }
 
-const Glyphs::Picture& Glyphs::picture(char32_t sign, const Look& look) {
+const Glyphs::Picture& Glyphs::picture(char32_t character, const Look& look) {
   // In steps of 1/4 pixel for the size and 1/16 for the strokes, which nobody tells apart.
   const auto step = [](float pixels, float steps, std::uint64_t most) {
     return std::min(static_cast<std::uint64_t>(std::lround(std::max(pixels, 0.f) * steps)), most);
   };
   const std::uint64_t size = step(look.size, 4, 0xfff), bold = step(look.bold, 16, 0x3ff),
                       outline = step(look.outline, 16, 0xfff);
-  const std::uint64_t key = sign | size << 21 | bold << 33 | outline << 43;
+  const std::uint64_t key = character | size << 21 | bold << 33 | outline << 43;
   if (const auto known = pictures_.find(key); known != pictures_.end()) return known->second;
-  const Picture made = make(
-      sign, {static_cast<float>(size) / 4, static_cast<float>(bold) / 16, static_cast<float>(outline) / 16});
+  const Picture made = make(character, {static_cast<float>(size) / 4, static_cast<float>(bold) / 16,
+                                        static_cast<float>(outline) / 16});
   return pictures_[key] = made;  // after make(), which may begin all anew
 }
 
-Glyphs::Picture Glyphs::make(char32_t sign, const Look& look) {
-  FT_Face face = faceOf(sign);
+Glyphs::Picture Glyphs::make(char32_t character, const Look& look) {
+  FT_Face face = faceOf(character);
   if (!face || FT_Set_Char_Size(face, fixed(look.size), 0, 72, 72) != 0 ||
-      FT_Load_Char(face, sign, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0 ||
+      FT_Load_Char(face, character, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0 ||
       face->glyph->format != FT_GLYPH_FORMAT_OUTLINE)
     return {};
   if (look.bold > 0) {

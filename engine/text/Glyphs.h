@@ -20,8 +20,8 @@ class Glyphs {
   Glyphs();
   ~Glyphs();
 
-  // Width of a sign as a share of the type size.
-  float advance(char32_t sign);
+  // Width of a character as a share of the type size.
+  float advance(char32_t character);
 
   // All lengths in pixels. `bold` thickens the strokes, `outline` gives the shape grown by that much.
   struct Look {
@@ -33,20 +33,20 @@ class Glyphs {
     int w = 0, h = 0;
     int left = 0, above = 0;  // from the pen on the base line to the upper left corner
   };
-  const Picture& picture(char32_t sign, const Look& look);
+  const Picture& picture(char32_t character, const Look& look);
   const Texture& page(int index) const { return *pages_[static_cast<std::size_t>(index)]; }
   // Changes when the pages are full and begun anew: all pictures have to be asked for again.
   unsigned generation() const { return generation_; }
 
  private:
   struct Shape;
-  FT_Face faceOf(char32_t sign);
-  Picture make(char32_t sign, const Look& look);
+  FT_Face faceOf(char32_t character);
+  Picture make(char32_t character, const Look& look);
   Picture place(int width, int height);
 
   FT_Library library_ = nullptr;
   FT_Stroker stroker_ = nullptr;
-  std::vector<FT_Face> faces_;  // the first that has a sign draws it
+  std::vector<FT_Face> faces_;  // the first that has a character draws it
   std::unordered_map<char32_t, float> advances_;
   std::unordered_map<std::uint64_t, Picture> pictures_;
   std::vector<std::shared_ptr<Texture>> pages_;

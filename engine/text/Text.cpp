@@ -4,7 +4,7 @@
 #include <array>
 
 #include "engine/object/Object.h"
-#include "engine/text/Signs.h"
+#include "engine/text/Utf8.h"
 
 namespace engine {
 
@@ -57,13 +57,13 @@ float Text::preferredHeight() const { return measure(wrap ? object().rect().w : 
 
 void Text::ellipsize() {
   if (overflow != Overflow::truncate) return;
-  std::u32string signs;
+  std::u32string characters;
   while (preferredHeight() > object().rect().h + 0.5f) {
-    if (signs.empty()) signs = toSigns(text);
-    if (signs.size() < 2) return;
-    signs.pop_back();
-    signs.back() = U'…';
-    text = toUtf8(signs);
+    if (characters.empty()) characters = toCodePoints(text);
+    if (characters.size() < 2) return;
+    characters.pop_back();
+    characters.back() = U'…';
+    text = toUtf8(characters);
   }
 }
 
@@ -89,7 +89,7 @@ void Text::draw(Painter& painter, const Affine& toWorld, Color tint) {
       for (std::size_t i = layout.lines[line].first; i < layout.lines[line].last; ++i)
         layout.letters[i].pen += {rect.x + (rect.w - layout.lines[line].width) * side, top};
     layout.letters.resize(shown > 0 ? layout.lines[shown - 1].last : 0);
-    std::erase_if(layout.letters, [](const auto& letter) { return letter.sign == '\n'; });
+    std::erase_if(layout.letters, [](const auto& letter) { return letter.character == '\n'; });
     picture_.set(std::move(layout.letters), wanted.style);
     made_ = std::move(wanted);
   }

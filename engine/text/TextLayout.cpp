@@ -4,12 +4,12 @@
 #include <charconv>
 
 #include "engine/text/Glyphs.h"
-#include "engine/text/Signs.h"
+#include "engine/text/Utf8.h"
 
 namespace engine {
 namespace {
 
-// Japanese signs fill a square that reaches this far below the base line.
+// Japanese characters fill a square that reaches this far below the base line.
 constexpr float belowBase = 0.12f;
 constexpr float smallest = 4, largest = 200;
 
@@ -21,9 +21,9 @@ class Reader {
     sizes_ = {std::clamp(style.size, smallest, largest)};
     while (!text.empty()) {
       if (rich && text.front() == '<' && tag(text)) continue;
-      const char32_t sign = nextSign(text);
-      if (sign == '\r') continue;
-      letters.push_back({sign, {}, sizes_.back(), colors_.back()});
+      const char32_t character = nextCodePoint(text);
+      if (character == '\r') continue;
+      letters.push_back({character, {}, sizes_.back(), colors_.back()});
     }
   }
 
@@ -71,21 +71,24 @@ class Reader {
   std::vector<float> sizes_;
 };
 
-bool latin(char32_t sign) {
-  return (sign >= '0' && sign <= '9') || (sign >= 'A' && sign <= 'Z') || (sign >= 'a' && sign <= 'z');
+bool latin(char32_t character) {
+  return (character >= '0' && character <= '9') || (character >= 'A' && character <= 'Z') ||
+         (character >= 'a' && character <= 'z');
 }
 
-bool katakana(char32_t sign) { return sign >= U'ァ' && sign <= U'ー' && sign != U'・'; }
+bool katakana(char32_t character) { return character >= U'ァ' && character <= U'ー' && character != U'・'; }
 
-// The face gives every Latin sign the same width, which tears 12,345 and Lv.9 apart.
+// The face gives every Latin character the same width, which tears 12,345 and Lv.9 apart.
 float advanceOf(const std::vector<TextLayout::Letter>& letters, std::size_t at) {
-  const char32_t sign = letters[at].sign;
-  const bool narrow = (sign == ',' || sign == '.') && at > 0 && at + 1 < letters.size() &&
-                      latin(letters[at - 1].sign) && latin(letters[at + 1].sign);
-  return letters[at].size * (narrow ? 0.3f : glyphs().advance(sign));
+  const char32_t character = letters[at].character;
+  const bool narrow = (character == ',' || character == '.') && at > 0 && at + 1 < letters.size() &&
+                      latin(letters[at - 1].character) && latin(letters[at + 1].character);
+  return letters[at].size * (narrow ? 0.3f : glyphs().advance(character));
 }
 
-bool endsSentence(char32_t sign) { return sign == U'。' || sign == U'！' || sign == U'？'; }
+bool endsSentence(char32_t character) {
+  return character == U'。' || character == U'！' || character == U'？';
+}
 
 // How much of the paragraph lies behind this place.
 struct Rest {
@@ -94,7 +97,7 @@ struct Rest {
 };
 Rest restOf(const std::vector<TextLayout::Letter>& letters, std::size_t at) {
   Rest rest;
-  for (; at < letters.size() && letters[at].sign != '\n'; ++at, ++rest.letters)
+  for (; at < letters.size() && letters[at].character != '\n'; ++at, ++rest.letters)
     rest.width += advanceOf(letters, at);
   return rest;
 }
@@ -120,7 +123,7 @@ TextLayout layOutText(std::string_view text, const TextStyle& style, float width
     for (std::size_t i = first; i < last; ++i) {
       letters[i].pen = {x, base};
       x += advanceOf(letters, i);
-      if (letters[i].sign != ' ' && letters[i].sign != U'　') end = x;
+      if (letters[i].character != ' ' && letters[i].character != U'　') end = x;
     }
     layout.lines.push_back({first, last, end, top, top - size});
     layout.size.x = std::max(layout.size.x, end);
@@ -133,23 +136,23 @@ TextLayout layOutText(std::string_view text, const TextStyle& style, float width
   std::size_t first = 0, candidate = 0, better = 0, sentence = 0;
   float x = 0, betterX = 0;
   for (std::size_t i = 0; i < letters.size(); ++i) {
-    if (letters[i].sign == '\n') {
+    if (letters[i].character == '\n') {
       endLine(first, i);
       first = candidate = better = sentence = i + 1;
       x = 0;
       continue;
     }
-    if (i > first && mayBreak(letters[i - 1].sign, letters[i].sign)) {
+    if (i > first && mayBreak(letters[i - 1].character, letters[i].character)) {
       candidate = i;
-      if (endsSentence(letters[i - 1].sign)) sentence = i;
-      if (!katakana(letters[i - 1].sign) || !katakana(letters[i].sign)) better = i, betterX = x;
+      if (endsSentence(letters[i - 1].character)) sentence = i;
+      if (!katakana(letters[i - 1].character) || !katakana(letters[i].character)) better = i, betterX = x;
     }
     const float advance = advanceOf(letters, i);
-    const bool blank = letters[i].sign == ' ' || letters[i].sign == U'　';
+    const bool blank = letters[i].character == ' ' || letters[i].character == U'　';
     if (x + advance > width + 0.01f && i > first && !blank) {
       if (better > first && betterX > width * 0.7f) candidate = better;
       std::size_t end = candidate > first ? candidate : i;  // a word longer than the line is cut
-      // A last line of a few signs reads badly; the whole last sentence may do for it.
+      // A last line of a few characters reads badly; the whole last sentence may do for it.
       if (sentence > first && restOf(letters, end).letters < 4 && restOf(letters, sentence).width <= width)
         end = sentence;
       endLine(first, end);

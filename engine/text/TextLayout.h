@@ -23,7 +23,7 @@ struct TextStyle {
 // A text set in lines.
 struct TextLayout {
   struct Letter {
-    char32_t sign;
+    char32_t character;
     Vec2 pen;  // on the base line; from the upper left of the block, y up, so that it is negative
     float size;
     Color color;

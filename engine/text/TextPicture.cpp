@@ -47,7 +47,7 @@ void TextPicture::make(float scale) {
 void TextPicture::pass(float scale, float outline, float down, const Color* color) {
   for (const TextLayout::Letter& letter : letters_) {
     const float size = letter.size * scale;
-    const auto& picture = glyphs().picture(letter.sign, {size, style_.bold * size, outline * size});
+    const auto& picture = glyphs().picture(letter.character, {size, style_.bold * size, outline * size});
     if (picture.page < 0) continue;
     if (runs_.empty() || runs_.back().page != picture.page) runs_.push_back({picture.page, {}});
     const Vec2 extent{static_cast<float>(picture.w), static_cast<float>(picture.h)};

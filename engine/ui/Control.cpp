@@ -12,7 +12,7 @@ float approach(float from, float to, float step) {
 
 }  // namespace
 
-bool Control::usable() const { return active() && interactable && !deafGroup(object()); }
+bool Control::usable() const { return active() && interactable && !blockingGroup(object()); }
 
 // Also of one that is just being pressed.
 void Control::copied(const Component& from) {

@@ -19,7 +19,7 @@ class Control : public Component, public PointerListener {
   FIELDS(interactable, target, normalColor, pressedColor, disabledColor, pressedSprite, disabledSprite,
          fadeSeconds, pressScale)
 
-  // Whether it answers now: switched on, interactable, and in no group that is deaf.
+  // Whether it answers now: switched on, interactable, and in no group that is blocked.
   bool usable() const;
   bool pressed() const { return held_ && inside_; }
 

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/text/Glyphs.h"
-#include "engine/text/Signs.h"
+#include "engine/text/Utf8.h"
 
 namespace engine {
 
@@ -22,7 +22,7 @@ class FieldMarks : public Drawable {
     const InputField& on = *field;
     const Color ink = on.label->color.withAlpha(tint.a);
     const std::vector<Vec2> carets = on.carets();
-    // A strip below or behind some of the signs, line by line.
+    // A strip below or behind some of the characters, line by line.
     const auto strip = [&](std::size_t from, std::size_t to, float low, float height, Color color) {
       from = std::max(from, on.first_) - on.first_;
       to = std::min(std::max(to, on.first_) - on.first_, carets.size() - 1);
@@ -46,17 +46,17 @@ namespace {
 
 constexpr char32_t dot = U'●';
 
-int unitsOf(char32_t sign) { return sign > 0xffff ? 2 : 1; }
+int unitsOf(char32_t character) { return character > 0xffff ? 2 : 1; }
 
-int unitsOf(std::u32string_view signs) {
+int unitsOf(std::u32string_view characters) {
   int units = 0;
-  for (const char32_t sign : signs) units += unitsOf(sign);
+  for (const char32_t character : characters) units += unitsOf(character);
   return units;
 }
 
 }  // namespace
 
-int units16(std::string_view utf8) { return unitsOf(toSigns(utf8)); }
+int units16(std::string_view utf8) { return unitsOf(toCodePoints(utf8)); }
 
 void InputField::created() {
   Control::created();
@@ -80,8 +80,8 @@ void InputField::setText(std::string text) {
 
 void InputField::setSilently(std::string text) {
   text_ = std::move(text);
-  signs_ = toSigns(text_);
-  caret_ = anchor_ = signs_.size();
+  characters_ = toCodePoints(text_);
+  caret_ = anchor_ = characters_.size();
   refresh();
 }
 
@@ -125,20 +125,20 @@ void InputField::switchedOff() {
 
 bool InputField::pointerDown(const PointerEvent& event) {
   Control::pointerDown(event);
-  if (focused_) moveCaret(signAt(event.position), false);
+  if (focused_) moveCaret(characterAt(event.position), false);
   return true;
 }
 
 bool InputField::dragBegan(const PointerEvent&) { return focused_; }
-void InputField::dragged(const PointerEvent& event) { moveCaret(signAt(event.position), true); }
+void InputField::dragged(const PointerEvent& event) { moveCaret(characterAt(event.position), true); }
 
 void InputField::clicked(const PointerEvent& event) {
   if (!usable() || focused_) return;
   focus();
-  moveCaret(signAt(event.position), false);
+  moveCaret(characterAt(event.position), false);
 }
 
-std::size_t InputField::signAt(Vec2 point) const {
+std::size_t InputField::characterAt(Vec2 point) const {
   if (!label) return caret_;
   const Vec2 local = label->object().toWorld().inverse()(point) - Vec2{0, label->size / 2};
   const std::vector<Vec2> places = carets();
@@ -147,7 +147,7 @@ std::size_t InputField::signAt(Vec2 point) const {
   };
   const auto nearest = std::min_element(places.begin(), places.end(),
                                         [&](Vec2 a, Vec2 b) { return distance(a) < distance(b); });
-  return std::min(first_ + static_cast<std::size_t>(nearest - places.begin()), signs_.size());
+  return std::min(first_ + static_cast<std::size_t>(nearest - places.begin()), characters_.size());
 }
 
 // --- typing
@@ -155,54 +155,55 @@ std::size_t InputField::signAt(Vec2 point) const {
 void InputField::typed(const std::string& text) {
   composing_.clear();
   composingCaret_ = 0;
-  insert(toSigns(text));
+  insert(toCodePoints(text));
 }
 
 void InputField::composing(const std::string& text, int caret) {
   if (caret_ != anchor_ && !text.empty()) erase(std::min(caret_, anchor_), std::max(caret_, anchor_));
-  composing_ = toSigns(text);
+  composing_ = toCodePoints(text);
   composingCaret_ = std::min(static_cast<std::size_t>(std::max(caret, 0)), composing_.size());
   refresh();
 }
 
 void InputField::insert(std::u32string_view added) {
-  std::u32string signs = signs_;
+  std::u32string characters = characters_;
   std::size_t at = std::min(caret_, anchor_);
-  signs.erase(at, std::max(caret_, anchor_) - at);
-  for (char32_t sign : added) {
-    if (sign == '\r' || (sign == '\n' && !multiline) || (sign < ' ' && sign != '\n')) continue;
-    if (limit > 0 && unitsOf(signs) + unitsOf(sign) > limit) break;
+  characters.erase(at, std::max(caret_, anchor_) - at);
+  for (char32_t character : added) {
+    if (character == '\r' || (character == '\n' && !multiline) || (character < ' ' && character != '\n'))
+      continue;
+    if (limit > 0 && unitsOf(characters) + unitsOf(character) > limit) break;
     if (filter) {
-      const std::string before = toUtf8(signs);
-      const int place = unitsOf(std::u32string_view(signs).substr(0, at));
-      if (sign > 0xffff) {
-        const char32_t rest = sign - 0x10000;
+      const std::string before = toUtf8(characters);
+      const int place = unitsOf(std::u32string_view(characters).substr(0, at));
+      if (character > 0xffff) {
+        const char32_t rest = character - 0x10000;
         if (!filter(before, place, static_cast<char16_t>(0xd800 + (rest >> 10))) ||
             !filter(before, place + 1, static_cast<char16_t>(0xdc00 + (rest & 0x3ff))))
           continue;
-      } else if (!(sign = filter(before, place, static_cast<char16_t>(sign)))) {
+      } else if (!(character = filter(before, place, static_cast<char16_t>(character)))) {
         continue;
       }
     }
-    signs.insert(at++, 1, sign);
+    characters.insert(at++, 1, character);
   }
   caret_ = anchor_ = at;
-  change(std::move(signs));
+  change(std::move(characters));
 }
 
 void InputField::erase(std::size_t from, std::size_t to) {
-  std::u32string signs = signs_;
-  signs.erase(from, to - from);
+  std::u32string characters = characters_;
+  characters.erase(from, to - from);
   caret_ = anchor_ = from;
-  change(std::move(signs));
+  change(std::move(characters));
 }
 
-void InputField::change(std::u32string signs) {
+void InputField::change(std::u32string characters) {
   touched_ = world().realTime();
   const std::size_t caret = caret_;
-  const std::string text = toUtf8(signs);
+  const std::string text = toUtf8(characters);
   const bool same = text == text_;
-  signs_ = std::move(signs);
+  characters_ = std::move(characters);
   text_ = text;
   refresh();
   if (same) return;
@@ -212,7 +213,7 @@ void InputField::change(std::u32string signs) {
 }
 
 void InputField::moveCaret(std::size_t to, bool select) {
-  caret_ = std::min(to, signs_.size());
+  caret_ = std::min(to, characters_.size());
   if (!select) anchor_ = caret_;
   touched_ = world().realTime();
   refresh();
@@ -235,7 +236,7 @@ void InputField::keyPressed(int pressed) {
       return;
     case key::remove:
       if (low < high) return erase(low, high);
-      if (caret_ < signs_.size()) erase(caret_, caret_ + 1);
+      if (caret_ < characters_.size()) erase(caret_, caret_ + 1);
       return;
     case key::left:
       return moveCaret(caret_ > 0 ? caret_ - 1 : 0, select);
@@ -244,7 +245,7 @@ void InputField::keyPressed(int pressed) {
     case key::home:
       return moveCaret(0, select);
     case key::end:
-      return moveCaret(signs_.size(), select);
+      return moveCaret(characters_.size(), select);
     default:
       return;
   }
@@ -254,11 +255,11 @@ void InputField::control(int pressed) {
   const std::size_t low = std::min(caret_, anchor_), high = std::max(caret_, anchor_);
   if (pressed == 'a') {
     anchor_ = 0;
-    moveCaret(signs_.size(), true);
+    moveCaret(characters_.size(), true);
   } else if (pressed == 'v' && input().readClipboard) {
-    insert(toSigns(input().readClipboard()));
+    insert(toCodePoints(input().readClipboard()));
   } else if ((pressed == 'c' || pressed == 'x') && input().writeClipboard && low < high && !password) {
-    input().writeClipboard(toUtf8(std::u32string_view(signs_).substr(low, high - low)));
+    input().writeClipboard(toUtf8(std::u32string_view(characters_).substr(low, high - low)));
     if (pressed == 'x') erase(low, high);
   }
 }
@@ -266,9 +267,9 @@ void InputField::control(int pressed) {
 // --- the label
 
 void InputField::refresh() {
-  if (placeholder) placeholder->setActive(signs_.empty() && composing_.empty());
+  if (placeholder) placeholder->setActive(characters_.empty() && composing_.empty());
   if (!label) return;
-  std::u32string all = password ? std::u32string(signs_.size(), dot) : signs_;
+  std::u32string all = password ? std::u32string(characters_.size(), dot) : characters_;
   all.insert(caret_, composing_);
   first_ = multiline ? 0 : std::min(first_, caret_);
   if (!multiline) {
@@ -306,7 +307,7 @@ std::vector<Vec2> InputField::carets() const {
     places[line.last] = {left, bottom};
     if (line.first == line.last) continue;
     const TextLayout::Letter& last = layout.letters[line.last - 1];
-    places[line.last].x += last.pen.x + last.size * glyphs().advance(last.sign);
+    places[line.last].x += last.pen.x + last.size * glyphs().advance(last.character);
   }
   return places;
 }

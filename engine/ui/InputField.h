@@ -22,7 +22,7 @@ class InputField : public Control, public TextTaker {
   Event<const std::string&> onEnded{this};    // not when the field itself goes out of sight
 
   // Asked for every 16-bit unit that is typed, with the text before it and the place for it in units: the
-  // unit that goes in, or 0. A sign of two units goes in when neither is refused.
+  // unit that goes in, or 0. A character of two units goes in when neither is refused.
   std::function<char16_t(const std::string& text, int at, char16_t unit)> filter;
 
   std::string text() const { return text_; }
@@ -47,24 +47,24 @@ class InputField : public Control, public TextTaker {
 
  private:
   friend class FieldMarks;
-  void insert(std::u32string_view signs);
+  void insert(std::u32string_view characters);
   void erase(std::size_t from, std::size_t to);
   void moveCaret(std::size_t to, bool select);
   void control(int key);
   void leave();
-  void change(std::u32string signs);
+  void change(std::u32string characters);
   void refresh();
-  std::size_t signAt(Vec2 world) const;
-  // The lower end of the caret before each sign that the label shows and after the last, from the label's
+  std::size_t characterAt(Vec2 world) const;
+  // The lower end of the caret before each character that the label shows and after the last, from the label's
   // pivot.
   std::vector<Vec2> carets() const;
 
   std::string text_;
-  std::u32string signs_;                // the same, for editing
+  std::u32string characters_;           // the same, for editing
   std::u32string composing_;            // stands at the caret until it is typed
   std::size_t caret_ = 0, anchor_ = 0;  // what lies between them is selected
   std::size_t composingCaret_ = 0;
-  std::size_t first_ = 0;  // of a single line longer than the label: the first sign shown
+  std::size_t first_ = 0;  // of a single line longer than the label: the first character shown
   bool focused_ = false;
   double touched_ = 0;  // when the caret last moved, for its blinking
 };

@@ -19,11 +19,11 @@ void tell(Object& object, const char* what, F&& call) {
       world().guard(component.get(), what, [&] { call(dynamic_cast<PointerListener&>(*component)); });
 }
 
-// Offers something to each object upwards, but for the deaf ones, until one takes it.
+// Offers something to each object upwards, but for those in a blocked group, until one takes it.
 template <class F>
 Object* offer(Object* from, const char* what, F&& call) {
   for (Object* at = from; at; at = at->parent()) {
-    if (deafGroup(*at)) continue;
+    if (blockingGroup(*at)) continue;
     bool taken = false;
     tell(*at, what, [&](PointerListener& listener) { taken |= call(listener); });
     if (taken) return at;
@@ -63,9 +63,9 @@ Object* hitAt(Vec2 point) {
   return nullptr;
 }
 
-CanvasGroup* deafGroup(const Object& object) {
+CanvasGroup* blockingGroup(const Object& object) {
   for (const Object* at = &object; at; at = at->parent())
-    if (auto* group = at->find<CanvasGroup>(); group && group->enabled() && group->deaf()) return group;
+    if (auto* group = at->find<CanvasGroup>(); group && group->enabled() && group->blocked()) return group;
   return nullptr;
 }
 
@@ -99,7 +99,7 @@ void Pointers::press(Finger& finger) {
   Object* over = hitAt(finger.event.position);
   finger.event.target = over;
   enter(finger, over);
-  if (over && deafGroup(*over)) return;  // it stops the touch all the same
+  if (over && blockingGroup(*over)) return;  // it stops the touch all the same
   finger.pressed = offer(over, "pointerDown", [&](auto& to) { return to.pointerDown(finger.event); });
 }
 
@@ -123,7 +123,7 @@ void Pointers::lift(Finger& finger, bool mayClick) {
   if (pressed) {
     const bool over = isBelow(hitAt(finger.event.position), *pressed);
     tell(*pressed, "pointerUp", [&](auto& to) { to.pointerUp(finger.event); });
-    if (mayClick && over && !finger.moved && pressed && pressed->active() && !deafGroup(*pressed)) {
+    if (mayClick && over && !finger.moved && pressed && pressed->active() && !blockingGroup(*pressed)) {
       endOtherPresses(finger);
       tell(*pressed, "clicked", [&](auto& to) { to.clicked(finger.event); });
     }
@@ -149,7 +149,7 @@ void Pointers::enter(Finger& finger, Object* over) {
     if (left && std::find(now.begin(), now.end(), left) == now.end())
       tell(*left, "pointerExited", [&](auto& to) { to.pointerExited(finger.event); });
   for (const Ref<Object> come : now)
-    if (come && std::find(before.begin(), before.end(), come) == before.end() && !deafGroup(*come))
+    if (come && std::find(before.begin(), before.end(), come) == before.end() && !blockingGroup(*come))
       tell(*come, "pointerEntered", [&](auto& to) { to.pointerEntered(finger.event); });
 }
 

@@ -71,8 +71,8 @@ std::vector<Object*> hitsAt(Vec2 world);
 // The front-most, or null.
 Object* hitAt(Vec2 world);
 
-// The group above (or on) the object that makes it deaf, or null.
-CanvasGroup* deafGroup(const Object& object);
+// The group above (or on) the object that keeps touches from it, or null.
+CanvasGroup* blockingGroup(const Object& object);
 
 // Offers the back key; true when somebody took it.
 bool pressBack();

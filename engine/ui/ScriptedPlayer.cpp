@@ -85,14 +85,14 @@ Vec2 ScriptedPlayer::reach(const Object& target) {
   const Object* taker = takerOf(*front);
   if (!isBelow(*front, target) && !(taker && isBelow(target, *taker)))
     throw ScriptFailure(name + " is covered by " + front->path());
-  if (const CanvasGroup* group = deafGroup(*front)) {
+  if (const CanvasGroup* group = blockingGroup(*front)) {
     std::string owners;
     for (const std::string& owner : group->lockedBy()) owners += " " + owner;
-    throw ScriptFailure(name + " is deaf: " + group->object().path() + " is locked" +
+    throw ScriptFailure(name + " takes no touches: " + group->object().path() + " is locked" +
                         (owners.empty() ? "" : " by" + owners));
   }
   if (const Control* control = taker ? taker->find<Control>() : nullptr; control && !control->interactable)
-    throw ScriptFailure(name + " is deaf: it is not interactable now");
+    throw ScriptFailure(name + " takes no touches: it is not interactable now");
   return point;
 }
 

@@ -15,7 +15,7 @@ struct ScriptFailure : std::runtime_error {
 
 // Plays as a person would: through the events of the input, on what can be seen and reached. For tests and
 // scripts. Every call runs the frames that it needs and throws ScriptFailure when the target is missing,
-// hidden, covered, outside the window or deaf.
+// hidden, covered, outside the window or blocked.
 class ScriptedPlayer {
  public:
   // `frame` runs one frame of the whole program.

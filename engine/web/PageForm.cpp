@@ -12,10 +12,11 @@ namespace {
 
 std::string escaped(const std::string& text) {
   std::string out;
-  for (const char sign : text) {
-    const auto byte = static_cast<unsigned char>(sign);
-    const bool plain = byte < 128 && (std::isalnum(byte) || sign == '-' || sign == '.' || sign == '_');
-    out += plain ? std::string(1, sign) : fmt::format("%{:02X}", byte);
+  for (const char character : text) {
+    const auto byte = static_cast<unsigned char>(character);
+    const bool plain =
+        byte < 128 && (std::isalnum(byte) || character == '-' || character == '.' || character == '_');
+    out += plain ? std::string(1, character) : fmt::format("%{:02X}", byte);
   }
   return out;
 }

@@ -9,7 +9,7 @@
 
 #include "engine/object/Object.h"
 #include "engine/text/Glyphs.h"
-#include "engine/text/Signs.h"
+#include "engine/text/Utf8.h"
 #include "engine/web/RoundedSprite.h"
 
 namespace engine {
@@ -269,7 +269,7 @@ void PageSheet::delete_font(litehtml::uint_ptr font) { delete reinterpret_cast<F
 
 int PageSheet::text_width(const char* text, litehtml::uint_ptr font) {
   float width = 0;
-  for (std::string_view rest = text; !rest.empty();) width += glyphs().advance(nextSign(rest));
+  for (std::string_view rest = text; !rest.empty();) width += glyphs().advance(nextCodePoint(rest));
   return static_cast<int>(std::lround(width * reinterpret_cast<Font*>(font)->size));
 }
 
@@ -283,9 +283,9 @@ void PageSheet::draw_text(litehtml::uint_ptr, const char* text, litehtml::uint_p
   Vec2 pen{static_cast<float>(at.x), -top - std::round(face.size * ascent)};
   const float left = pen.x;
   for (std::string_view rest = text; !rest.empty();) {
-    const char32_t sign = nextSign(rest);
-    letters.push_back({sign, pen, face.size, colorOf(color)});
-    pen.x += glyphs().advance(sign) * face.size;
+    const char32_t character = nextCodePoint(rest);
+    letters.push_back({character, pen, face.size, colorOf(color)});
+    pen.x += glyphs().advance(character) * face.size;
   }
   const float line = std::max(1.f, std::round(face.size / 16));
   if (face.underline)
@@ -303,24 +303,25 @@ void PageSheet::split_text(const char* text, const std::function<void(const char
     word.clear();
   };
   for (std::string_view rest = text; !rest.empty();) {
-    const char32_t sign = nextSign(rest);
-    if (sign == ' ' || sign == '\t' || sign == '\n' || sign == '\r' || sign == '\f') {
+    const char32_t character = nextCodePoint(rest);
+    if (character == ' ' || character == '\t' || character == '\n' || character == '\r' ||
+        character == '\f') {
       flush();
-      onSpace(std::string(1, static_cast<char>(sign)).c_str());
+      onSpace(std::string(1, static_cast<char>(character)).c_str());
       continue;
     }
-    if (!word.empty() && mayBreak(word.back(), sign)) flush();
-    word += sign;
+    if (!word.empty() && mayBreak(word.back(), character)) flush();
+    word += character;
   }
   flush();
 }
 
 void PageSheet::transform_text(std::string& text, litehtml::text_transform how) {
-  for (char& sign : text)
+  for (char& character : text)
     if (how == litehtml::text_transform_uppercase)
-      sign = static_cast<char>(std::toupper(static_cast<unsigned char>(sign)));
+      character = static_cast<char>(std::toupper(static_cast<unsigned char>(character)));
     else if (how == litehtml::text_transform_lowercase)
-      sign = static_cast<char>(std::tolower(static_cast<unsigned char>(sign)));
+      character = static_cast<char>(std::tolower(static_cast<unsigned char>(character)));
 }
 
 // --- boxes

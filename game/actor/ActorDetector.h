@@ -98,7 +98,7 @@ class ActorDetector : public Component {
   void SetRenderStep(RENDERSTEP step);           // START and UPDATE: all white; else as drawn
   Step<> WhiteFlash();
 
-  // --- The signs of a portal.
+  // --- The icons of a portal.
   void setPortalMotion(MOTION motion, const PortalInfo& portal, bool force);
   void setPortalMotion(MOTION motion, int objectID, int number, bool mark, bool force);
   void setPortalMotionSelect(bool selected, bool boss, int objectID, bool event);

@@ -1,4 +1,4 @@
-// How an actor view moves: the motions of monsters, the colour over them, the signs of portals.
+// How an actor view moves: the motions of monsters, the colour over them, the icons of portals.
 #include "engine/skeleton/Skeleton.h"
 #include "game/actor/ActorDetector.h"
 #include "game/base/OrvaneCommon.h"

@@ -27,7 +27,7 @@ Parts partsOf(DateTime date) {
   return {std::chrono::year_month_day(day), std::chrono::hh_mm_ss<std::chrono::milliseconds>(date - day)};
 }
 
-bool isDigit(char sign) { return sign >= '0' && sign <= '9'; }
+bool isDigit(char character) { return character >= '0' && character <= '9'; }
 
 // Takes the digits at the front of the text.
 std::optional<int> takeNumber(std::string_view& text) {
@@ -37,20 +37,21 @@ std::optional<int> takeNumber(std::string_view& text) {
   text.remove_prefix(static_cast<std::size_t>(end - text.data()));
   return number;
 }
-bool takeSign(std::string_view& text, std::string_view signs) {
-  if (text.empty() || signs.find(text.front()) == text.npos) return false;
+bool takeCharacter(std::string_view& text, std::string_view characters) {
+  if (text.empty() || characters.find(text.front()) == text.npos) return false;
   text.remove_prefix(1);
   return true;
 }
 
-// Numbers with one of the signs between them; the last `optional` ones may be missing.
+// Numbers with one of the characters between them; the last `optional` ones may be missing.
 template <std::size_t count>
-std::optional<std::array<int, count>> takeNumbers(std::string_view& text, std::string_view signs,
+std::optional<std::array<int, count>> takeNumbers(std::string_view& text, std::string_view characters,
                                                   std::size_t optional = 0) {
   std::array<int, count> numbers{};
   for (std::size_t i = 0; i < count; ++i) {
     std::string_view rest = text;
-    if (i > 0 && !takeSign(rest, signs)) return i + optional >= count ? std::optional(numbers) : std::nullopt;
+    if (i > 0 && !takeCharacter(rest, characters))
+      return i + optional >= count ? std::optional(numbers) : std::nullopt;
     const std::optional<int> number = takeNumber(rest);
     if (!number) return std::nullopt;
     numbers[i] = *number;
@@ -102,8 +103,8 @@ bool engine::TextForm<Orvane::DateTime>::parse(Orvane::DateTime& date, std::stri
                                 std::chrono::day(static_cast<unsigned>((*day)[2])));
   if (!calendar.ok()) return false;
   Orvane::DateTime result = local_days(calendar);
-  if (Orvane::takeSign(text, " \tT")) {
-    while (Orvane::takeSign(text, " \t")) {
+  if (Orvane::takeCharacter(text, " \tT")) {
+    while (Orvane::takeCharacter(text, " \t")) {
     }
     const auto time = Orvane::takeNumbers<3>(text, ":", 1);
     if (!time) return false;
@@ -120,8 +121,8 @@ std::string engine::TextForm<Orvane::DateTime>::print(const Orvane::DateTime& da
 
 bool engine::TextForm<Orvane::DayOfWeek>::parse(Orvane::DayOfWeek& day, std::string_view text) {
   std::string name(text);
-  for (char& sign : name)
-    if (sign >= 'a' && sign <= 'z') sign = static_cast<char>(sign - 'a' + 'A');
+  for (char& character : name)
+    if (character >= 'a' && character <= 'z') character = static_cast<char>(character - 'a' + 'A');
   for (std::string_view ending : {"曜日", "曜"})
     if (name.ends_with(ending)) {
       name.resize(name.size() - ending.size());

@@ -18,7 +18,7 @@ inline constexpr DateTime maximumDate =
 enum class DayOfWeek : int { EVERY = -1, SUNDAY, MONDAY, TUESDAY, WEDNESDAY, THURSDAY, FRIDAY, SATURDAY };
 DayOfWeek dayOfWeek(DateTime date);
 
-// Writes a date by a pattern of yyyy MM dd HH mm ss and ddd (the weekday's sign); all else stands as it is.
+// Writes a date by a pattern of yyyy MM dd HH mm ss and ddd (the weekday's character); all else stands as it is.
 std::string formatDate(DateTime date, std::string_view pattern);
 
 }  // namespace Orvane

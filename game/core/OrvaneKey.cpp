@@ -21,8 +21,8 @@ void OrvaneKey::load(const std::filesystem::path& path) {
   keys.clear();
   std::ifstream file(path);
   for (std::string line; std::getline(file, line);)
-    if (const std::size_t sign = line.find('='); sign != line.npos)
-      keys[line.substr(0, sign)] = line.substr(sign + 1);
+    if (const std::size_t equals = line.find('='); equals != line.npos)
+      keys[line.substr(0, equals)] = line.substr(equals + 1);
 }
 
 std::string OrvaneKey::getGoogleStreetViewKey() {

@@ -94,7 +94,9 @@ std::string_view formOf(const engine::Type& type) {
   return form == forms.end() ? std::string_view() : form->second;
 }
 
-bool isNamePart(char sign) { return std::isalnum(static_cast<unsigned char>(sign)) || sign == '_'; }
+bool isNamePart(char character) {
+  return std::isalnum(static_cast<unsigned char>(character)) || character == '_';
+}
 
 }  // namespace
 

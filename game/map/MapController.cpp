@@ -20,7 +20,7 @@ constexpr float locationUpdateSkipMargine = 4;  // a nearer fix is the device's 
 constexpr float googleMapSkipDistMargine = 50;  // up to here from its centre a picture will do
 constexpr float longestLead = 90;               // of the view over the centre, while a picture is on its way
 
-constexpr int framesToSend = 4;  // a new picture to the graphics card, see MapPictureSender
+constexpr int framesToSend = 4;  // a new picture to the GPU, see MapPictureSender
 
 // In seconds.
 constexpr double googleMapUpdateImageInterval = 2;

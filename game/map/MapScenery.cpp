@@ -53,14 +53,14 @@ class MapUnderlay : public Component {
   }
 };
 
-// Sends the next picture to the graphics card piece by piece, so that no frame waits for all of it.
+// Sends the next picture to the GPU piece by piece, so that no frame waits for all of it.
 class MapPictureSender : public Drawable {
  public:
   MapPictureSender() { raycastTarget = false; }
   void draw(Painter&, const Affine&, engine::Color) override {
     const MapController& map = *MapController::instance;
     const std::shared_ptr<Texture>& next = map.m_MapLoader->mapTexture();
-    if (next != map.googleMap->texture) Card::approach(*next);
+    if (next != map.googleMap->texture) GpuTextures::approach(*next);
   }
 };
 

@@ -71,7 +71,7 @@ Step<> OSMStaticMapLoader::createMap(double Lat, double Lon) {
   m_startCreateTime = world().realTime();
   const double deadline = m_startCreateTime + longestBuild;
   const auto build = std::make_shared<Build>();
-  // Two pictures take turns, which spares making a new one here and on the graphics card.
+  // Two pictures take turns, which spares making a new one here and on the GPU.
   build->picture =
       spare_.use_count() == 1 ? std::move(spare_) : std::make_shared<Texture>(m_mapImageSize, m_mapImageSize);
   Step<bool> clearing = onWorker<bool>([build] {  // which also marks all of it as changed

@@ -97,5 +97,5 @@ bool MonsterPages::dragBegan(const PointerEvent& event) {
 
 void MonsterPages::dragEnded(const PointerEvent& event) {
   const float way = event.position.x - event.pressPosition.x;
-  if (std::abs(way) > minSwipeDistX && !deafGroup(object())) MonsterScrollStart(way < 0);
+  if (std::abs(way) > minSwipeDistX && !blockingGroup(object())) MonsterScrollStart(way < 0);
 }

@@ -10,7 +10,7 @@ class MonsterPages : public Component, public PointerListener {
   static constexpr int columns = 5;
   static constexpr float minSwipeDistX = 25;
 
-  Ref<Object> _ListPoint;  // holds the pages, and is deaf while they turn
+  Ref<Object> _ListPoint;  // holds the pages, and takes no touches while they turn
   Template _MonsterList;   // a page, with the grid "Content"
   Ref<Object> _TempPoint;  // out of sight: cells that are on no page, and the selection frame
   Ref<Object> _SelectFrame;

@@ -1,7 +1,7 @@
 #include "game/scenes/SignupMain.h"
 
 #include "engine/platform/Preferences.h"
-#include "engine/text/Signs.h"
+#include "engine/text/Utf8.h"
 #include "game/base/OrvaneCommon.h"
 #include "game/net/api/CreateUser.h"
 #include "game/net/api/LoadProfil.h"
@@ -43,7 +43,7 @@ char16_t SignupMain::OnValidateInput(const std::string&, int, char16_t unit) {
 std::string SignupMain::CheckInputName(const std::string& typed) {
   if (SurrogateCheck::CheckStringIsSurrogate(typed)) return {};
   std::string_view name = typed;
-  for (std::string_view rest = name; !rest.empty() && engine::isSpace(nextSign(rest));) name = rest;
+  for (std::string_view rest = name; !rest.empty() && engine::isSpace(nextCodePoint(rest));) name = rest;
   return std::string(name);
 }
 

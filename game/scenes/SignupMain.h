@@ -18,7 +18,7 @@ class SignupMain : public Component {
   void ViewDialog();
   // What of the typed text goes in: no emoji, no line breaks.
   static char16_t OnValidateInput(const std::string& text, int at, char16_t unit);
-  // The name without white space before it; empty when it holds signs that take more than one unit.
+  // The name without white space before it; empty when it holds characters that take more than one unit.
   static std::string CheckInputName(const std::string& typed);
 
  private:

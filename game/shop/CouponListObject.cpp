@@ -176,7 +176,7 @@ void CouponListObject::setUseButton(bool usable, const std::string& first, const
 }
 
 void CouponListObject::frame() {
-  if (group().deaf() || game().state.isForceEvent()) return startPos.reset();
+  if (group().blocked() || game().state.isForceEvent()) return startPos.reset();
   swipe();
   endEffects();
 }

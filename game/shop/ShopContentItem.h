@@ -15,7 +15,7 @@ class ShopContentItem : public Component {
   FIELDS(m_itemIconParent, m_possibleBG, m_purchase, m_detailIcon, m_itemName, m_endDate, m_cost,
          m_possibleNumText, m_costIcon)
 
-  // The screen is deaf while a dialog of the row is open.
+  // The screen takes no touches while a dialog of the row is open.
   void SetShopItemInfo(const Offer& item, Object& control_obj, onPurchaseComplete success_callback);
 
  private:

@@ -106,7 +106,7 @@ void UIStrengthening::showPanel(bool viewItem) {
 }
 
 Step<> UIStrengthening::SelectChange(bool viewItem) {
-  const CanvasGroup::Lock deaf = object().get<CanvasGroup>().lock("switching panels");
+  const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("switching panels");
   const Ref<CanvasGroup> going = viewItem ? _MonsterSelectObject : _ItemSelectObject;
   const Ref<CanvasGroup> coming = viewItem ? _ItemSelectObject : _MonsterSelectObject;
   showPanel(viewItem);

@@ -28,7 +28,7 @@ void ExpReplay::skip() {
   gauge->set(after_.share());
 }
 
-// The last filling brings no sign of its own: it ends in the level reached, or, at the last level of all, fills
+// The last filling brings no picture of its own: it ends in the level reached, or, at the last level of all, fills
 // the gauge for good.
 Step<> ExpReplay::replay(Standing before) {
   const int gained = after_.level - before.level;
@@ -51,9 +51,9 @@ Tween ExpReplay::fill(float from, float to, float seconds) {
 void ExpReplay::flash(int reached) {
   playSE("SE-7LEVEL_UP");
   level->text = std::to_string(reached);
-  Object& sign = levelUp->object();
-  cancelTweens(sign);
-  tween(sign, 0, 1, 0.5f, [this](float done) {
+  Object& picture = levelUp->object();
+  cancelTweens(picture);
+  tween(picture, 0, 1, 0.5f, [this](float done) {
     levelUp->object().setLocalPosition({0, 10 * done});
     levelUp->color.a = 1 - done * done;
   });

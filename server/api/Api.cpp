@@ -18,14 +18,14 @@ bool isModest(const std::string& json) {
   int depth = 0, members = 0;
   bool inText = false;
   for (std::size_t at = 0; at < json.size(); ++at) {
-    const char sign = json[at];
-    if (sign == '"') inText = !inText;
+    const char character = json[at];
+    if (character == '"') inText = !inText;
     if (inText) {
-      at += sign == '\\';
+      at += character == '\\';
       continue;
     }
-    depth += (sign == '[' || sign == '{') - (sign == ']' || sign == '}');
-    members += sign == ',';
+    depth += (character == '[' || character == '{') - (character == ']' || character == '}');
+    members += character == ',';
     if (depth > deepest || members > mostMembers) return false;
   }
   return true;

@@ -51,20 +51,20 @@ std::size_t unitsOf(const std::string& text) {
   return units;
 }
 
-bool holdsInvisibleSigns(std::string_view text) {
+bool holdsInvisibleCharacters(std::string_view text) {
   constexpr std::pair<std::string_view, std::string_view> ranges[] = {
       {"\x7f", "\u009f"},   {"\u00ad", "\u00ad"}, {"\u034f", "\u034f"}, {"\u061c", "\u061c"},
       {"\u115f", "\u1160"}, {"\u180b", "\u180f"}, {"\u200b", "\u200f"}, {"\u2028", "\u202e"},
       {"\u2060", "\u206f"}, {"\u2800", "\u2800"}, {"\u3164", "\u3164"}, {"\ufe00", "\ufe0f"},
       {"\ufeff", "\ufeff"}, {"\uffa0", "\uffa0"}, {"\ufff9", "\ufffb"}};
-  while (!text.empty()) {  // UTF-8 sorts as its signs do
+  while (!text.empty()) {  // UTF-8 sorts as its characters do
     const int length = std::max(1, std::countl_one(static_cast<unsigned char>(text[0])));
-    const std::string_view sign = text.substr(0, static_cast<std::size_t>(length));
-    if (sign < " " || std::ranges::any_of(ranges, [sign](const auto& range) {
-          return sign >= range.first && sign <= range.second;
+    const std::string_view character = text.substr(0, static_cast<std::size_t>(length));
+    if (character < " " || std::ranges::any_of(ranges, [character](const auto& range) {
+          return character >= range.first && character <= range.second;
         }))
       return true;
-    text.remove_prefix(sign.size());
+    text.remove_prefix(character.size());
   }
   return false;
 }

@@ -57,4 +57,4 @@ std::string textOf(const Json& record, const char* name, std::size_t longest);
 std::size_t unitsOf(const std::string& text);
 // Controls, joiners, direction marks and fillers show nothing: with them a name looks empty, or like another's,
 // and a forbidden word passes.
-bool holdsInvisibleSigns(std::string_view text);
+bool holdsInvisibleCharacters(std::string_view text);

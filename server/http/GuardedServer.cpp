@@ -18,7 +18,7 @@ constexpr auto longestStandstill = 30s;
 constexpr std::size_t mostThreads = 512;
 
 // Of the request line and of each header. The game's longest has a third of it. The library matches these lines
-// with patterns that take half a kilobyte of a thread's stack for every sign, and keep it.
+// with patterns that take half a kilobyte of a thread's stack for every character, and keep it.
 constexpr std::size_t longestLine = 1024;
 
 // Makes a thread whenever none is idle, and keeps it.
@@ -108,11 +108,11 @@ class Connection final : public httplib::Stream {
  private:
   // False as soon as a line is too long. After the empty line comes the body, which may be anything.
   bool hasModestHead(std::string_view piece) {
-    for (const char sign : piece) {
+    for (const char character : piece) {
       if (headIsRead_) break;
       if (++line_ > longestLine) return false;
-      if (sign == '\n') headIsRead_ = line_ == 2 && previous_ == '\r', line_ = 0;
-      previous_ = sign;
+      if (character == '\n') headIsRead_ = line_ == 2 && previous_ == '\r', line_ = 0;
+      previous_ = character;
     }
     return true;
   }

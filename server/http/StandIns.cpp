@@ -23,10 +23,11 @@ constexpr const char* leaver = "leaver";
 // Safe in addresses and in HTML.
 std::string escaped(const std::string& text) {
   std::string out;
-  for (const char sign : text) {
-    const auto byte = static_cast<unsigned char>(sign);
-    const bool plain = std::isalnum(byte) || sign == '-' || sign == '.' || sign == '_' || sign == '~';
-    out += plain ? std::string(1, sign) : fmt::format("%{:02X}", byte);
+  for (const char character : text) {
+    const auto byte = static_cast<unsigned char>(character);
+    const bool plain =
+        std::isalnum(byte) || character == '-' || character == '.' || character == '_' || character == '~';
+    out += plain ? std::string(1, character) : fmt::format("%{:02X}", byte);
   }
   return out;
 }

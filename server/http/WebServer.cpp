@@ -40,10 +40,10 @@ const char* kindOf(const std::filesystem::path& file) {
 
 std::string originOf(const httplib::Request& request) {
   std::string origin = "https://";
-  for (const char sign : request.get_header_value("Host")) {
-    if (std::isalnum(static_cast<unsigned char>(sign)) || sign == '.' || sign == '-' || sign == ':' ||
-        sign == '[' || sign == ']') {
-      origin += sign;
+  for (const char character : request.get_header_value("Host")) {
+    if (std::isalnum(static_cast<unsigned char>(character)) || character == '.' || character == '-' ||
+        character == ':' || character == '[' || character == ']') {
+      origin += character;
     }
   }
   return origin;

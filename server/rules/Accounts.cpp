@@ -153,6 +153,6 @@ Json inquiryCode(Call& call) {
   const std::string id = std::to_string(call.player);
   std::string check = signatureOf("inquiry " + id, call.world.secret).substr(0, 6);
   std::transform(check.begin(), check.end(), check.begin(),
-                 [](unsigned char sign) { return std::toupper(sign); });
+                 [](unsigned char character) { return std::toupper(character); });
   return {{"inquiry_code", id + "-" + check}};
 }

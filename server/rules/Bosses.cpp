@@ -200,7 +200,7 @@ Json sayInBossFight(Call& call) {
     throw Refusal(Code::refused, "the message is too long");
   // One line: a second could pass for somebody else's.
   std::ranges::replace_if(
-      message, [](unsigned char sign) { return sign < ' '; }, ' ');
+      message, [](unsigned char character) { return character < ' '; }, ' ');
   if (!mayBeRead(call, message, Written::comment))
     throw Refusal(Code::commentRefused, "this message cannot be sent");
   if (message.empty()) return {{"battle_logs", Json::array()}};

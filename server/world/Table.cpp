@@ -10,11 +10,11 @@ namespace {
 
 std::vector<std::string> cellsOf(const std::string& line) {
   std::vector<std::string> cells(1);
-  for (const char sign : line) {
-    if (sign == '\t') {
+  for (const char character : line) {
+    if (character == '\t') {
       cells.emplace_back();
-    } else if (sign != '\r') {
-      cells.back() += sign;
+    } else if (character != '\r') {
+      cells.back() += character;
     }
   }
   return cells;

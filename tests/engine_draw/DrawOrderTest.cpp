@@ -102,7 +102,7 @@ TEST_F(DrawOrderTest, ALockLetsGoOnEveryWayOut) {
     second.release();
     EXPECT_EQ(group.lockedBy().size(), 2u);
   }
-  EXPECT_FALSE(group.deaf());
+  EXPECT_FALSE(group.blocked());
   const auto outliving = group.lock("close");
   screen.destroy();
   world.step(0.1f);

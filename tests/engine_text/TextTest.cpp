@@ -1,20 +1,20 @@
 #include "engine/text/Text.h"
 
 #include "engine/draw/Image.h"
-#include "engine/text/Signs.h"
+#include "engine/text/Utf8.h"
 #include "tests/Picture.h"
 
 namespace engine {
 namespace {
 
-// The lines of a text in a width of so many full signs, with "|" between them.
-std::string broken(std::string_view text, float signs, bool rich = false) {
-  const TextLayout layout = layOutText(text, {.size = 20}, signs * 20, rich);
+// The lines of a text in a width of so many full characters, with "|" between them.
+std::string broken(std::string_view text, float characters, bool rich = false) {
+  const TextLayout layout = layOutText(text, {.size = 20}, characters * 20, rich);
   std::string lines;
   for (const auto& line : layout.lines) {
     if (!lines.empty()) lines += '|';
     std::u32string letters;
-    for (std::size_t i = line.first; i < line.last; ++i) letters += layout.letters[i].sign;
+    for (std::size_t i = line.first; i < line.last; ++i) letters += layout.letters[i].character;
     lines += toUtf8(letters);
   }
   return lines;
@@ -34,7 +34,7 @@ TEST(TextLayoutTest, JapaneseLineBreaks) {
            Case{"abcdefghijk", "abcdefgh|ijk"},        // longer than a line
            Case{"あのモンスター", "あのモン|スター"},  // whole words only where the line stays well filled
            Case{"今日はモカ", "今日は|モカ"},
-           Case{"雨。行こうか", "雨。|行こうか"},  // no few signs alone
+           Case{"雨。行こうか", "雨。|行こうか"},  // no few characters alone
            Case{"改\n行\n", "改|行|"},
            Case{"。。。。。。", "。。。。|。。"},
        })
@@ -45,20 +45,21 @@ TEST(TextLayoutTest, TagsColourAndSize) {
   const std::string text = "a<color=#ff0000>b<size=40>c</size></color>d<b>e<color=#xyz>";
   const TextLayout layout = layOutText(text, {.size = 20, .color = Color::rgba(0x000000ff)}, endless, true);
   std::u32string letters;
-  for (const auto& letter : layout.letters) letters += letter.sign;
+  for (const auto& letter : layout.letters) letters += letter.character;
   EXPECT_EQ(toUtf8(letters), "abcd<b>e<color=#xyz>") << "unknown tags are text";
   EXPECT_EQ(layout.letters[1].color, Color::rgba(0xff0000ff));
   EXPECT_EQ(layout.letters[2].size, 40);
   EXPECT_EQ(layout.letters[3].color, Color::rgba(0x000000ff));
   EXPECT_EQ(layout.letters[3].size, 20);
-  EXPECT_EQ(layout.size.y, 40) << "the highest sign";
+  EXPECT_EQ(layout.size.y, 40) << "the highest character";
   EXPECT_EQ(broken(text, 99), text) << "without rich text tags are shown";
 }
 
 TEST(SignsTest, DamagedTextStaysReadable) {
-  EXPECT_EQ(toUtf8(toSigns("aé漢😀")), "aé漢😀");
-  EXPECT_EQ(toUtf8(toSigns("a\xff漢\xe6\xbc")), "a\ufffd漢\ufffd\ufffd");
-  EXPECT_EQ(toSigns("\xc0\xaf\xed\xa0\x80"), U"\xfffd\xfffd\xfffd\xfffd\xfffd") << "no disguised signs";
+  EXPECT_EQ(toUtf8(toCodePoints("aé漢😀")), "aé漢😀");
+  EXPECT_EQ(toUtf8(toCodePoints("a\xff漢\xe6\xbc")), "a\ufffd漢\ufffd\ufffd");
+  EXPECT_EQ(toCodePoints("\xc0\xaf\xed\xa0\x80"), U"\xfffd\xfffd\xfffd\xfffd\xfffd")
+      << "no disguised characters";
 }
 
 TEST(TextTest, SizesAndEllipsis) {

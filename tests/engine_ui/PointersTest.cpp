@@ -55,7 +55,7 @@ TEST_F(Pointing, ThePlayerSaysWhyATargetCantBeTapped) {
   Button& button = widget<Button>("Buy", {100, 50});
   EXPECT_EQ(reasonOf([&] { player.tapPath("Sell"); }), "there is no Sell");
   button.interactable = false;
-  EXPECT_EQ(reasonOf([&] { player.tapPath("Buy"); }), "Buy is deaf: it is not interactable now");
+  EXPECT_EQ(reasonOf([&] { player.tapPath("Buy"); }), "Buy takes no touches: it is not interactable now");
   button.interactable = true;
   Object& curtain = panel("Curtain", {540, 960});
   player.wait(1);
@@ -68,7 +68,7 @@ TEST_F(Pointing, ThePlayerSaysWhyATargetCantBeTapped) {
   {
     const CanvasGroup::Lock lock = group.lock("ShopScreen");
     EXPECT_EQ(reasonOf([&] { player.tapPath("Buy"); }),
-              "Curtain/Buy is deaf: Curtain is locked by ShopScreen");
+              "Curtain/Buy takes no touches: Curtain is locked by ShopScreen");
   }
   button.object().setAnchoredPosition({900, 0});
   EXPECT_EQ(reasonOf([&] { player.tapPath("Buy"); }), "Curtain/Buy lies outside of what can be seen");

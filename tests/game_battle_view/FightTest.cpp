@@ -136,7 +136,7 @@ TEST_F(BattleTest, ATimeStopHoldsOnlyTheEnemy) {
   EXPECT_GT(enemy().attackTime, clock);
 }
 
-// Switches and signs that stand by.
+// Switches and icons that stand by.
 TEST_F(BattleTest, AFightCanDoWithoutTaps) {
   goHome();
   meet();

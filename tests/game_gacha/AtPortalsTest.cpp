@@ -27,7 +27,7 @@ class AtPortals : public WithGachas<PortalTest> {
   Screen& opened() {
     player.waitFor("the screen", [] {
       const Screen* screen = world().findType<Screen>();
-      return screen && !deafGroup(screen->object());
+      return screen && !blockingGroup(screen->object());
     });
     player.wait(10);
     return *world().findType<Screen>();

@@ -16,7 +16,7 @@ class TeamsTest : public HomeTest {
       const Screen* screen = world().findType<Screen>();
       return screen &&
              screen->object().template get<Orvane::UIController>().state() == Orvane::UIController::WAIT &&
-             !deafGroup(screen->object()) && !game().state.isForceEvent();
+             !blockingGroup(screen->object()) && !game().state.isForceEvent();
     });
     player.wait(10);
     return *world().findType<Screen>();

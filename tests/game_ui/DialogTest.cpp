@@ -45,7 +45,7 @@ TEST_F(DialogTest, AnswersOnce) {
   player.tapAt(yes);
   player.pressKey(key::back);
   ASSERT_EQ(dialog->object().get<UIController>().state(), UIController::FADEOUT);
-  EXPECT_TRUE(dialog->object().get<CanvasGroup>().deaf());
+  EXPECT_TRUE(dialog->object().get<CanvasGroup>().blocked());
   player.tapAt(yes);
   settle();
   EXPECT_EQ(told, "yes ");
@@ -142,7 +142,7 @@ TEST_F(DialogTest, KeepsEverythingBehindItQuiet) {
   {
     const CanvasGroup::Lock lock = page.get<CanvasGroup>().lock("the page itself");
     player.pressKey(key::back);
-    EXPECT_EQ(backs, 0) << "a deaf screen is not left either";
+    EXPECT_EQ(backs, 0) << "a blocked screen is not left either";
   }
 
   std::string told;
@@ -156,7 +156,7 @@ TEST_F(DialogTest, KeepsEverythingBehindItQuiet) {
   player.wait(2);
   player.pressKey(key::back);  // too early: the same press may have opened the dialog
   settle();
-  EXPECT_TRUE(page.get<CanvasGroup>().deaf());
+  EXPECT_TRUE(page.get<CanvasGroup>().blocked());
   player.tapAt({0, 330});
   EXPECT_EQ(told, "");
   player.pressBack();
@@ -165,7 +165,7 @@ TEST_F(DialogTest, KeepsEverythingBehindItQuiet) {
   EXPECT_EQ(told, "no ");
   EXPECT_EQ(taps, 1);
   EXPECT_EQ(backs, 0);
-  EXPECT_FALSE(page.get<CanvasGroup>().deaf());
+  EXPECT_FALSE(page.get<CanvasGroup>().blocked());
   player.pressBack();
   EXPECT_EQ(backs, 1);
 }

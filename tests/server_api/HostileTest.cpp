@@ -23,7 +23,7 @@ class SmallStacks {
 
 }  // namespace
 
-// The HTTP library matches each of these with a pattern that takes stack for every sign.
+// The HTTP library matches each of these with a pattern that takes stack for every character.
 TEST(Hostile, LongLinesDoNotEndTheServer) {
   std::optional<Program> program;
   {

@@ -10,7 +10,7 @@
 // "bundle:name"), scene, sheet, sprite ("sheet:name"), picture (from the server), text, effect, music,
 // skeleton, animation, event, bone, slot ("animation:name"), monster and monsterbone (animation and bone of
 // every monster: "asset:name"), scenario, initscenario, string.
-struct Wish {
+struct RequiredName {
   std::string kind, name, who;
 };
 

@@ -5,8 +5,8 @@
 #include "tools/Stages.h"
 #include "tools/Workshop.h"
 #include "tools/checker/Names.h"
+#include "tools/checker/RequiredNames.h"
 #include "tools/checker/TableRules.h"
-#include "tools/checker/Wishes.h"
 
 namespace fs = std::filesystem;
 
@@ -35,23 +35,23 @@ std::vector<Later> readLater(const Workshop& workshop) {
 
 // What somebody asks for and nobody has made, with the first who asks. Marks the entries of `later` that are
 // still needed, and leaves out what they excuse.
-std::vector<Wish> missingNames(const Workshop& workshop, std::vector<Later>& later) {
+std::vector<RequiredName> missingNames(const Workshop& workshop, std::vector<Later>& later) {
   const Stock stock(workshop.out, workshop.source);
-  std::vector<Wish> wishes = expectedWishes(workshop.source);
+  std::vector<RequiredName> names = expectedNames(workshop.source);
   for (const auto& more :
-       {writtenWishes(workshop.source.parent_path()), tableWishes(workshop.source / "tables")})
-    wishes.insert(wishes.end(), more.begin(), more.end());
+       {writtenNames(workshop.source.parent_path()), tableNames(workshop.source / "tables")})
+    names.insert(names.end(), more.begin(), more.end());
 
-  std::map<std::pair<std::string, std::string>, const Wish*> missing;
-  for (const Wish& wish : wishes)
-    if (!stock.has(wish.kind, wish.name))
-      missing.emplace(std::pair(wish.kind, keyOf(wish.kind, wish.name)), &wish);
-  std::vector<Wish> unexcused;
-  for (const auto& [name, wish] : missing) {
+  std::map<std::pair<std::string, std::string>, const RequiredName*> missing;
+  for (const RequiredName& name : names)
+    if (!stock.has(name.kind, name.name))
+      missing.emplace(std::pair(name.kind, keyOf(name.kind, name.name)), &name);
+  std::vector<RequiredName> unexcused;
+  for (const auto& [key, name] : missing) {
     bool excused = false;
     for (Later& entry : later)
-      if (entry.kind == name.first && fits(name.second, entry.pattern)) entry.needed = excused = true;
-    if (!excused) unexcused.push_back(*wish);
+      if (entry.kind == key.first && fits(key.second, entry.pattern)) entry.needed = excused = true;
+    if (!excused) unexcused.push_back(*name);
   }
   return unexcused;
 }
@@ -62,8 +62,8 @@ std::vector<std::string> checkContent(const Workshop& workshop) {
   std::vector<std::string> faults = faultsOfTables(workshop.source);
   for (const std::string& fault : faultsOfSettings(workshop.source)) faults.push_back(fault);
   std::vector<Later> later = readLater(workshop);
-  for (const Wish& wish : missingNames(workshop, later))
-    faults.push_back(wish.who + " asks for the " + wish.kind + " " + wish.name + ", which does not exist");
+  for (const RequiredName& name : missingNames(workshop, later))
+    faults.push_back(name.who + " asks for the " + name.kind + " " + name.name + ", which does not exist");
   for (const Later& entry : later)
     if (!entry.kind.empty() && !entry.needed)
       faults.push_back("later.txt: nothing is missing any more for \"" + entry.text + "\": strike it");

@@ -32,10 +32,10 @@ class Reader {
     while (at < text.size() && std::isspace(static_cast<unsigned char>(text[at]))) ++at;
   }
 
-  bool take(std::string_view sign) {
+  bool take(std::string_view character) {
     skipBlanks();
-    if (text.substr(at, sign.size()) != sign) return false;
-    at += sign.size();
+    if (text.substr(at, character.size()) != character) return false;
+    at += character.size();
     skipBlanks();
     return true;
   }
@@ -124,8 +124,9 @@ class Reader {
     }
     const std::size_t start = at++;
     const char first = text[start];
-    const auto partOfWord = [&](char sign) {
-      return std::isalnum(static_cast<unsigned char>(sign)) || sign == '_' || (sign == '.' && first != '#');
+    const auto partOfWord = [&](char character) {
+      return std::isalnum(static_cast<unsigned char>(character)) || character == '_' ||
+             (character == '.' && first != '#');
     };
     while (at < text.size() && partOfWord(text[at])) ++at;
     const std::string word(text.substr(start, at - start));

@@ -19,15 +19,15 @@ std::vector<std::string> words(const std::string& text) {
 
 std::string escape(const std::string& text) {
   std::string result;
-  for (char sign : text) {
-    if (sign == '&')
+  for (char character : text) {
+    if (character == '&')
       result += "&amp;";
-    else if (sign == '<')
+    else if (character == '<')
       result += "&lt;";
-    else if (sign == '"')
+    else if (character == '"')
       result += "&quot;";
     else
-      result += sign;
+      result += character;
   }
   return result;
 }

@@ -21,7 +21,7 @@ bool Browser::allowed(std::string_view address) {
                      address.starts_with("mailto:") || address.starts_with("market://");
   // Control characters have no place in an address; some programs make a second line of them.
   return known && std::none_of(address.begin(), address.end(),
-                               [](unsigned char sign) { return sign < ' ' || sign == 127; });
+                               [](unsigned char character) { return character < ' ' || character == 127; });
 }
 
 bool Browser::open(const std::string& address) {

@@ -1,6 +1,6 @@
 #include "game/battle_view/boss/PortalBossUIUpdater.h"
 
-#include "engine/text/Signs.h"
+#include "engine/text/Utf8.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/battle_view/MapBattleManager.h"
 #include "game/battle_view/boss/PortalBattleManager.h"
@@ -13,8 +13,8 @@ namespace Orvane {
 namespace {
 
 std::string shortened(const std::string& text, std::size_t longest) {
-  const std::u32string signs = toSigns(text);
-  return signs.size() > longest ? toUtf8(signs.substr(0, longest - 1)) + "..." : text;
+  const std::u32string characters = toCodePoints(text);
+  return characters.size() > longest ? toUtf8(characters.substr(0, longest - 1)) + "..." : text;
 }
 
 }  // namespace

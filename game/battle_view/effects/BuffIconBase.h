@@ -4,7 +4,7 @@
 
 namespace Orvane {
 
-// The small sign of a running buff: pops up with a flash, and blinks before the buff ends. Its template is
+// The small icon of a running buff: pops up with a flash, and blinks before the buff ends. Its template is
 // "Prefabs/NewBattle/Effect/BuffIcon"; it starts hidden.
 class BuffIconBase : public Component {
  public:

@@ -122,8 +122,8 @@ void BattleUIUpdater::BattleTextAnimStart() {
   hurry_ = true;
 }
 
-void BattleUIUpdater::lock(bool deaf) {
-  group->interactable = !deaf;
+void BattleUIUpdater::lock(bool locked) {
+  group->interactable = !locked;
   _DropDownMenu->close();
 }
 

@@ -39,7 +39,7 @@ class BattleUIUpdater : public Y_BattleBase {
   void CoinTextUpdate(int count);  // adds to what is shown
   void BattleTimeUpdate(float seconds);
   void BattleTextAnimStart();  // the last seconds
-  void lock(bool deaf = true);
+  void lock(bool locked = true);
 
   // The battle begins in the dark, and ends in it.
   void FadeAnimStart(bool fadeIn, onComplate callback, float seconds = 1);

@@ -37,7 +37,8 @@ struct Column {
 // The columns of dates say by their names which end of the calendar an empty cell is.
 void readNoDate(Column& column) {
   std::string name = column.name;
-  for (char& sign : name) sign = sign >= 'A' && sign <= 'Z' ? static_cast<char>(sign + 32) : sign;
+  for (char& character : name)
+    character = character >= 'A' && character <= 'Z' ? static_cast<char>(character + 32) : character;
   const auto has = [&](const char* word) { return name.find(word) != name.npos; };
   const bool isEnd = has("end") || has("to");
   column.hasNoDate = isEnd || has("start") || has("from");

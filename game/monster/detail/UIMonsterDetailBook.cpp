@@ -40,7 +40,7 @@ void UIMonsterDetailBook::listenToFlicks() {
 }
 
 void UIMonsterDetailBook::StateChangeAnimationEvent(bool next) {
-  if (slide_.running() || deafGroup(object())) return;
+  if (slide_.running() || blockingGroup(object())) return;
   playSE(tapSound);
   Object& leaving = card(m_bookState);
   m_bookState = m_bookState == PROFILE ? SKILL : PROFILE;

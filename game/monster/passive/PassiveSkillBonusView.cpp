@@ -153,7 +153,7 @@ void PassiveSkillBonusView::changeType(BONUS_TYPE type) {
 // The list takes this dialog's place, and a fresh one takes the list's.
 void PassiveSkillBonusView::viewALL() {
   CanvasGroup& group = *object().findInParents<CanvasGroup>();
-  if (group.deaf()) return;
+  if (group.blocked()) return;
   playSE(tapSound);
   group.interactable = false;
   const auto loaded = whileAlive([this, &group](LoadState& state) {

@@ -174,7 +174,7 @@ void MonsterDeckFormation::remember(DeckChangeCharBox* cell) {
 
 // A second finger may have been down on another button before the first did something.
 bool MonsterDeckFormation::isBusy() const {
-  return object().get<CanvasGroup>().deaf() || _NowDialogMode || game().state.isDialog;
+  return object().get<CanvasGroup>().blocked() || _NowDialogMode || game().state.isDialog;
 }
 
 void MonsterDeckFormation::DoingObjectPress() {

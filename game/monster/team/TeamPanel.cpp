@@ -31,7 +31,7 @@ class TeamPanel : public BasePanel {
  private:
   // The page covers the entrance, which is there as before when it has gone.
   void TransitionMonsterDetail(const MonsterInfo& monsterInfo) {
-    UIMonsterDetail* page = deafGroup(object()) ? nullptr : UIMonsterDetail::Create(nullptr, 2);
+    UIMonsterDetail* page = blockingGroup(object()) ? nullptr : UIMonsterDetail::Create(nullptr, 2);
     if (!page) return;
     if (game().UIPortalList) game().UIPortalList->call("closeView");
     StateManager& state = game().state;

@@ -45,7 +45,7 @@ void UITeamEdit::SetSelectDeckIndex(int index) {
 }
 
 DeckInfo& UITeamEdit::team() const { return *teams().deckList.at(static_cast<std::size_t>(m_deckIndex)); }
-bool UITeamEdit::isFree() const { return !object().get<CanvasGroup>().deaf(); }
+bool UITeamEdit::isFree() const { return !object().get<CanvasGroup>().blocked(); }
 void UITeamEdit::lock(const char* why) { lock_ = object().get<CanvasGroup>().lock(why); }
 
 // --- opening

@@ -56,8 +56,8 @@ void BossRow::setData(const Detail& data, const FightList& list) {
   list.describe(*this, m_data);
 }
 
-void BossRow::setNote(const char* sign, const std::string& text) {
-  m_noteSign->sprite = findSprite("Textures/UI/icons", sign);
+void BossRow::setNote(const char* icon, const std::string& text) {
+  m_noteSign->sprite = findSprite("Textures/UI/icons", icon);
   note->text = text;
   note->object().parent()->setActive(true);
 }

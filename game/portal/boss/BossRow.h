@@ -32,7 +32,7 @@ class BossRow : public Component {
          sosTypeIcon, joinTypeIcon, hpFill, m_noteSign, monsterHpBar, fightButton)
 
   void setData(const Detail& data, const FightList& list);
-  void setNote(const char* sign, const std::string& text);   // on the plate beside the time
+  void setNote(const char* icon, const std::string& text);   // on the plate beside the time
   CharacterBoxScript* icon() const { return m_icon.get(); }  // null without a picture
 
   void onClickElement();

@@ -69,13 +69,13 @@ Step<> UIShareMapLoader::placeMarkers() {
         MapPortal::CreatePortalInfo(info, call->GetResponse().portal_stats.get(info.portal_id));
     ActorDetector& view = game().createEmptyActorObject(&m_map->object());
     view.setPosition(place.x, place.y);
-    view.setPortal(portal, [this](Object*) { showSigns(); });
+    view.setPortal(portal, [this](Object*) { showIcons(); });
     smpiList.push_back({view, portal});
   }
   m_portalElement->showPortalInfo();
 }
 
-void UIShareMapLoader::showSigns() {
+void UIShareMapLoader::showIcons() {
   for (const auto& [view, portal] : smpiList) {
     view->setPortalMotion(MOTION::PORTAL_IDLE, *portal, true);
     view->setPortalMotionSelect(portal->id == selected_, false, portal->icon_obj_id(), portal->in_event_flag);
@@ -93,7 +93,7 @@ void UIShareMapLoader::clicked(const PointerEvent& event) {
 
 void UIShareMapLoader::onUpdateSelectPortal(const MapPortal& hit) {
   selected_ = hit.id;
-  showSigns();
+  showIcons();
   m_portalElement->setParameter(hit);
 }
 

@@ -42,7 +42,7 @@ class UIShareMapLoader : public Component, public PointerListener, public BackLi
   Step<> waitCreateMap();
   Step<> placeMarkers();
   void onUpdateSelectPortal(const MapPortal& hit);
-  void showSigns();
+  void showIcons();
 
   Net::Api::PortalData2::PortalInfo2 m_portalinfo;
   std::vector<ShareMapPortalInfo> smpiList;

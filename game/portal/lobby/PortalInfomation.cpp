@@ -97,7 +97,7 @@ class PortalInfomation : public DetailPage {
       PortalInfoAnimation::Create().setAnimation(level, position);
   }
 
-  // Only the titles of honour have a sign.
+  // Only the titles of honour have an icon.
   void setPortalPosition(int positionId) {
     const auto* title = game().master.getPortalOfficialInfo(positionId);
     positionName->text = title ? title->name : "まだありません";

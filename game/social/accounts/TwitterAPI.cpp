@@ -126,7 +126,7 @@ void API::UserLookup(const std::vector<std::string>& userIds, const AccessTokenR
 
 void API::PostTweet(const std::string& text, const AccessTokenResponse& access,
                     const PostTweetCallback& callback) {
-  // Units of UTF-16: a sign of four bytes has two, every other one.
+  // Units of UTF-16: a character of four bytes has two, every other one.
   const auto units = std::accumulate(text.begin(), text.end(), 0, [](int sum, char letter) {
     const auto byte = static_cast<unsigned char>(letter);
     return sum + (byte >= 0xf0 ? 2 : (byte & 0xc0) != 0x80 ? 1 : 0);

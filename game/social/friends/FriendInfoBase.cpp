@@ -21,7 +21,7 @@ void FriendInfoBase::sort(std::vector<Profile>& players) {
 
 std::string FriendInfoBase::plain(const std::string& name) {
   std::string text;
-  for (const char sign : name) text += sign == '<' ? "＜" : std::string(1, sign);
+  for (const char character : name) text += character == '<' ? "＜" : std::string(1, character);
   return text;
 }
 

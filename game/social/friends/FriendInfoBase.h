@@ -10,7 +10,7 @@ class FriendInfoBase : public Component {
 
   static std::string GetLateTime(std::int64_t lateTime);  // "3時間前"
   static void sort(std::vector<Profile>& players);        // the new ones first, then who played last
-  // A name inside a text that may have colours: its own signs are none.
+  // A name inside a text that may have colours: its own characters are none.
   static std::string plain(const std::string& name);
 
   Ref<Object> Thumbnail, NewLabel;

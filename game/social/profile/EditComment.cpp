@@ -1,6 +1,6 @@
 #include "game/social/profile/EditComment.h"
 
-#include "engine/text/Signs.h"
+#include "engine/text/Utf8.h"
 #include "game/core/AppManager.h"
 #include "game/social/profile/ProfileChange.h"
 #include "game/ui/dialogs/UIDialog.h"
@@ -27,7 +27,7 @@ void EditComment::EditEvent() {
 void EditName::EditEvent() {
   const std::string typed = m_inputField->text();
   std::string_view name = typed;
-  for (std::string_view rest = name; !rest.empty() && engine::isSpace(nextSign(rest));) name = rest;
+  for (std::string_view rest = name; !rest.empty() && engine::isSpace(nextCodePoint(rest));) name = rest;
   m_inputField->setText(std::string(name));
   if (name.empty()) return refuse("新しい名前", "入力されていません。");
   confirm(&UserInfo::userName, "新しい名前", "名前の変更に失敗しました。");

@@ -30,8 +30,9 @@ void openNotices(const std::string& page) {
 
 // Anything but a campaign's number opens the page as it is.
 void openCampaign(MENUTYPE menu, const std::string& campaign, bool backToBanner) {
-  const bool number = !campaign.empty() && std::all_of(campaign.begin(), campaign.end(),
-                                                       [](char sign) { return sign >= '0' && sign <= '9'; });
+  const bool number = !campaign.empty() && std::all_of(campaign.begin(), campaign.end(), [](char character) {
+    return character >= '0' && character <= '9';
+  });
   FooterMenu::Action open;
   if (number)
     open = [campaign, backToBanner](Object& screen) {

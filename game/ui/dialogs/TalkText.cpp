@@ -1,7 +1,7 @@
 #include "game/ui/dialogs/TalkText.h"
 
 #include "engine/input/Input.h"
-#include "engine/text/Signs.h"
+#include "engine/text/Utf8.h"
 
 COMPONENT(TalkText)
 
@@ -13,11 +13,11 @@ void TalkText::advance() {
   if (currentLine >= scenarios.size()) return;
   lines_ = {{}};
   length_ = 0;
-  for (const char32_t sign : toSigns(scenarios[currentLine]))
-    if (sign == U'\n')
+  for (const char32_t character : toCodePoints(scenarios[currentLine]))
+    if (character == U'\n')
       lines_.emplace_back();
     else
-      lines_.back() += sign, ++length_;
+      lines_.back() += character, ++length_;
   ++currentLine;
   timeElapsed = world().time();
   shown_ = 0;

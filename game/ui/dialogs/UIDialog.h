@@ -69,7 +69,7 @@ class UIDialog : public Component, public BackListener {
   Ref<Object> Window, Head, Frame;
   Ref<Object> needUIBG_Object;  // gets the dim background back when this dialog closes
   bool EventPermission = true;  // the back key may act
-  CanvasGroup::Lock lock;       // what stays deaf as long as this dialog lives
+  CanvasGroup::Lock lock;       // what takes no touches as long as this dialog lives
   Button& okButton() const { return *buttonOK_; }
   Button& cancelButton() const { return *buttonCancel_; }
 
@@ -108,7 +108,7 @@ class UIDialog : public Component, public BackListener {
 //
 //   Dialog().head("確認").text("よろしいですか？").yes([this] { sell(); }).no().locks(group).open();
 //
-// The group stays deaf until the dialog has gone, on whatever way.
+// The group takes no touches until the dialog has gone, on whatever way.
 class Dialog {
  public:
   using Callback = UIDialog::onReturnCallback;

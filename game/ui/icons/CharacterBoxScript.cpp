@@ -186,6 +186,6 @@ void CharacterBoxScript::takeNoTouches() {
 
 // A copy: the callback may set another one.
 void CharacterBoxScript::onPress() {
-  if (_DeckIn || deafGroup(object())) return;
+  if (_DeckIn || blockingGroup(object())) return;
   if (const TouchCallBack callback = touchCallBack) callback(*this);
 }

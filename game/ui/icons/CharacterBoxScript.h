@@ -37,7 +37,7 @@ class CharacterBoxScript : public Component {
   Monster _Info;
   State _state = MonsterBoxManager::None;
   bool _Get = true;      // false: not met yet, in the book
-  bool _DeckIn = false;  // in a team: dimmed, and deaf to taps
+  bool _DeckIn = false;  // in a team: dimmed, and takes no taps
   int sellCount = 0;     // the how manieth that is chosen for sale; 0: not chosen
 
   // Binding. A monster that is given by value is copied.
@@ -49,7 +49,7 @@ class CharacterBoxScript : public Component {
   // For a book in which only those can be tapped that the player has met. No screen uses it at present.
   void SetBookInit(std::string id, Monster info, bool get, State state);
 
-  // The number; an empty one hides it. It stands beside the sign of the sort order, or always beside "Lv".
+  // The number; an empty one hides it. It stands beside the icon of the sort order, or always beside "Lv".
   void TextSet(const std::string& param, bool ForcLevel);
   void NewBadgeSet(bool isView) { _BadgeImg->setActive(isView); }
   void SetBlackEffect(bool enable, BRIGHTNESS_MODE mode = NORMAL);

@@ -21,7 +21,7 @@ class RewardItemIcon : public Component {
   Ref<Image> m_bg, m_iconImage;
   Ref<Button> m_iconButton;
   Ref<Text> m_num;      // stands on the badge that is shown or hidden
-  Ref<Image> m_kakeru;  // the sign before the count
+  Ref<Image> m_kakeru;  // the × before the count
   FIELDS(m_bg, m_iconImage, m_iconButton, m_num, m_kakeru)
 
   const std::optional<std::string>& itemID() const { return m_itemID; }

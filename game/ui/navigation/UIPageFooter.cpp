@@ -50,7 +50,8 @@ void UIPageFooter::setLabel(Image& image, UI_FOOTER_LABEL label) {
 
 bool UIPageFooter::InvokeBackButton() {
   const StateManager& state = game().state;
-  if (state.isForceEvent() || !m_backButton->interactable || deafGroup(m_backButton->object())) return false;
+  if (state.isForceEvent() || !m_backButton->interactable || blockingGroup(m_backButton->object()))
+    return false;
   const UIController* screen = object().findInParents<UIController>();
   if (!screen || screen->state() != UIController::WAIT) return false;
   if (state.state != StateManager::STATE::UI || state.mapState != StateManager::MAPSTATE::DEFAULT)

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <string>
 
-#include "engine/text/Signs.h"
+#include "engine/text/Utf8.h"
 #include "game/ui/texts/SurrogateCheck.h"
 
 namespace {
@@ -24,26 +24,26 @@ constexpr Range letters[] = {{'A', 'Z'},       {'_', '_'},       {'a', 'z'},    
                              {0xff66, 0xff9f}};
 
 template <std::size_t count>
-bool among(const Range (&ranges)[count], char32_t sign) {
-  return std::ranges::any_of(ranges,
-                             [sign](Range range) { return sign >= range.first && sign <= range.last; });
+bool among(const Range (&ranges)[count], char32_t character) {
+  return std::ranges::any_of(
+      ranges, [character](Range range) { return character >= range.first && character <= range.last; });
 }
 
-// A byte for each sign: "9" for a digit, " " for a blank, "a" for a letter; else the sign itself, or "?".
+// A byte for each character: "9" for a digit, " " for a blank, "a" for a letter; else the character itself, or "?".
 std::string shapeOf(std::string_view text) {
   std::string shape;
-  for (const char32_t sign : engine::toSigns(text))
-    shape += among(digits, sign)    ? '9'
-             : among(blanks, sign)  ? ' '
-             : among(letters, sign) ? 'a'
-             : sign < 0x80          ? static_cast<char>(sign)
-                                    : '?';
+  for (const char32_t character : engine::toCodePoints(text))
+    shape += among(digits, character)    ? '9'
+             : among(blanks, character)  ? ' '
+             : among(letters, character) ? 'a'
+             : character < 0x80          ? static_cast<char>(character)
+                                         : '?';
   return shape;
 }
 
-// Takes such signs off the front, and tells how many.
-std::size_t skip(std::string_view& text, std::string_view signs) {
-  const std::size_t count = std::min(text.find_first_not_of(signs), text.size());
+// Takes such characters off the front, and tells how many.
+std::size_t skip(std::string_view& text, std::string_view characters) {
+  const std::size_t count = std::min(text.find_first_not_of(characters), text.size());
   text.remove_prefix(count);
   return count;
 }
@@ -96,9 +96,9 @@ bool InputFilter::isMatchAddress(std::string_view text) {
 
 bool InputFilter::isMatchHtml(std::string_view text) {
   bool open = false;
-  for (const char sign : text) {
-    if (open && sign == '>') return true;
-    open = sign == '<' || (open && sign != '\n');
+  for (const char character : text) {
+    if (open && character == '>') return true;
+    open = character == '<' || (open && character != '\n');
   }
   return false;
 }

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <iterator>
 
-#include "engine/text/Signs.h"
+#include "engine/text/Utf8.h"
 
 namespace {
 
-// Marks that join the sign before them (Unicode's categories Mn, Mc and Me), as first and last code.
+// Marks that join the character before them (Unicode's categories Mn, Mc and Me), as first and last code.
 constexpr struct {
   char32_t first, last;
 } marks[] = {
@@ -57,7 +57,7 @@ bool isMark(char32_t code) {
 
 bool SurrogateCheck::CheckStringIsSurrogate(std::string_view text) {
   for (bool first = true; !text.empty(); first = false) {
-    const char32_t code = engine::nextSign(text);
+    const char32_t code = engine::nextCodePoint(text);
     if (code > 0xffff || (!first && isMark(code))) return true;
   }
   return false;

@@ -9,8 +9,8 @@ namespace engine {
 namespace {
 
 SDL_Renderer* renderer = nullptr;
-std::mutex mutex;  // guards what follows
-unsigned current = 0;
+std::mutex mutex;      // guards what follows
+unsigned current = 0;  // counts the renderers that were opened
 std::vector<SDL_Texture*> dead;
 constexpr std::size_t usualPage = 1024 * 1024;  // goes in one piece
 constexpr int roomInFrame = 512 * 1024;
@@ -19,37 +19,37 @@ bool sent = false;       // since somebody asked
 
 }  // namespace
 
-void Card::open(SDL_Renderer* opened) {
+void GpuTextures::open(SDL_Renderer* opened) {
   const std::lock_guard lock(mutex);
   renderer = opened;
   ++current;
 }
 
-void Card::close() {
+void GpuTextures::close() {
   sweep();
   const std::lock_guard lock(mutex);
   renderer = nullptr;
   ++current;
 }
 
-void Card::discard(const Texture::OnCard& copy) {
+void GpuTextures::discard(const Texture::GpuCopy& copy) {
   if (!copy.texture) return;
   const std::lock_guard lock(mutex);
-  if (copy.card == current) dead.push_back(copy.texture);
+  if (copy.context == current) dead.push_back(copy.texture);
 }
 
-void Card::sweep() {
+void GpuTextures::sweep() {
   const std::lock_guard lock(mutex);
   for (SDL_Texture* texture : dead) SDL_DestroyTexture(texture);
   dead.clear();
   room = roomInFrame;
 }
 
-bool Card::changed() { return std::exchange(sent, false); }
+bool GpuTextures::changed() { return std::exchange(sent, false); }
 
-void Card::make(const Texture& texture, bool silhouettes) {
-  Texture::OnCard& copy = texture.onCard_;
-  if (copy.card != current) copy = {};
+void GpuTextures::make(const Texture& texture, bool silhouettes) {
+  Texture::GpuCopy& copy = texture.gpuCopy_;
+  if (copy.context != current) copy = {};
   if (copy.texture && (copy.silhouettes || !silhouettes)) return;
   discard(copy);
   copy = {SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, texture.width_,
@@ -65,9 +65,9 @@ void Card::make(const Texture& texture, bool silhouettes) {
   texture.changed_ = {{0, 0, texture.width_, texture.height_}};
 }
 
-void Card::send(const Texture& texture, const Texture::Area& area) {
+void GpuTextures::send(const Texture& texture, const Texture::Area& area) {
   sent = true;
-  const Texture::OnCard& copy = texture.onCard_;
+  const Texture::GpuCopy& copy = texture.gpuCopy_;
   const std::uint32_t* from = texture.pixels_.get() + area.y * texture.width_ + area.x;
   SDL_Rect to{area.x, area.y, area.w, area.h};
   SDL_UpdateTexture(copy.texture, &to, from, texture.width_ * 4);
@@ -85,7 +85,7 @@ void Card::send(const Texture& texture, const Texture::Area& area) {
   }
 }
 
-void Card::refresh(const Texture& texture, bool silhouettes) {
+void GpuTextures::refresh(const Texture& texture, bool silhouettes) {
   make(texture, silhouettes);
   if (texture.changed_.empty()) return;
   texture.finish();
@@ -94,8 +94,8 @@ void Card::refresh(const Texture& texture, bool silhouettes) {
   texture.release();
 }
 
-bool Card::approach(const Texture& texture) {
-  const bool here = texture.onCard_.texture && texture.onCard_.card == current;
+bool GpuTextures::approach(const Texture& texture) {
+  const bool here = texture.gpuCopy_.texture && texture.gpuCopy_.context == current;
   if (here && texture.changed_.empty()) return true;
   if (room <= 0 || !texture.ready()) return false;
   texture.finish();

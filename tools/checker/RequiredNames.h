@@ -6,10 +6,10 @@
 #include "tools/checker/Names.h"
 
 // The names that content/expected/ lists, because the code puts them together while it runs.
-std::vector<Wish> expectedWishes(const std::filesystem::path& content);
+std::vector<RequiredName> expectedNames(const std::filesystem::path& content);
 
 // Names that stand as they are in the sources of the game and in its templates.
-std::vector<Wish> writtenWishes(const std::filesystem::path& root);
+std::vector<RequiredName> writtenNames(const std::filesystem::path& root);
 
 // Pictures, bundles and scenarios that master tables name.
-std::vector<Wish> tableWishes(const std::filesystem::path& tables);
+std::vector<RequiredName> tableNames(const std::filesystem::path& tables);
