@@ -7,8 +7,8 @@
 
 namespace Orvane {
 
-// The first-run scene: saves on the server that the player has got this far, then goes on to the home scene. The
-// game can't go on without this save, so a failed one is retried until it works.
+// The first-run scene: saves on the server that the player has got this far, then goes on to the home scene.
+// The game can't go on without this save, so a failed one is retried until it works.
 class InitGacha : public Component {
  protected:
   void started() override { run(Initialize2()); }

@@ -39,7 +39,7 @@ class Main : public Component {
   void destroyed() override;
 
  private:
-  static constexpr double timeoutSeconds = 30;  // seconds, for loading the player and for the first location
+  static constexpr double timeoutSeconds = 30;  // for loading the player and for the first location
 
   Step<> Initialize();
   Step<bool> LoadUser();

@@ -10,7 +10,7 @@
 namespace Orvane {
 namespace {
 
-constexpr int timeoutFrames = 1800;  // frames, which is one minute
+constexpr int timeoutFrames = 1800;  // one minute
 
 StateManager::STATE stateNamed(const std::string& name) {
   constexpr const char* names[] = {"NONE",   "INIT",   "INITEVENT", "MYPAGE", "MAP",

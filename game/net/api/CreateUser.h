@@ -9,7 +9,7 @@ struct CreateUserResponse : OrvApiBase::APIResponseBase {
   FIELDS_AS("user_id, uuid", user_id, UUID)
 };
 
-// Makes an account and logs it in; a success only when both have worked.
+// Creates an account and logs in. Successful only when both steps are.
 class CreateUser : public ApiCall<CreateUserResponse> {
  public:
   CreateUser(ApiCallback done, const std::string& uuid)

@@ -7,22 +7,23 @@ namespace Orvane::Net::Api {
 struct GetFriendListResponse : OrvApiBase::APIResponseBase {
   int friends_max = 0, friend_counts = 0;
   std::vector<UserData::UserProfilData> friends;
-  std::vector<UserData::UserProfilData> requests, requested;  // whom the player has asked; who has asked him
+  std::vector<UserData::UserProfilData> requests, requested;  // sent by the player; received by the player
   FIELDS(friends_max, friend_counts, friends, requests, requested)
 };
 
 class GetFriendList : public ApiCall<GetFriendListResponse> {
  public:
-  enum TargetList { Counts = 0, Friends = 1, Requests = 2, Requested = 4, All = 7 };  // bits
+  // Bits that can be combined
+  enum TargetList { Counts = 0, Friends = 1, Requests = 2, Requested = 4, All = 7 };
 
-  // A `count` of 0 asks for the whole lists.
+  // `count` 0 requests whole lists.
   GetFriendList(ApiCallback done, int target_list, int count = 0, int page = 1)
       : ApiCall(OrvApiInfo::getFriendList, SuccessBy::reading, std::move(done)) {
     SetRequestParameter(Json().set("target_list", target_list).set("count", count).set("page", page));
   }
 
  private:
-  // Lists that can't be read count as empty.
+  // Lists that can't be read are treated as empty.
   void read(const BaseResponse& reply) override {
     try {
       ApiCall::read(reply);

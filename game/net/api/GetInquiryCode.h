@@ -7,7 +7,7 @@ struct GetInquiryCodeResponse : OrvApiBase::APIResponseBase {
   std::string inquiry_code;
 };
 
-// The code that a player quotes to the support.
+// The code that players give to the support team.
 class GetInquiryCode : public ApiCall<GetInquiryCodeResponse> {
  public:
   explicit GetInquiryCode(ApiCallback done)

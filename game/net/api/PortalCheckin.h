@@ -11,11 +11,11 @@ struct PortalCheckinResponse : OrvApiBase::APIResponseBase {
   BeforeAfter portal_access_level_exp, portal_access_level;
   std::vector<RewardData::RewardItem> rewards;
   PlayerDataUpdatedInfo updated;
-  int share_count = 0;  // friends with whom the server has shared the portal
+  int share_count = 0;  // number of friends with whom the server has shared the portal
   FIELDS(portal_access_level_exp, portal_access_level, updated, share_count)
 };
 
-// Enters a portal. A visitor names the share in place of the portal.
+// Checks in at a portal. For a visit through a share, `portal_id` is the id of the share.
 class PortalCheckin : public ApiCall<PortalCheckinResponse> {
  public:
   using CheckinType = Orvane::CheckinType;

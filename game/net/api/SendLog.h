@@ -5,7 +5,7 @@
 
 namespace Orvane::Net::Api {
 
-// Tells the server what happened. Nobody waits for the answer, and no failure reaches the player.
+// Sends an event log. No caller waits for the reply, and a failure never reaches the player.
 class SendLog : public ApiCall<> {
  public:
   using Text = std::optional<std::string>;
@@ -22,13 +22,13 @@ class SendLog : public ApiCall<> {
   }
 };
 
-// What the player does. "RESUME" and "SUSPEND" also start and end the count of the time in play.
+// Logs of what the player does. "RESUME" and "SUSPEND" also start and stop the count of the time in play.
 struct ActionLog {
   static void Send(const std::string& message, const SendLog::Text& info1 = {},
                    const SendLog::Text& info2 = {});
 };
 
-// Failures on the device that are worth knowing.
+// Logs of failures on the device.
 struct SystemLog {
   static void Send(const std::string& message, const SendLog::Text& info1 = {},
                    const SendLog::Text& info2 = {}) {
