@@ -1,14 +1,13 @@
 #pragma once
 #include <cstdint>
 
-// How the phone's status and navigation bars look around the game. Only what has changed is sent to the
-// device.
+// The look of the phone's status bar and navigation bar. Only changes are sent to the device.
 class SystemUIConfig {
  public:
   enum class States { Unknown, Visible, VisibleOverContent, TranslucentOverContent, Hidden };
   static constexpr std::uint32_t DEFAULT_BACKGROUND_COLOR = 0xff000000;
 
-  // The device's names and values.
+  // Names and values as the device defines them.
   static constexpr int VIEW_SYSTEM_UI_FLAG_VISIBLE = 0, VIEW_SYSTEM_UI_FLAG_LOW_PROFILE = 1,
                        VIEW_SYSTEM_UI_FLAG_HIDE_NAVIGATION = 2, VIEW_SYSTEM_UI_FLAG_FULLSCREEN = 4,
                        VIEW_SYSTEM_UI_FLAG_LAYOUT_STABLE = 256,
@@ -36,7 +35,7 @@ class SystemUIConfig {
   static void applyUIColors();
   static void setFlags(int value);
   static void setSystemUiVisibility(int value);
-  // The keyboard then lies over the game instead of squeezing it.
+  // Lets the keyboard cover the game instead of shrinking it.
   static void setNotScreenResizeAndroidSetting();
 
  private:
@@ -44,9 +43,9 @@ class SystemUIConfig {
     States status = States::Unknown, navigation = States::Unknown;
     std::uint32_t statusColor = DEFAULT_BACKGROUND_COLOR, navigationColor = DEFAULT_BACKGROUND_COLOR;
     bool dimmed = false;
-    // How a hidden bar comes back.
+    // Whether a hidden bar will be translucent when it is shown again.
     bool translucentStatus = false, translucentNavigation = false;
-    int flags = 0, visibility = 0;  // as sent last
+    int flags = 0, visibility = 0;  // the values sent last
   };
   static State& state();
   static State& rawState();

@@ -23,7 +23,7 @@ void takeMapOver() {
 struct Guide {
   const char* scenario;
   const char* step;
-  int begun, read;  // the step's values
+  int begun, read;  // values of the step when the guide begins and when it has been read
 };
 
 constexpr Guide guideFor(FirstNestView::EVENT event) {
