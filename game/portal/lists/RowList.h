@@ -6,8 +6,8 @@
 
 namespace Orvane {
 
-// A list that makes its rows only when the player scrolls towards them, one a frame, so that a hundred
-// entries open as fast as ten.
+// A list that creates its rows only when the player scrolls towards them, one in each frame, so that long
+// lists open as fast as short ones.
 class RowList : public Component {
  public:
   using Fill = std::function<void(Object& row, std::size_t index)>;
@@ -15,7 +15,7 @@ class RowList : public Component {
 
   Template row;
   Ref<Object> content;
-  Ref<Object> emptyNote;  // shown in place of no rows
+  Ref<Object> emptyNote;  // shown when there are no rows
   FIELDS(row, content, emptyNote)
 
   void fill(std::size_t count, Fill fillRow);

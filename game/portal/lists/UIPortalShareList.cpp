@@ -108,7 +108,7 @@ void fill(Object& frame, std::vector<Record> records, std::map<std::int64_t, Sha
 COMPONENT(PortalShareElement)
 COMPONENT(UIPortalShareList)
 
-// A list that the server does not give stays empty.
+// A list that could not be loaded stays empty.
 Step<> UIPortalShareList::Initialize() {
   const bool opensShares = std::exchange(initTab, InitTab::SHARE) == InitTab::SHARE;
   const auto shares = send<GetPortalShare>(nullptr);
