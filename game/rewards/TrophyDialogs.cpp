@@ -63,7 +63,7 @@ class AchieveRewardDialog_Multi : public Component {
   Ref<Object> content;
   FIELDS(receivedItem_Prefab, content)
 
-  // A passive skill is named without a count.
+  // `itemNum` 0: shows no count, as for passive skills.
   void AddReceivedItem(const std::string& itemName, int itemNum) {
     Object& line = receivedItem_Prefab.instantiate(content.get());
     line.child("Name").get<Text>().text = itemName;
