@@ -6,7 +6,7 @@
 #include "engine/ui/Control.h"
 #include "game/base/Engine.h"
 
-// The bar at the bottom of a full screen: a return button, which the back key presses too, and two extra
+// The bar at the bottom of a full screen: a return button, which the back key also presses, and two extra
 // buttons.
 class UIPageFooter : public Component, public BackListener {
  public:
@@ -54,9 +54,9 @@ class UIPageFooter : public Component, public BackListener {
   void SetEnableExtraButton2(bool interactable) { m_extraButton2->interactable = interactable; }
 
   bool backPressed() override { return InvokeBackButton(); }
-  bool InvokeBackButton();  // false when the footer does not take the key now
+  bool InvokeBackButton();  // presses the return button; false when the footer can't take the key now
 
-  // A picture of the word for a button, at its own size.
+  // Shows the picture of a label on a button, in its original size.
   static void setLabel(Image& image, UI_FOOTER_LABEL label);
 
  protected:

@@ -2,7 +2,7 @@
 #include "engine/ui/Control.h"
 #include "game/base/Engine.h"
 
-// A bar with a return button that slides out and fades when the button is tapped, and back in when asked.
+// A bar that slides out and fades when its return button is tapped, and slides in again on request.
 class UIReturnBar : public Component {
  public:
   Ref<Object> m_bar, m_info, m_return;
@@ -10,11 +10,11 @@ class UIReturnBar : public Component {
   FIELDS(m_bar, m_info, m_return, m_movex)
 
   void UIReturnisDraw(bool show);
-  void isDraw(bool show);  // at once
+  void isDraw(bool show);  // without animation
 
  protected:
   void started() override;
 
  private:
-  float home_ = 0;
+  float shownX_ = 0;
 };
