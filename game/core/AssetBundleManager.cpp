@@ -110,7 +110,7 @@ void AssetBundleManager::download(const std::string& name, int attempt, std::str
                const bool cutOff = reply.failure == engine::HttpReply::Failure::connection;
                if (reply.findHeader("Content-Range")) {
                  bytes += reply.body;
-                 // an attempt that made progress does not count
+                 // An attempt that made progress does not count.
                  if (cutOff && !reply.body.empty()) --attempt;
                } else if (!cutOff || !reply.body.empty()) {
                  bytes = std::move(reply.body);

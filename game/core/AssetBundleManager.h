@@ -42,7 +42,7 @@ class AssetBundleManager {
   bool isLoaded(const std::string& name) const { return loaded_.contains(name); }
   int downloading() const { return static_cast<int>(underWay_.size()); }
   int finished() const { return static_cast<int>(loaded_.size() - loaded_.count(platform)); }
-  // the error by bundle name
+  // The errors by bundle name.
   const engine::OrderedMap<std::string, std::string>& failed() const { return failed_; }
   bool isDeviceFull() const;
 

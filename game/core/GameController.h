@@ -22,8 +22,8 @@ struct UIControlState {
   std::string m_screenKey;
 };
 
-// What belongs to no single scene: the registry of open screens, the tap effect, the quit dialog on the back
-// key, the periodic log, saving on pause and quit, the side bars of wide windows. Lives for the whole run.
+// What belongs to no single scene: the registry of open screens, the tap effect, the back key's quit dialog,
+// the periodic log, saving on pause and quit, the side bars of wide screens. Lives for the whole run.
 class GameController : public Component, public BackListener {
  public:
   static bool Initialize();  // false when it exists already
@@ -64,7 +64,7 @@ class GameController : public Component, public BackListener {
   void enableOfferWallObjects(bool flag);
   void checkOfferWallConnect();
 
-  // Backgrounds of the portals seen last; the least recently used one is dropped first.
+  // Backgrounds of the portals seen last, the least recently used one goes first.
   class PortalTextureCacheList {
    public:
     static constexpr std::size_t CacheMaxCount = 10;
@@ -76,7 +76,7 @@ class GameController : public Component, public BackListener {
   };
   PortalTextureCacheList& GetPoralTextureCacheList() { return portalTextures_; }
 
-  // The last street-level picture of the map and the place it shows.
+  // The last street-level picture of the map, and where it was taken.
   double tmpLat = 0, tmpLng = 0;
   std::shared_ptr<Texture> tmpStreetTexture;
 

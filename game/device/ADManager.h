@@ -13,7 +13,7 @@ class ADManager {
 
   static bool enableOfferWallSdk() { return true; }
   bool isConnect() const;
-  bool enableOfferView() const;  // there are offers to show
+  bool enableOfferView() const;  // there are offers
 
   void viewBanner();
   void closeBanner();

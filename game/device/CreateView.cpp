@@ -67,7 +67,7 @@ void openAtHome(MENUTYPE menu, const std::string& option = {}) {
 
 }  // namespace
 
-// The image only marks the page's place in the template.
+// The picture only marks the place of the page in the template.
 void CreateView::created() {
   if (Image* mark = object().find<Image>()) mark->setEnabled(false);
 }

@@ -21,7 +21,7 @@ class OrvTrackingManager {
   static void deleteTrackingPP();  // erases the progress; unused at present
 
  private:
-  // Ends a report and opens the page, if there is one.
+  // Ends a report. An empty address opens nothing.
   static void openUrlIfRedirect(const std::string& trid, std::string redirect_url);
 };
 

@@ -7,7 +7,7 @@ class SystemUIConfig {
   enum class States { Unknown, Visible, VisibleOverContent, TranslucentOverContent, Hidden };
   static constexpr std::uint32_t DEFAULT_BACKGROUND_COLOR = 0xff000000;
 
-  // Names and values as the device defines them.
+  // The device's names and values.
   static constexpr int VIEW_SYSTEM_UI_FLAG_VISIBLE = 0, VIEW_SYSTEM_UI_FLAG_LOW_PROFILE = 1,
                        VIEW_SYSTEM_UI_FLAG_HIDE_NAVIGATION = 2, VIEW_SYSTEM_UI_FLAG_FULLSCREEN = 4,
                        VIEW_SYSTEM_UI_FLAG_LAYOUT_STABLE = 256,
@@ -35,7 +35,7 @@ class SystemUIConfig {
   static void applyUIColors();
   static void setFlags(int value);
   static void setSystemUiVisibility(int value);
-  // Lets the keyboard cover the game instead of shrinking it.
+  // The keyboard then lies over the game instead of squeezing it.
   static void setNotScreenResizeAndroidSetting();
 
  private:

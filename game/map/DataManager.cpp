@@ -17,7 +17,7 @@ namespace {
 using Spawn = MapSpawnList::MapSpawnInfo;
 
 constexpr double POPMONSTER_PROC_TERM = 5;  // seconds
-constexpr std::size_t maxSpawnEntries = 4;  // with more entries than this, no wild monster appears
+constexpr std::size_t maxSpawnEntries = 4;  // with more entries than this no wild monster comes
 constexpr int spawnsBetweenUnloads = 30;
 
 MapSpawnList& list() { return game().user->mapSpawnList; }

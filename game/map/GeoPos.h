@@ -8,7 +8,7 @@ struct GeoPos {
   friend bool operator==(GeoPos, GeoPos) = default;
 
   bool is_zero() const { return Latitude == 0 && Longitude == 0; }
-  // The distance in metres on the ellipsoid (Hubeny's formula).
+  // Metres on the ellipsoid (Hubeny's formula).
   double distance(GeoPos to) const;
 
   // The place under the middle of the screen, and the player's place. Only while the map runs.

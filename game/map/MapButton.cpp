@@ -5,8 +5,8 @@
 
 namespace Orvane {
 
-// The button in the map's corner: a compass that turns the map back to north, or, after the map was dragged
-// away, an arrow that returns to the player.
+// The button in the map's corner: a compass that turns the map back to north, or, once the map has been
+// dragged away, an arrow that leads back to the player.
 class MapButton : public Component {
  public:
   Ref<CanvasGroup> compassCanvasGroup, naviCanvasGroup;

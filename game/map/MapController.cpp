@@ -15,14 +15,14 @@ COMPONENT(MapController)
 
 namespace {
 
-// Distances in map units.
+// In map units.
 constexpr float locationUpdateSkipMargine = 4;  // a smaller movement is taken for inaccuracy
 constexpr float googleMapSkipDistMargine = 50;  // farther from the picture's centre, a new picture is needed
 constexpr float longestLead = 90;  // how far the view may glide ahead of the centre while a picture loads
 
 constexpr int framesToSend = 4;  // frames needed to send a new picture to the GPU, see MapPictureSender
 
-// Times in seconds.
+// In seconds.
 constexpr double googleMapUpdateImageInterval = 2;
 constexpr double longestWaitForPortals = 10;
 constexpr float glideSeconds = 0.25f;

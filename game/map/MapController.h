@@ -9,12 +9,12 @@ namespace Orvane {
 class MapTouches;
 class OSMStaticMapLoader;
 
-// The map view. Makes the device's location the centre of the map, keeps a picture of the surroundings under
+// The map view. It makes the device's location the map's centre, keeps a picture of the surroundings under
 // it, and shifts all actors when the centre moves.
 //
 //   view       turned and zoomed by the fingers
-//     plane    moved by the finger; the player stands at its origin
-//       ground picture and actors; its origin is the map's centre; glides after the centre has moved
+//     plane    panned by the finger; the player stands at its origin
+//       ground picture and actors; its origin is the map's centre, and it glides when that has moved
 class MapController : public Component {
  public:
   enum class MapStatus { GpsWait, MapWait, StartWait, Run, Wait };
@@ -29,7 +29,7 @@ class MapController : public Component {
   Ref<MapTouches> mapTouches;
 
   MapStatus mapStatus = MapStatus::GpsWait;
-  bool bMapImageReceiveBusy = false;          // a picture is being built; the centre does not move meanwhile
+  bool bMapImageReceiveBusy = false;          // a picture is being built; the centre stays meanwhile
   double mapLat = 0, mapLng = 0;              // the centre: the last accepted location
   double mapLatScreen = 0, mapLngScreen = 0;  // the place under the middle of the screen, at the last shift
   Vec2 mapViewScreenSize, mapViewScreenSizeHalf, mapImageSize;

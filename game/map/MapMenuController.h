@@ -7,7 +7,7 @@
 
 namespace Orvane {
 
-// The map's own menus: the bar with the home button, the zoom buttons, the side menu and the access level.
+// The map's own menus: the bar with the way home, the zoom buttons, the side menu, the access level.
 class MapMenuController : public Component {
  public:
   static constexpr float slideSeconds = OrvaneCommon::UIMoveTime;

@@ -7,7 +7,8 @@
 
 namespace Orvane {
 
-// The guide explains rare monsters or nests when they first matter; only then can they appear on the map.
+// The guide explains something that the player meets for the first time. Rare monsters and nests appear on
+// the map only after that.
 class FirstNestView : public Component {
  public:
   using EVENT = AppManager::FirstTime;

@@ -15,7 +15,7 @@ constexpr double unitsNorth = worldScale * 40.743664;  // map units per unit of 
 double mercator(double latitude) { return std::asinh(std::tan(latitude * degree)); }
 double latitudeAt(double mercator) { return std::atan(std::sinh(mercator)) / degree; }
 
-// The shorter way round, also across the date line.
+// The short way round, also across the date line.
 double wrapped(double longitude) { return std::remainder(longitude, 360); }
 
 }  // namespace

@@ -11,8 +11,8 @@
 
 namespace Orvane {
 
-// A ring around its object, with a colour gradient from the inner edge to the outer one. Paints only the
-// ring, so that a large one stays cheap.
+// A ring around its object whose colour changes from the inner edge to the outer one. Only the ring is
+// painted, so a large one costs little where the screen looks through it.
 class MapRing : public Drawable {
  public:
   float inner = 0, outer = 0;

@@ -52,7 +52,7 @@ Step<> MapTouches::TutorialPortalEvent() {
   game().state.setMapState(StateManager::MAPSTATE::DEFAULT);
 }
 
-// Keeps actors upright; the lower an actor is on the screen, the further in front it is drawn.
+// Actors stand upright, and the lower on the screen the further in front.
 void MapTouches::SetMapObjectOrder() {
   std::vector<std::pair<Vec2, ActorDetector*>> actors;
   for (const auto& actor : MapController::instance->listOfActor->children()) {

@@ -17,7 +17,7 @@ namespace {
 constexpr float dragFrom = 10;  // design units
 constexpr float glideSeconds = 0.5f;
 constexpr double longestTap = 0.75, longHold = 0.5;
-// Factor per wheel notch; factor and degrees per second
+// Factor per wheel notch; factor and degrees per second.
 constexpr float wheelZoom = 1.15f, keyZoom = 2.5f, keyTurn = 120;
 
 float glideEase(float t) { return std::pow(t, 2 * (1 - t)); }
@@ -91,7 +91,7 @@ void MapTouches::followFinger(const Touch& touch) {
 
 void MapTouches::pinch(const Touch& one, const Touch& other) {
   const Vec2 before = std::exchange(span_, other.position - one.position);
-  // Two fingers at the same point have neither direction nor distance.
+  // Two fingers on one point have neither a direction nor a distance.
   if (mode_ == Mode::pinching && before != Vec2{} && span_ != Vec2{}) {
     object().setAngle(std::remainder(object().angle() + degreesOf(span_) - degreesOf(before), 360.f));
     const float divisor = 2 - span_.length() / before.length();

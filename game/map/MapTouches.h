@@ -8,8 +8,8 @@
 
 namespace Orvane {
 
-// Handles touches on the map: one finger drags the map or taps an actor, two turn and zoom it, three do
-// nothing. On a desktop also the wheel, some keys and the second mouse button. Belongs on the map's view.
+// The fingers on the map: one drags it or taps an actor, two turn and zoom it, three do nothing. On a desktop
+// also the wheel, some keys and the second mouse button. Stands on the map's view.
 class MapTouches : public Component {
  public:
   static constexpr float m_scaleMinScale = OrvaneCommon::scaleMapMin,

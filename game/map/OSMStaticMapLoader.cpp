@@ -72,7 +72,7 @@ Step<> OSMStaticMapLoader::createMap(double Lat, double Lon) {
   m_startCreateTime = world().realTime();
   const double deadline = m_startCreateTime + longestBuild;
   const auto build = std::make_shared<Build>();
-  // Two pictures are used in turn, so that no new one must be created here and on the GPU.
+  // Two pictures take turns, which spares making a new one here and on the GPU.
   build->picture =
       spare_.use_count() == 1 ? std::move(spare_) : std::make_shared<Texture>(m_mapImageSize, m_mapImageSize);
   Step<bool> clearing = onWorker<bool>([build] {  // also marks the whole picture as changed

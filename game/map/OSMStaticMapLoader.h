@@ -20,7 +20,7 @@ class OSMStaticMapLoader : public Component {
   // The last finished picture. The requested place is in its middle, to the pixel.
   const std::shared_ptr<Texture>& mapTexture() const { return m_mapTexture; }
   static void deleteCacheOSM();  // deletes the cached files
-  // Offset of the place from the exact middle, relative to the picture's side
+  // Offset of the place from the exact middle, relative to the picture's side.
   Vec2 rest() const { return rest_; }
   bool isTextureCreateFailure() const { return m_bTextureCreateFailure; }  // a tile is missing
 

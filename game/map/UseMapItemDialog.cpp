@@ -11,7 +11,7 @@ COMPONENT(UseMapItemDialog)
 
 void UseMapItemDialog::started() {
   const Template row("Prefabs/UI/MapSideMenu/ContentUseMapItem");
-  // Radars are useless until the guide has explained rare monsters.
+  // Radars are of no use before the guide has told of rare monsters.
   if (game().user->getUserStep(OrvaneCommon::USERSTEP_FirstRare) >= 2)
     for (const UserItemInfo::Stack& stack : game().user->userItemInfo.itemList)
       if (stack->value > 0 && stack->itemInfo && stack->itemInfo->itemCategory == ITEMTYPE::RARERADAR)

@@ -9,7 +9,7 @@ class UseMapItemDialog : public Component {
   Ref<Object> m_content, m_nonText;
   FIELDS(m_content, m_nonText)
 
-  // Called by a row to lock the whole dialog, including the back key, while its item is being used.
+  // A row locks the whole dialog, back key included, while its item is being used.
   void buttonEventStatus(bool status);
 
  protected:

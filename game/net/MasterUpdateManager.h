@@ -5,8 +5,8 @@
 
 namespace Orvane {
 
-// Updates the master tables: requests those that have changed, then converts them on a thread of its own. A
-// scene starts each of the two steps and checks once a frame whether it has ended.
+// Brings the master tables up to date: asks the server for those that have changed, then converts them on a
+// thread of its own. A scene starts each of the two steps and looks once a frame whether it has ended.
 class MasterUpdateManager {
  public:
   static MasterUpdateManager& getInstance();

@@ -4,7 +4,7 @@
 #include "game/net/api/TrophyCalls.h"
 #include "game/rewards/AchievedItem.h"
 
-// The eight lists of the trophy screen: in each of four categories, the trophies still to earn and those
+// The eight lists of the trophy screen: four categories, each with the trophies still to earn and those
 // earned.
 class AchieveListManager : public Component {
  public:

@@ -30,7 +30,7 @@ class CollaboBanner : public Component {
   }
 };
 
-// The running campaigns: their header pictures in turn, and a banner for each.
+// The campaigns that run now: their header pictures in turn, and a banner for each.
 class CollaboListObject : public Component {
  public:
   Ref<Image> _TopBannerImage, _TopBannerImage2;  // shown alternately

@@ -10,7 +10,7 @@ class EventDetailObject : public Component {
   enum EventType { DIRARIZAZIZ = 1, DEVUVAZE, ZIV };
 
   Ref<Object> _CenterPoint;
-  // Layouts: plain; with coupons; with coupons and badges
+  // Layouts: plain; with coupons; with coupons and badges.
   Template ViewPref_RAZEDIRADI, ViewPref_Devuvaze, ViewPref_ZIV;
   FIELDS(_CenterPoint, ViewPref_RAZEDIRADI, ViewPref_Devuvaze, ViewPref_ZIV)
 

@@ -35,7 +35,7 @@ std::optional<loginBonusState> loginBonusState::of(int loginBonusID, int day) {
   sheet.m_day = day;
   if (bonus->period) sheet.m_fromDate = dateIn(bonus->fromDate), sheet.m_toDate = dateIn(bonus->toDate);
 
-  // The beginners' bonus is given once; any other bonus without an end date starts again.
+  // The beginners' bonus is given once; any other without an end begins anew.
   const bool beginsAnew =
       !bonus->period && bonus->type != LoginBonusInfo::BEGINNER && day == bonus->rewardCount;
   const bool endsToday =

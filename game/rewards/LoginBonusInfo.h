@@ -20,7 +20,7 @@ struct loginBonusDayState {
   std::string name() const;
 };
 
-// The sheet of one login bonus, on the day that the player has reached.
+// The sheet of one login bonus on the day that the player has reached.
 struct loginBonusState {
   int m_type = 1;  // LoginBonusInfo::LBTYPE
   int m_day = 0;
@@ -32,7 +32,7 @@ struct loginBonusState {
   static std::optional<loginBonusState> of(int loginBonusID, int day);
 };
 
-// All login bonuses of one login.
+// All login bonuses that one login has brought.
 struct LoginBonusInfo {
   enum LBTYPE { NORMAL = 1, BEGINNER, EVENT };
 

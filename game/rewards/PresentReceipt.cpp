@@ -1,4 +1,4 @@
-// Receiving presents, and the dialogs that tell what was received.
+// Receiving presents, and telling the player what became of each.
 #include <algorithm>
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"

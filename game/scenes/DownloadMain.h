@@ -13,8 +13,8 @@ namespace Net::Api {
 class SaveSteps;
 }
 
-// The download scene: updates asset bundles and master tables side by side while the guide talks, then goes
-// on to the first-run scene or the home scene. Every failure leads back to the title.
+// The download scene: brings asset bundles and master tables up to date side by side while the guide talks,
+// then hands over to the first-run scene or the home scene. Whatever goes wrong leads back to the title.
 class DownloadMain : public Component {
  public:
   static constexpr int BarLength = 444;

@@ -15,8 +15,8 @@
 
 namespace Orvane {
 
-// Sorane's garden: a small game of its own that uses every widget of the engine. Shows how a screen is put
-// together; a test plays it through.
+// Sorane's garden: a small game of its own that uses every widget of the engine once. It shows how a screen
+// is put together, and a test plays it through.
 class Gallery : public Component {
  public:
   static constexpr int things = 500;  // rows in the book

@@ -9,8 +9,8 @@ namespace {
 
 using namespace Orvane;
 
-// The gallery's stage: each button brings another monster and shows a motion or an effect with it. The
-// caption says when the motion or effect has called back.
+// The gallery's stage: every button brings another monster and shows one motion or effect with it. The
+// caption tells when that has called back.
 class GalleryActors : public Component {
  public:
   bool effects = false;  // shows effects; otherwise motions

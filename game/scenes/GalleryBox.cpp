@@ -5,7 +5,7 @@ namespace {
 
 using namespace Orvane;
 
-// The gallery's box of made-up monsters, as large as a box can get, for trying pages, sorting and filters.
+// The gallery's box of made-up monsters, as large as a box gets: to page, sort and filter.
 class GalleryBox : public MonsterMenuBase {
  public:
   int size = 500;

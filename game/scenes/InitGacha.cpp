@@ -36,7 +36,7 @@ Step<> InitGacha::SaveTutorialStep(double pause) {
   co_await *call;
   AppManager& app = AppManager::getInstance();
   if (call->GetResponse().success) co_return app.changeScene("MyPage");
-  // A dialog that leads to the title may be open already.
+  // Another dialog may lead to the title already.
   if (!game().state.isCommonConnectErrorDialog && !app.checkFatalError(0, false)) RetryDialog();
 }
 

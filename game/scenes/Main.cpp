@@ -168,7 +168,7 @@ Step<> Main::showGuide(FirstNestView::EVENT event) {
   co_await until([guide] { return !guide; });
 }
 
-// Redraws the badges; their news arrive with the portals' calls, so the map sends no call for them.
+// Redraws the badges. Their values come with the portals' calls, so the map needs no call of its own.
 Step<> Main::onUpdateBadge() {
   for (;; co_await realSeconds(OrvaneCommon::BadgeUpdateWaitTime))
     if (game().state.state == StateManager::STATE::MAP) game().footerMenu->updateBadge(false);

@@ -29,7 +29,7 @@ class Main : public Component {
   };
   MAINSTATE status = CREATE;
 
-  // Stop and restart the spawning of monsters and nests.
+  // Stop and restart the coming of monsters and nests.
   static void pauseGame();
   static void resumeGame();
 

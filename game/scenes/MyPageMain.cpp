@@ -33,7 +33,7 @@ class MyPageMain : public Component {
   FIELDS(TransitionButton, m_fadeObject)
 
   void onClickTransitionButton();
-  // Running campaigns with a scenario that is told to every player once.
+  // Campaigns with a scenario that every player sees once.
   static std::vector<const Orvane::MasterCampaignInfo*> checkEventTutorial();
   void operations(Operations& list) override { OPERATION(onClickTransitionButton) }
 

@@ -29,7 +29,7 @@ class PlayScript {
   // For a play in a window: `frame` runs one frame, and the pictures are taken from `screen`.
   PlayScript(App& app, std::filesystem::path shots, std::function<void()> frame,
              std::shared_ptr<engine::Screen> screen);
-  // Throws engine::ScriptFailure with "file:line: reason" when a step fails.
+  // Throws engine::ScriptFailure with "file:line: why" when a step can't be done.
   void play(const std::filesystem::path& file);
   void step(const std::string& line);
   void save(const std::string& name);

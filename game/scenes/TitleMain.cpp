@@ -58,7 +58,7 @@ void TitleMain::started() {
   curtain->startFadeIn([curtain] { UIFade::destroy(curtain); });
   AppManager::getInstance().ad.viewBanner();
   gameState().SetQuitAppInTitle(true);
-  // The previous scene's state would let the menus take the back key
+  // The previous scene's state would still affect the back key.
   gameState().setState(StateManager::STATE::NONE);
 }
 

@@ -50,7 +50,7 @@ class TitleMain : public Component {
   void completeDataMigrationOkAction();
   void endDataMigration(bool success);
 
-  // Returns to the idle title and shows the reason in a dialog.
+  // Back to the idle title, with the reason in a dialog.
   void ViewErrorDialog(const std::string& reason, const Response* response = nullptr);
 
   bool isTWLinkage = false;  // signed in to Twitter on this screen; linked after the login

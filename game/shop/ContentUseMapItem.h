@@ -8,7 +8,7 @@ namespace Orvane {
 class UseMapItemDialog;
 }
 
-// A row of the map's item dialog: an item that works on the map, and the button to use it.
+// A row of the map's item dialog: an item that works on the map, and the button that uses it.
 class ContentUseMapItem : public Component {
  public:
   Ref<Text> m_itemName, m_desc, m_have;

@@ -44,7 +44,7 @@ bool CouponGetView::backPressed() {
   return true;
 }
 
-// A coupon that is missing in the tables keeps the template's texts and gets a general picture.
+// A coupon that the tables lack keeps the template's texts and gets the common picture.
 Step<> CouponGetView::startProductionsInit() {
   Sprite banner;
   if (const MasterItemCouponInfo* coupon = game().master.dicItemCouponInfo->get(m_couponIds.front())) {

@@ -19,7 +19,7 @@ class GorlenBadge_Exchange : public Component {
   void SetTransitionType(EventDetailObject::TransitionType type) { transitionType = type; }
   void SetAPIResponce(const LoyaltyLink& reply) { _RelationResponce = reply; }  // replaces the first check
   void SetInit(int campaignID) { _CampaignID = campaignID; }
-  // Shown while no account is linked
+  // Shown while no account is linked.
   void SetNoticeText(const std::string& text) { _NoticeText->text = text; }
   void operations(Operations& list) override { OPERATION(SetInit) }  // called from web pages
 

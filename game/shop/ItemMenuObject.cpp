@@ -58,7 +58,7 @@ void ItemMenuObject::Init() {
   object().get<UIController>().startFadeIn();
 }
 
-// An empty tab has one empty page.
+// A tab without anything has one empty page.
 void ItemMenuObject::fill(Tab& filled, Object& point, bool gifts) {
   filled.pages.push_back(_ItemListContent.instantiate(&point));
   for (const UserItemInfo::Stack& stack : game().user->userItemInfo.itemList) {

@@ -87,7 +87,8 @@ void ShopItemDetail::SetItemInfo(const Offer& offer, bool isPurchase) {
   if (isPurchase) offerToBuy(offer);
 }
 
-// The blocks are laid out in a column, so hidden blocks make the dialog smaller.
+// The blocks are laid out in a column, so hidden blocks leave no gap, and the rest fits into the smaller
+// dialogs.
 void ShopItemDetail::offerToBuy(const Offer& offer) {
   showStock(offer, *m_purchaseCount, *m_possibleBG);
   showEndDate(offer, *m_endDate);

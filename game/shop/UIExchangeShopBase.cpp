@@ -68,7 +68,7 @@ void UIExchangeShopBase::CreateItemListFromApi(const ShopData::Offers& offers) {
   const std::vector<SHOPTYPE> types = shopTypes();
   for (std::size_t i = 0; i < types.size(); ++i) {
     Object& rows = *m_lists.at(i)->content;
-    // Hiding the rows first keeps the scroll position
+    // Hiding the rows first keeps the scroll position.
     for (const auto& old : rows.children()) old->setActive(false);
     rows.destroyChildren();
     const auto* listed = offers.get(std::to_string(types[i]));

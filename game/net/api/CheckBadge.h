@@ -3,7 +3,7 @@
 
 namespace Orvane::Net::Api {
 
-// Requests nothing but the server events that come with every reply.
+// Asks for nothing but the server events that come with every answer.
 class CheckBadge : public ApiCall<> {
  public:
   explicit CheckBadge(ApiCallback done) : ApiCall(OrvApiInfo::checkBadge, SuccessBy::code, std::move(done)) {}

@@ -9,7 +9,7 @@ struct CreateUserResponse : OrvApiBase::APIResponseBase {
   FIELDS_AS("user_id, uuid", user_id, UUID)
 };
 
-// Creates an account and logs in. Successful only when both steps are.
+// Makes an account and logs it in; a success only when both have worked.
 class CreateUser : public ApiCall<CreateUserResponse> {
  public:
   CreateUser(ApiCallback done, const std::string& uuid)

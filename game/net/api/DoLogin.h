@@ -12,7 +12,7 @@ struct DoLoginResponse : OrvApiBase::APIResponseBase {
   FIELDS(user_id, token, encoded_user_id)
 };
 
-// Logs in with the account that this device holds.
+// Opens a session for the account that this device holds.
 class DoLogin : public ApiCall<DoLoginResponse> {
  public:
   DoLogin(ApiCallback done, const std::string& uuid)

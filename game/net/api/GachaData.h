@@ -30,7 +30,7 @@ struct GachaData {
     FIELDS(item_category, item_id, item_num, num, remain_num)
   };
 
-  // A group of prizes in a box.
+  // A group of prizes.
   struct GachaBoxDetail {
     std::string box_group_name;
     BoxDischargeType box_discharge_type = BoxDischargeType::random;

@@ -13,17 +13,17 @@ struct GetFriendListResponse : OrvApiBase::APIResponseBase {
 
 class GetFriendList : public ApiCall<GetFriendListResponse> {
  public:
-  // Bits that can be combined
+  // Bits that can be combined.
   enum TargetList { Counts = 0, Friends = 1, Requests = 2, Requested = 4, All = 7 };
 
-  // `count` 0 requests whole lists.
+  // A `count` of 0 asks for the whole lists.
   GetFriendList(ApiCallback done, int target_list, int count = 0, int page = 1)
       : ApiCall(OrvApiInfo::getFriendList, SuccessBy::reading, std::move(done)) {
     SetRequestParameter(Json().set("target_list", target_list).set("count", count).set("page", page));
   }
 
  private:
-  // Lists that can't be read are treated as empty.
+  // Lists that can't be read count as empty.
   void read(const BaseResponse& reply) override {
     try {
       ApiCall::read(reply);

@@ -16,7 +16,7 @@ struct GetGachaRecordResponse : OrvApiBase::APIResponseBase {
   FIELDS(results)
 };
 
-// The player's latest draws, newest first.
+// The player's last draws, the latest first.
 class GetGachaRecord : public ApiCall<GetGachaRecordResponse> {
  public:
   using GachaResult = Response::GachaResult;

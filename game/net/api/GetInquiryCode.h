@@ -7,7 +7,7 @@ struct GetInquiryCodeResponse : OrvApiBase::APIResponseBase {
   std::string inquiry_code;
 };
 
-// The code that players give to the support team.
+// The code that a player quotes to the support.
 class GetInquiryCode : public ApiCall<GetInquiryCodeResponse> {
  public:
   explicit GetInquiryCode(ApiCallback done)

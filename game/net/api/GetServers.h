@@ -8,7 +8,7 @@ struct GetServersResponse : OrvApiBase::APIResponseBase {
   FIELDS(api_url_base, critical_url_base, asset_url_base, web_url_base, map_url_base)
 };
 
-// The addresses of the game's servers. All other calls wait for the first reply to this one.
+// Where the game's servers are. All other calls wait for the first answer to this one.
 class GetServers : public ApiCall<GetServersResponse> {
  public:
   explicit GetServers(ApiCallback done)

@@ -39,7 +39,7 @@ class OfferChance : public ApiCall<OfferResponse> {
   }
 };
 
-// The result of the last offer, for a game that was closed before it received the reply.
+// What became of the last offer, for a game that was closed before it saw the answer.
 class GetOfferChanceResult : public ApiCall<OfferResponse> {
  public:
   explicit GetOfferChanceResult(ApiCallback done)

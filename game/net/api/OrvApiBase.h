@@ -20,7 +20,7 @@ struct OrvApiHost {
   // for example with a dialog that leads to the title; the caller is then not informed. Returns false before
   // the login, where the scenes handle refusals.
   static inline std::function<bool(OrvApiConst::ErrorCode code, bool fatal)> checkFatalError;
-  // Loads what the player owns, and calls `done` in any case.
+  // Loads what the player owns, and calls back in any case.
   static inline std::function<void(std::function<void()> done)> reloadBelongings;
   // The identifier of this installation.
   static inline std::function<std::string()> getTRID;
@@ -152,7 +152,7 @@ class ApiCall : public OrvApiBase {
   ApiCallback callback;
 };
 
-// Creates and sends a request:  auto login = send<DoLogin>(nullptr, uuid);
+// Makes a request and sends it:  auto login = send<DoLogin>(nullptr, uuid);
 template <class Call, class... Arguments>
 std::shared_ptr<Call> send(Arguments&&... arguments) {
   auto call = std::make_shared<Call>(std::forward<Arguments>(arguments)...);

@@ -9,10 +9,10 @@ struct ApiInfo {
   const char* path;  // after the base address, without "/" at its ends
   OrvHttpConsts::Method method;
   bool critical = false;  // uses the critical servers, is sent first, has fewer retries
-  // The reply may take longer than the timeout, which then only counts time without progress
+  // The reply may take longer than the timeout, which then only counts time without progress.
   bool large = false;
   std::uint64_t ignoreInfoFlags = 0;  // bits of server events that the replies must not change
-  bool trades = false;                // spends or gives something that the player owns
+  bool trades = false;                // spends or gives what the player owns
 };
 
 // Marks a call that trades. When such a call fails without a clear result, the game loads what the player
@@ -22,7 +22,7 @@ constexpr ApiInfo trade(ApiInfo api) {
   return api;
 }
 
-// Every endpoint of the game server. Endpoints with the same path differ in what their calls append to it.
+// Every endpoint of the game server. Some share a path and differ in what their calls append to it.
 struct OrvApiInfo {
   using enum OrvHttpConsts::Method;
   static constexpr ApiInfo checkTracking{"servers/check_tracking", POST, true};

@@ -16,7 +16,7 @@ struct OrvApiStats {
   static void open(std::int64_t user, const std::string& secret, const std::vector<std::string>& encoded);
   static void clear() { open(0, {}, {}); }
   static bool isLoggedIn() { return !token.empty() && userid > 0; }
-  // The player's id in forms that outside services may see; empty when nobody is logged in.
+  // The player's id as outsiders may know it, in several forms; empty when nobody is logged in.
   static std::string getEncodedUserID(std::size_t index);
   static std::string encodedUserIDforOfferWall() { return getEncodedUserID(0); }
   // Seconds in play. Starts the count, and logs "RESUME", when it is not running yet.

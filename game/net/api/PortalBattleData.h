@@ -49,7 +49,7 @@ struct PortalBattleData {
     FIELDS(boss_info, boss_stat)
   };
 
-  // One stage in the series of bosses that a player meets at a portal.
+  // One stage of the bosses that a player meets at a portal.
   struct PortalBossSummary {
     int stage_num = 0;
     std::string enemy_id;

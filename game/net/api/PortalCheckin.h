@@ -11,7 +11,7 @@ struct PortalCheckinResponse : OrvApiBase::APIResponseBase {
   BeforeAfter portal_access_level_exp, portal_access_level;
   std::vector<RewardData::RewardItem> rewards;
   PlayerDataUpdatedInfo updated;
-  int share_count = 0;  // number of friends with whom the server has shared the portal
+  int share_count = 0;  // friends with whom the server has shared the portal
   FIELDS(portal_access_level_exp, portal_access_level, updated, share_count)
 };
 

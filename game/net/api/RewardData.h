@@ -5,7 +5,7 @@
 
 namespace Orvane::Net::Api {
 
-// Rewards that a call has given to the player.
+// What a call has given the player.
 struct RewardData {
   struct RewardItem {
     UserItem reward;

@@ -8,7 +8,7 @@ struct RuzarovodeGenerateItemResponse : OrvApiBase::APIResponseBase {
   std::vector<UserItemInfo::Stack> get_items;
   std::vector<UserData::UserMonster> get_monsters;
   int monp_before = 0, monp_after = 0;
-  // Everything the player has afterwards.
+  // All that the player has afterwards.
   UserData::UserInfoData user_info;
   UserData::CurrencyInfo currency;
   std::vector<UserData::UserMonster> monsters;
@@ -18,7 +18,7 @@ struct RuzarovodeGenerateItemResponse : OrvApiBase::APIResponseBase {
             get_monsters, monp_before, monp_after, user_info, currency, monsters, user_monster_book, items)
 };
 
-// Exchanges monster points for one prize at a portal's generator.
+// Turns monster points into one prize at a portal's generator.
 class RuzarovodeGenerateItem : public ApiCall<RuzarovodeGenerateItemResponse> {
  public:
   RuzarovodeGenerateItem(ApiCallback done, std::int64_t portal_id)

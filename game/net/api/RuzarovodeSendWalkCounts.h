@@ -15,12 +15,12 @@ struct DailyRewards {
 struct RuzarovodeSendWalkCountsResponse : OrvApiBase::APIResponseBase {
   std::string today;
   std::int64_t today_walk_counts = 0, total_walk_counts = 0;
-  // Steps that were already rewarded
+  // Steps that were already rewarded.
   std::int64_t today_walk_counts_before = 0, total_walk_counts_before = 0;
   engine::OrderedMap<std::string, int> walk_count_logs;
   int monp_before = 0, monp_after = 0;
   engine::OrderedMap<std::string, DailyRewards> rewards;
-  // Everything the player has afterwards.
+  // All that the player has afterwards.
   UserData::UserInfoData user_info;
   UserData::CurrencyInfo currency;
   std::vector<UserData::UserItems> items;

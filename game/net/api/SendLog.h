@@ -5,7 +5,7 @@
 
 namespace Orvane::Net::Api {
 
-// Sends an event log. No caller waits for the reply, and a failure never reaches the player.
+// Tells the server what happened. Nobody waits for the answer, and no failure reaches the player.
 class SendLog : public ApiCall<> {
  public:
   using Text = std::optional<std::string>;

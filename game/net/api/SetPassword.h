@@ -3,7 +3,7 @@
 
 namespace Orvane::Net::Api {
 
-// Sets the password for moving the account to another device.
+// Sets the password with which the account can move to another device.
 class SetPassword : public ApiCall<> {
  public:
   SetPassword(ApiCallback done, const std::string& password)

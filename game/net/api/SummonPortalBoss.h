@@ -13,7 +13,7 @@ struct SummonPortalBossResponse : OrvApiBase::APIResponseBase {
   FIELDS(have_crystal, boss_detail, updated)
 };
 
-// Pays crystals to summon the next boss at a portal, and joins the fight.
+// Pays crystals to bring the next boss to a portal, and joins its fight.
 class SummonPortalBoss : public ApiCall<SummonPortalBossResponse> {
  public:
   SummonPortalBoss(ApiCallback done, std::int64_t portal_id, PortalBattleData::BossType type)

@@ -10,7 +10,7 @@
 
 namespace Orvane::Net {
 
-// A call in progress: what is sent, how often it may be tried, and what came back.
+// One call on its way: what is sent, how often it may be tried, and what came back.
 struct OrvHttpComponent {
   explicit OrvHttpComponent(const Api::ApiInfo& info) : api(info) {}
 

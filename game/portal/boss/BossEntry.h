@@ -9,7 +9,7 @@ namespace Orvane {
 // The two ways into a boss fight, for all screens that offer one. Each asks the server and shows a dialog
 // when it refuses. Each ends when this dialog has closed, or when the fight's curtain begins to close.
 struct BossEntry {
-  // Refused: by the server; over: the boss is gone; failed: no reply
+  // refused: by the server; over: the boss is gone; failed: no reply.
   enum Outcome { entered, refused, over, failed };
 
   static Step<Outcome> join(std::int64_t bossId, const char* dialogHead);

@@ -141,7 +141,7 @@ class PortalBossInfoList : public FightList {
 
 class PortalBossBonusList : public Component {
  public:
-  // Each section's rows are inserted before its note
+  // Each section's rows are inserted before its note.
   Ref<Object> noFinderReward, noContributionReward, noDropReward;
   Template rewardItemElement;
   FIELDS(noFinderReward, noContributionReward, noDropReward, rewardItemElement)

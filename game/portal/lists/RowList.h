@@ -6,8 +6,8 @@
 
 namespace Orvane {
 
-// A list that creates its rows only when the player scrolls towards them, one in each frame, so that long
-// lists open as fast as short ones.
+// A list that makes its rows only when the player scrolls towards them, one a frame, so that a hundred
+// entries open as fast as ten.
 class RowList : public Component {
  public:
   using Fill = std::function<void(Object& row, std::size_t index)>;

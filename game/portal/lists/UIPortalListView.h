@@ -28,7 +28,7 @@ class UIPortalListView : public Component, public PointerListener, public BackLi
     OPERATION(onBossTap)
     OPERATION(onArrowTap)
     list.push_back(
-        // Called by the banners, which can't include this class
+        // Called by the banners, which can't include this class.
         {"closeView", [](std::string_view) { closeView(); }});
   }
 

@@ -11,7 +11,7 @@ using Summary = Net::Api::PortalBattleData::PortalBossSummary;
 
 constexpr float m_limitMagnitude = 20;  // below this speed the row snaps to a card
 constexpr float smallest = 0.8f;
-// Distances from the middle, in cards; between them, cards fade out
+// Distances from the middle, in cards; between them, cards fade out.
 constexpr float seenWhole = 1.8f, seenAtAll = 2.7f;
 
 class ChallengeBossListElement : public Component {

@@ -73,7 +73,7 @@ class UIPortalInfomationLobby : public Component {
   static inline std::shared_ptr<Response> m_portalResponse;
   static inline std::shared_ptr<const MapPortal> m_beforePortalInfo;
   static inline std::int64_t m_portalID = -1;
-  // M_checkPortalInfo: a portal or reply has been set
+  // m_checkPortalInfo: a portal or reply has been set.
   static inline bool m_isShare = false, m_checkPortalInfo = false;
   std::shared_ptr<Response> shown_;
   bool ready_ = false;  // the lobby accepts taps

@@ -11,7 +11,7 @@ namespace Orvane {
 // Approximate distance in metres: 30 for each second of arc, in latitude and longitude alike.
 float planarDistance(double lat, double lng, double otherLat, double otherLng);
 
-// Portals at the same place, of which the map shows one. Never empty.
+// The portals that stand at one spot; the map shows one of them. Never empty.
 class PortalGroup : public SelectableList<std::shared_ptr<MapPortal>> {
  public:
   static constexpr float ACTIVEAREA_RANGE = 295;  // map units
@@ -58,14 +58,14 @@ class SelectablePortalList : public SelectableList<std::shared_ptr<PortalGroup>>
   void UpdatePortalObjectMotion();
 };
 
-// All groups that the game has loaded around the middle of the screen.
+// All groups that the game knows around the middle of the screen.
 class PortalGroupList : public std::vector<std::shared_ptr<PortalGroup>> {
  public:
   static constexpr float PORTALGROUPINGRANGE = 10, PORTALGROUPREMOVERANGE = 200;
   static constexpr std::size_t MAX_PORTALS_INVIEW = 30;
 
   std::shared_ptr<PortalGroup> AddPortal(std::shared_ptr<MapPortal> pi);
-  // Updates a known portal; creates the record and the figure of a new one.
+  // A known portal is brought up to date; a new one gets its record and its figure.
   void AddPortal(const Net::Api::PortalData2::PortalInfo2& portal);
   std::shared_ptr<PortalGroup> GetByPortalId(std::int64_t id) const;
   std::shared_ptr<PortalGroup> GetByPortalInfo(

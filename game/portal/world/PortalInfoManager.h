@@ -20,7 +20,7 @@ class PortalInfoManager : public Component {
   static constexpr double ObjectUpdateLag = 0.5;  // seconds without further changes after a list was applied
   static constexpr int portalInfoPullCount = 200, portalInfoPullRange = 500, portalInfoUpdateDist = 10;
   static constexpr std::size_t MaxPortalObjects = 50;
-  // The guide's portal, which stays beside a player who has no portal of level 1 in reach.
+  // The guide's own portal, which stays beside a player who has none of the first level in reach.
   static constexpr std::int64_t VUVAVADA_TRAINING_CENTER_PORTAL_ID = OrvaneCommon::VUVAVADA_TRAINING_CENTER;
 
   // Loads the portals around a place, which is about to become the map's centre. Without a place, loads only

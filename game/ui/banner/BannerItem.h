@@ -7,7 +7,7 @@
 #include "game/base/MENUTYPE.h"
 #include "game/data/master/CampaignMasters.h"
 
-// One banner: a picture from the server, and the menu that it opens when tapped.
+// One banner: a picture from the server, and the menu that it opens.
 class BannerItem : public Component {
  public:
   using BannerTapEvent = std::function<void(BannerItem&)>;

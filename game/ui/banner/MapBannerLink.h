@@ -64,7 +64,7 @@ class MapBannerLink : public Component {
   int m_index = 0;  // position in the row: 1 is the first banner; 0 and the last position are copies
   float m_duration = 0;
   bool m_moving = false, m_loading = false, m_pause = true;
-  // A touch is held; it may still become a tap
+  // A touch is held; it may still become a tap.
   bool m_duringTapInRect = false, m_bannerTapIndexState = false;
 };
 

@@ -49,7 +49,7 @@ void Connecting_Anim::hideNoImage() { curtain->setActive(false); }
 void Connecting_Anim::frame() {
   constexpr double secondsToNotice = 5;
   const bool cutOff =
-      // Also for calls without animation, behind a screen's own lock
+      // Also for calls without animation, behind a screen's own lock.
       Orvane::Net::OrvHttpManager::isCutOff();
   if (!commonLoad->activeSelf() && !cutOff) idleAt_ = world().realTime();
   notice->setActive(cutOff && world().realTime() - idleAt_ > secondsToNotice);

@@ -14,7 +14,7 @@ bool KeptDialog::open(bool setsBusy) {
   object().setActive(true);
   UIController& controller = object().get<UIController>();
   controller.setFadeOutEnd([this](UIController&) {
-    // A switch of screens has faded the dialog out
+    // A switch of screens has faded the dialog out.
     if (std::exchange(isView, false)) game().state.isDialog = false;
     object().setActive(false);
   });

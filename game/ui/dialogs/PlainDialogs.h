@@ -25,7 +25,7 @@ class UIAlartDialog : public OneButtonDialog {
   bool isForceCenter = true;  // placed in the middle of the canvas
   bool leavesDim = false;     // also hides the dim background when destroyed
   Ref<ScrollRect> scrollrect;
-  // By AlartType: on the title screen; elsewhere
+  // By AlartType: on the title screen; elsewhere.
   std::vector<Sprite> buttonImageList_title, buttonImageList_main;
   FIELDS_OF(OneButtonDialog, isForceCenter, leavesDim, scrollrect, buttonImageList_title,
             buttonImageList_main)

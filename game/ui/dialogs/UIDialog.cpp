@@ -134,7 +134,7 @@ void UIDialog::started() {
   if (hideMain_) textMain_->object().setActive(false);
   if (!onlyOK_) return;
   buttonCancel_->object().setActive(false);
-  // The frame is extended downwards; text and body stay in its middle.
+  // The frame grows downwards; text and body stay in its middle.
   const Vec2 middle = textMain_->object().worldPosition();
   for (Object* grows : {Frame.get(), &textMain_->object()})
     grows->setSize(grows->size() + Vec2{0, DIALOG_DIFF_FRAME_ADD_HEIGHT});

@@ -16,7 +16,7 @@ struct ProfileIconFactory {
   struct ProfileImage {
     std::string kind, id;
   };
-  // Nullopt unless there is exactly one ":"
+  // Returns nullopt unless there is exactly one ":".
   static std::optional<ProfileImage> split(const std::string& profileImage);
 
   // Creates the scene's picture cache; returns false when it exists already.

@@ -36,7 +36,7 @@ void UIMenuBackGround::destroyed() {
 
 void FooterMenu::started() {
   game().footerMenu = *this;
-  // Links in web pages also open menus.
+  // Links in web pages lead to menus as well.
   CreateView::openMenu = [](MENUTYPE menu, int detail) {
     if (!game().footerMenu) return;
     if (menu == MENUTYPE::GACHA) game().footerMenu->gachaType = static_cast<GachaType>(detail);

@@ -37,7 +37,7 @@ class FooterMenu : public Component, public BackListener {
 
   int m_menuStyle = 0;         // the MENUSTYLE at the start
   Ref<Object> m_selectEffect;  // the light under the selected slot
-  // One entry per slot
+  // One entry per slot.
   std::vector<Ref<Object>> m_menuList, m_effectPointList, m_menuIconList, m_badgeIconList;
   FIELDS(m_menuStyle, m_selectEffect, m_menuList, m_effectPointList, m_menuIconList, m_badgeIconList)
 

@@ -7,7 +7,7 @@
 
 namespace Orvane {
 
-// Knows the eight canvases of a scene and the points on them at which screens are placed.
+// Knows the eight canvases of a scene and the points on them where screens are placed.
 class LayerSet : public Component {
  public:
   // Which canvases stay active in this scene, from back to front.

@@ -6,7 +6,7 @@
 #include "engine/text/Text.h"
 #include "game/base/Engine.h"
 
-// A full-screen background that blocks touches, placed behind a window. Only the newest one is visible.
+// A full-screen background that swallows touches, placed behind a window. Of several only the newest shows.
 class ScreenBgMask : public Component {
  public:
   using FuncOnClickDelegate = std::function<void(Object&)>;

@@ -6,7 +6,7 @@
 #include "engine/ui/Control.h"
 #include "game/base/Engine.h"
 
-// The bar at the bottom of a full screen: a return button, which the back key also presses, and two extra
+// The bar at the bottom of a full screen: a return button, which the back key presses too, and two extra
 // buttons.
 class UIPageFooter : public Component, public BackListener {
  public:

@@ -2,7 +2,7 @@
 #include "engine/ui/Control.h"
 #include "game/base/Engine.h"
 
-// A bar that slides out and fades when its return button is tapped, and slides in again on request.
+// A bar with a return button that slides out and fades when the button is tapped, and back in when asked.
 class UIReturnBar : public Component {
  public:
   Ref<Object> m_bar, m_info, m_return;

@@ -2,7 +2,7 @@
 
 namespace Orvane {
 
-// Pages of the game's web server.
+// The pages of the game's web server.
 enum class WEBVIEW_URL : int {
   INFORMATION,
   LICENSE,

@@ -89,7 +89,7 @@ Step<> UIContact::fetchCode() {
     dialog.object().get<Orvane::UIController>().startFadeIn();
     co_return;
   }
-  // The error dialog takes over the dim background.
+  // The error's dialog takes over the dim background.
   if (const UIDialog* error = AppManager::getInstance().createErrorDialog(closed_, {}, &reply))
     dialog.needUIBG_Object = error->object();
   co_await nextFrame();

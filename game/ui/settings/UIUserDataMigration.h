@@ -5,7 +5,8 @@
 #include "engine/ui/InputField.h"
 #include "game/base/Engine.h"
 
-// Prepares the move of an account to another device: shows the transfer id and sets the transfer password.
+// Prepares the move of the account to another device: shows the transfer id and sets the password that goes
+// with it.
 class UIUserDataMigration : public Component {
  public:
   Ref<Text> m_userID;

@@ -25,8 +25,8 @@ class TextAutoFit : public Layout {
   }
 };
 
-// Arranges pictures and texts in two columns: the first half of the cells on the left, the rest on the right.
-// The table is as high as the longer column; the cells of the other column are spread over this height.
+// Pictures and texts in two columns: the first half of the cells at the left, the rest at the right. The
+// table is as high as its longer column, and the cells of the other one are spread over that height.
 class TableAutoFit : public Component {
  public:
   float _WidthSize = 500;
@@ -93,7 +93,7 @@ class InputFieldActivate : public Component {
   void operations(Operations& list) override { OPERATION(FocusInputField) }
 };
 
-// Destroys its object after some seconds.
+// Destroys its object after a while.
 class Sworddes : public Component {
  public:
   float setDethTimer = 1;

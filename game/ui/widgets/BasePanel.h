@@ -7,9 +7,9 @@ namespace Orvane {
 struct DeckInfo;
 }
 
-// A page of PagerPanelList, which shows one team.
+// A page of PagerPanelList: shows one team.
 class BasePanel : public Component {
  public:
-  // `entrance` is the screen that contains the list.
+  // `entrance` is the screen that holds the list.
   virtual void setElementInfo(Ref<Object> entrance, std::shared_ptr<Orvane::DeckInfo> deckInfo) = 0;
 };

@@ -36,7 +36,7 @@ class FlickGesture : public Component {
   void SetOnDownEvent(OnDownEvent call) { m_downEvent = std::move(call); }
   void SetOnMoveEvent(OnMoveEvent call) { m_moveEvent = std::move(call); }
   void SetOnUpEvent(OnUpEvent call) { m_upEvent = std::move(call); }
-  // Called instead of the release callback
+  // Called instead of the release callback.
   void SetOnFlickEvent(OnFlickEvent call) { m_flickEvent = std::move(call); }
   void SetOnCancelEvent(OnCancelEvent call) { m_cancelEvent = std::move(call); }
   void EventIgnore(bool flag) { m_ignore = flag; }

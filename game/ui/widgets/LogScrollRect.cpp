@@ -3,7 +3,7 @@
 
 namespace Orvane {
 
-// A scroll view whose vertical bar is visible only during scrolling and half a second longer.
+// A scroll view whose vertical bar shows only while it scrolls, and a moment longer.
 class LogScrollRect : public ScrollRect {
  public:
   void SetActive(bool active);

@@ -19,7 +19,7 @@ bool PageScrollRect::dragBegan(const PointerEvent& event) {
   return true;
 }
 
-// A short flick is enough to change the page.
+// A short flick is enough to leave the page.
 void PageScrollRect::dragEnded(const PointerEvent& event) {
   ScrollRect::dragEnded(event);
   stopMovement();

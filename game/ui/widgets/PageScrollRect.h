@@ -6,7 +6,7 @@
 // are the negative page index: 0 is the first page, -1 the second.
 class PageScrollRect : public ScrollRect {
  public:
-  // Page index from 0; called when the movement to the page begins
+  // Page index from 0; called when the movement to the page begins.
   using EndDragComplete = std::function<void(int page)>;
 
   float speed = 0.2f;  // seconds for the movement to a page
@@ -22,7 +22,7 @@ class PageScrollRect : public ScrollRect {
 
   bool dragBegan(const PointerEvent& event) override;
   void dragEnded(const PointerEvent& event) override;
-  bool scrolled(const PointerEvent&) override { return false; }  // the wheel could stop between two pages
+  bool scrolled(const PointerEvent&) override { return false; }  // the wheel would stop between two pages
 
  private:
   float pageWidth() const;

@@ -13,7 +13,7 @@ class PagerPanelList : public Component {
   Ref<Object> content, pageMarkers;
   Ref<PageScrollRect> scrollRect;
   Ref<Text> teamName;
-  Template elementPath;  // a page with a BasePanel
+  Template elementPath;  // a page, with a BasePanel
   // Whether arrows and dots are shown. Always true at present.
   bool isShowArrow = true, isShowPageMarkers = true;
   FIELDS(leftArrow, rightArrow, content, pageMarkers, scrollRect, teamName, elementPath, isShowArrow,

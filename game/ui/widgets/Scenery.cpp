@@ -22,7 +22,7 @@ class Sway : public Component {
   Vec2 place_;
 };
 
-// Moves its object sideways; when it has left the window, it appears again on the other side.
+// Drifts sideways, and comes in again on the other side of the window.
 class Drift : public Component {
  public:
   float speed = 10;  // units per second; negative: to the left

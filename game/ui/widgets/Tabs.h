@@ -2,7 +2,7 @@
 #include "engine/ui/Toggle.h"
 #include "game/ui/widgets/GachaTabBlackEffect.h"
 
-// A row of tabs (Prefabs/Parts/Tab), one of which is in front.
+// A row of tabs (Prefabs/Parts/Tab), of which one stands in front.
 class TabSwitch : public Component {
  public:
   std::vector<Ref<GachaTabBlackEffect>> m_tabs;
