@@ -20,6 +20,7 @@ void takeMapOver() {
   game().state.setMapState(StateManager::MAPSTATE::EVENT);
 }
 
+// A guide: its scenario, and the user step that records how far the player has read it.
 struct Guide {
   const char* scenario;
   const char* step;

@@ -27,6 +27,7 @@ class Dialog_ItemFrame : public Component {
   }
 };
 
+// The body of the result dialog: the stamina before and after.
 class Dialog_ItemResult : public Component {
  public:
   Ref<Text> ItemName, OldStamina, NewStamina;
@@ -39,6 +40,7 @@ class Dialog_ItemResult : public Component {
   }
 };
 
+// The body of the dialog that offers the food.
 class Dialog_ItemUse : public Component {
  public:
   using ItemResultDialog = std::function<void()>;

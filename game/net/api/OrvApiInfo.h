@@ -5,6 +5,7 @@
 
 namespace Orvane::Net::Api {
 
+// One endpoint of the game server, and how calls to it are treated.
 struct ApiInfo {
   const char* path;  // after the base address, without "/" at its ends
   OrvHttpConsts::Method method;

@@ -139,6 +139,7 @@ class PortalBossInfoList : public FightList {
   }
 };
 
+// The body of the dialog with the rewards.
 class PortalBossBonusList : public Component {
  public:
   // Each section's rows are inserted before its note.

@@ -26,6 +26,7 @@ UIPortalListView* carousel() {
   return game().UIPortalList ? game().UIPortalList->find<UIPortalListView>() : nullptr;
 }
 
+// The card of one portal.
 class PortalCard : public Component {
  public:
   Ref<Text> name, kind, distance, level, coolDownTime, checkInLabel;

@@ -29,6 +29,7 @@ using Visit = PortalData2::PortalVisitedDetailInfo;
 
 bool isOnMap() { return AppManager::getInstance().getActiveScene() == "MainGame"; }
 
+// A row of either list: a portal, and the friend who has shared it.
 class PortalShareElement : public Component {
  public:
   Ref<Text> m_portalName, m_portalLv, m_portalPos, m_admDate;

@@ -14,6 +14,7 @@ constexpr float smallest = 0.8f;
 // Distances from the middle, in cards; between them, cards fade out.
 constexpr float seenWhole = 1.8f, seenAtAll = 2.7f;
 
+// The card of one stage.
 class ChallengeBossListElement : public Component {
  public:
   enum BOSS_TYPE { NORMAL, OWNER, ENDLESS };

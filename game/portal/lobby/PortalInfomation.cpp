@@ -55,6 +55,7 @@ std::string distanceText(float metres) {
   return (distance.unit == "m" ? "" : "現在地から") + distance.number() + distance.unit;
 }
 
+// The information about a portal and about what the player has done there.
 class PortalInfomation : public DetailPage {
  public:
   Ref<PortalHead> head;
@@ -119,6 +120,7 @@ class PortalInfomation : public DetailPage {
   Ref<Object> openedDialog;
 };
 
+// The latest visitors of a portal.
 class PortalAccessList : public DetailPage {
  public:
   Ref<PortalHead> head;
@@ -134,6 +136,7 @@ class PortalAccessList : public DetailPage {
   }
 };
 
+// A player in the ranking.
 class ContributionRankingItem : public Component {
  public:
   Ref<Image> m_medal, m_frame;
@@ -167,6 +170,7 @@ class ContributionRankingItem : public Component {
   }
 };
 
+// The latest visitors of a portal, ranked by their contribution.
 class PortalRanking : public DetailPage {
  public:
   Ref<ContributionRankingItem> own;

@@ -27,6 +27,7 @@ std::string descriptionOf(const MasterPortalOfficialInfo& title) {
   return text;
 }
 
+// The row of one title.
 class PortalPositionElement : public Component {
  public:
   Ref<Text> textName, textCount, textContribution, textDescription;
@@ -43,6 +44,7 @@ class PortalPositionElement : public Component {
   }
 };
 
+// The screen, with a tab for each class of titles.
 class PortalPositionConditions : public Component {
  public:
   enum POSITION_TYPE { LOW, HIGH, HONOR };
