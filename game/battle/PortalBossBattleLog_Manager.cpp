@@ -8,7 +8,7 @@ namespace Orvane {
 namespace {
 
 using Log = PortalBossBattleLog_Manager::Log;
-using enum Net::Api::PortalBattleData::PortalBattleActionType;
+using enum PortalBossBattleLog_Manager::ActionType;
 
 constexpr int framesForASecond = 6;  // of the log's time
 constexpr int heavyBlow = 100;

@@ -48,7 +48,7 @@ void PortalBattleManager::BattleEnd() {
 
 // Also while the battle is paused: the others fight on.
 void PortalBattleManager::frame() {
-  using enum Net::Api::PortalBattleData::PortalBattleActionType;
+  using enum PortalBossBattleLog_Manager::ActionType;
   const auto* next = logManager.getAction();
   if (!next) return;
   const Log& log = next->rawlog;

@@ -48,7 +48,7 @@ void BattleProductionManager::startText(Ref<Object> parent, Call callback) {
 bool BattleProductionManager::StartProduction(Object& parent, APPEAR_TYPE type, int sortingOrder_Front,
                                               int sortingOrder_Back, Ref<Object> enemyObject,
                                               Ref<Object> enemyHPObject, Call callback) {
-  using enum ProductionBattleEnemyPopOut::APPEAR_TYPE;
+  using enum APPEAR_TYPE;
   if (!m_enemyPopOut) return false;
   if (type == TEXT_EFFECT_START) {
     startText(parent, std::move(callback));
