@@ -24,6 +24,10 @@ class NewBattleResultView : public Component, public BackListener {
   Ref<Button> m_btNext;
   Ref<Image> m_resultBg;
   Sprite m_monsterNestBg;
+  // m_rehearsal holds pictures that are drawn once behind the curtain, so that no page stutters when
+  // it first needs them.
+  // m_rehearsal holds pictures that are drawn once behind the curtain, so that no page stutters when
+  // it first needs them.
   Ref<Object> m_mapBattleTitle, m_nestBattleTitle, m_rehearsal;
   Ref<Text> m_nestLevelInfo;
   Ref<Skeleton> m_nushiClear;
