@@ -8,7 +8,7 @@ using namespace Orvane;
 
 namespace {
 
-// Empty for a monster that the tables don't know: it has reached its last level.
+// An empty list instead of null. So an unknown monster counts as being on its last level.
 template <class Row>
 const std::vector<Row>& orNone(const std::vector<Row>* rows) {
   static const std::vector<Row> none;
@@ -41,7 +41,7 @@ int expUpTo(int level, const MonsterInfo& monster, bool isMonster) {
   return sum;
 }
 
-// What is left over on the last level is lost.
+// Adds levels and experience. On the last level the remaining experience is lost.
 void climb(int& level, int& exp, StrengthenLevelTable::Progress by, int last) {
   level = std::max(level, std::min(level + by.levels, last));
   exp = level < last ? by.exp : 0;

@@ -31,7 +31,7 @@ void ReinItemSelectDialog::SetInit(UIStrengthening& parent, ItemIcon::Stack info
 void ReinItemSelectDialog::choose(int count) {
   const ItemInfo& item = *_ItemInfo->itemInfo;
   Feeding& feeding = parentObject->feeding();
-  // An item that is taken out and in again keeps its place.
+  // Starts from the earlier choice, so that an item set to 0 and back keeps its place.
   feeding._UseItemList = _TempUseItemList;
   feeding.Add_ItemInUseList(item, count);
   parentObject->SetItemExpText();

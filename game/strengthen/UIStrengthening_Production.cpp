@@ -22,7 +22,7 @@ void UIStrengthening_Production::SetInit(MonsterInfo info, std::vector<Strengthe
     AnimStart();
 }
 
-// Without its show the result comes at once.
+// Plays the production. When it is missing, the result comes at once.
 void UIStrengthening_Production::AnimStart() {
   LoadManager::loadAsyncWithInstantiate(
       "ui/strengthening", "StrengtheningAnim", "", [self = Ref(*this)](LoadState& state) {
@@ -47,7 +47,8 @@ void UIStrengthening_Production::ResultCreate() {
 void UIStrengthening_Production::ResultDetailCreate() {
   _UIStrengtheningResult->setActive(false);
   _UIStrengtheningResultDetails->setActive(true);
-  // Its buttons stand where Skip stood: a tap that was meant for that one shall not leave the screen.
+  // The buttons are where the Skip button was. They wait a moment, so that a tap meant for Skip does not
+  // leave the screen.
   CanvasGroup& view = _UIStrengtheningResultDetails->get<CanvasGroup>();
   view.interactable = false;
   after(view.object(), 0.4f, [&view] { view.interactable = true; });

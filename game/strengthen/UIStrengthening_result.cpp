@@ -28,8 +28,8 @@ void ExpReplay::skip() {
   gauge->set(after_.share());
 }
 
-// The last filling brings no picture of its own: it ends in the level reached, or, at the last level of all, fills
-// the gauge for good.
+// Fills the gauge once for each level. The level-up picture follows every full gauge. When the monster
+// reaches the last level of all, the gauge stays full.
 Step<> ExpReplay::replay(Standing before) {
   const int gained = after_.level - before.level;
   co_await fill(before.share(), gained > 0 ? 1 : after_.share(), animSpd - 0.5f * before.share());
