@@ -3,18 +3,18 @@
 #include "game/strengthen/StrengthenItemData.h"
 
 // The progress of a monster's level, or of its skill's level.
-struct Standing {
+struct LevelProgress {
   int level = 1, exp = 0;
   int need = 0;  // experience from this level to the next; 0 on the last level
 
-  static Standing of(const Orvane::MonsterInfo& monster, bool isMonster);
+  static LevelProgress of(const Orvane::MonsterInfo& monster, bool isMonster);
   bool isMax() const { return need == 0; }
   float share() const { return isMax() ? 1 : static_cast<float>(exp) / static_cast<float>(need); }
 };
 
 // The progress before and after a strengthening.
-struct Climb {
-  Standing before, after;
+struct LevelGain {
+  LevelProgress before, after;
 
   void set(int from, int to, bool isMax) {
     before.level = from;

@@ -22,7 +22,7 @@ class GrowthGauge : public Component {
   Ref<Object> label;  // the label of `text`
   FIELDS(now, then, text, label)
 
-  void show(Standing before, Standing after, std::string rest);
+  void show(LevelProgress before, LevelProgress after, std::string rest);
   void hideText();
 };
 

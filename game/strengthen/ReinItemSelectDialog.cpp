@@ -38,7 +38,7 @@ void ReinItemSelectDialog::choose(int count) {
 
   _SliderItemCount->text = std::to_string(count);
   _ExpCount->text = std::to_string(Feeding::expOf(item) * count);
-  const bool full = Standing::of(feeding.after(), Feeding::isMonsterItem(item)).isMax();
+  const bool full = LevelProgress::of(feeding.after(), Feeding::isMonsterItem(item)).isMax();
   _AssertText1->setActive(!full);
   _AssertText2->setActive(full);
 }

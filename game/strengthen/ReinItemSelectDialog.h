@@ -17,7 +17,7 @@ class ReinItemSelectDialog : public KeptDialog {
   FIELDS(_Icon, _NameText, _Description, _SliderItemCount, _ExpCount, _Slider, _AssertText1, _AssertText2)
 
   void SetInit(UIStrengthening& parent,
-               ItemIcon::Stack info);  // call it while the dialog is closed, then open()
+               ItemIcon::Stack info);  // call it before open()
 
   void valueChange(int by);
   void DoingObjectPress();

@@ -14,8 +14,8 @@ void UIStrengthening_Production::SetInit(MonsterInfo info, std::vector<Strengthe
   _TempInfo = std::move(info);
   _UseItemList = std::move(itemlist);
   _AfterMonser = std::move(afterinfo);
-  monster_ = {Standing::of(_TempInfo, true), Standing::of(_AfterMonser, true)};
-  skill_ = {Standing::of(_TempInfo, false), Standing::of(_AfterMonser, false)};
+  monster_ = {LevelProgress::of(_TempInfo, true), LevelProgress::of(_AfterMonser, true)};
+  skill_ = {LevelProgress::of(_TempInfo, false), LevelProgress::of(_AfterMonser, false)};
   if (SoundManager* sounds = SoundManager::Instance())
     sounds->LoadSE(SoundManager::Mode::MonsterBox, whileAlive([this] { AnimStart(); }));
   else

@@ -28,5 +28,5 @@ class UIStrengthening_Production : public Component {
 
   std::vector<StrengthenItemData> _UseItemList;
   Orvane::MonsterInfo _TempInfo, _AfterMonser;
-  Climb monster_, skill_;
+  LevelGain monster_, skill_;
 };

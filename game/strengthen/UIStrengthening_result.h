@@ -10,16 +10,16 @@ class ExpReplay : public Component {
   float animSpd = 1;   // seconds to fill the gauge once
   FIELDS(gauge, level, levelUp, animSpd)
 
-  void start(const Climb& climb);
+  void start(const LevelGain& gain);
   void skip();
   bool ended() const { return !replay_.running(); }
 
  private:
-  Step<> replay(Standing before);
+  Step<> replay(LevelProgress before);
   Tween fill(float from, float to, float seconds);
   void flash(int reached);
 
-  Standing after_;
+  LevelProgress after_;
   Routine replay_;
 };
 
@@ -29,7 +29,7 @@ class UIStrengthening_result : public Component, public BackListener {
   Ref<ExpReplay> monster, skill;
   FIELDS(monster, skill)
 
-  void SetInit(const Climb& ofMonster, const Climb& ofSkill, std::function<void()> done);
+  void SetInit(const LevelGain& ofMonster, const LevelGain& ofSkill, std::function<void()> done);
   void SkipButtonEvent();
   bool backPressed() override { return SkipButtonEvent(), true; }
   void operations(Operations& list) override { OPERATION(SkipButtonEvent) }

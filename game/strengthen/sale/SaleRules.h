@@ -8,8 +8,7 @@
 struct SalePrice {
   int coins = 0, medals = 0;
 };
-SalePrice getCoinAndMedal(
-    const Orvane::MonsterInfo& monster);  // nothing when the tables lack the monster's level
+SalePrice getCoinAndMedal(const Orvane::MonsterInfo& monster);  // nothing for an unknown level
 SalePrice getCoinAndMedal(const Orvane::MonsterDic& monsters);
 
 // The kinds of monsters that the player may not sell: all members of his teams, and his favourite.

@@ -30,8 +30,9 @@ class UISellDialog : public MonsterMenuBase, public BackListener {
   void onError(const Reply& reply, std::function<void()> then);
 
   Ref<UIMonsterSell> uiMonsterSell;
-  int owned_ =
-      0;  // monsters before the sale. After a failure the game may have loaded what was left already.
+  // The number of monsters before the sale. After a failure the game may have loaded the
+  // remaining ones already.
+  int owned_ = 0;
   SalePrice had_, gained_;
   bool selling_ = false, soldAny_ = false;
   bool unsure_ = false;  // the server may have sold monsters that the game still has
