@@ -232,7 +232,7 @@ void SoundManager::LoadSE(Mode mode, Call action, bool first) {
                                                    : false;
     if (wanted && !(resident ? resident_ : borrowed_).contains(name)) names.push_back(name);
   }
-  // The resident load tells nobody, and there is no group for single sounds.
+  // Resident effects load without a callback, and Mode::SoundID has no group of effects.
   if (resident) action = {};
   if (mode != Mode::SoundID) run(loadEffects(std::move(names), resident, std::move(action)));
 }
@@ -245,7 +245,7 @@ void SoundManager::LoadSE(std::vector<std::string> nameList, Call action) {
   run(loadEffects(std::move(nameList), false, std::move(action)));
 }
 
-// All at once: one after the other, a battle's group would take two seconds.
+// Loads all effects at the same time. One after the other, those of a battle would take two seconds.
 Step<> SoundManager::loadEffects(std::vector<std::string> names, bool resident, Call action) {
   const auto awaited = std::make_shared<int>(0);
   for (const std::string& name : names) {
