@@ -79,6 +79,7 @@ void ActorDetector::load(const std::string& bundle, const std::string& asset, co
   });
 }
 
+// Takes over the loaded figure. Null means that loading has failed.
 void ActorDetector::take(Object* figure, Arrival arrival) {
   if (figure) {
     m_actorObject = figure;

@@ -104,6 +104,7 @@ void SoundManager::BGMFileNameLoad(const std::string& name, Call callback, bool 
     if (record.soundName == name) return BGMLoad(id, std::move(callback), play);
 }
 
+// Loads a piece of music if necessary and plays it, unless other music was started or stopped meanwhile.
 Step<> SoundManager::loadMusic(int bgmID, Call callback, bool play) {
   const unsigned request = play ? ++requests_ : 0;
   const Orvane::MasterSoundBGM& record = *game().master.dicSoundBGM->get(bgmID);

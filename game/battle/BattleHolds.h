@@ -19,7 +19,7 @@ struct BattleHolds {
     battleTimer = ended | dialog,
     gaugeTick = paused | ended | dialog,
     skillLifetimes = paused | ended | dialog | skillOnMap,
-    nextSkill = paused | ended | dialog,  // of a chain that is being shown
+    nextSkill = paused | ended | dialog,  // the next skill of the queue
     heal = paused | ended,
     iconTouch = paused | ended,
     hitOnEnemy = ended | enemyGone,  // for attacks that are already on their way

@@ -21,8 +21,8 @@ class PortalBossBattleLog_Manager {
   struct BattleLog {
     Log rawlog;
     LogType log_type = Log_None;
-    std::string message;        // plain, as names and words come from other players
-    std::string color_message;  // with tags for its colour, and none from other players
+    std::string message;        // without colour tags
+    std::string color_message;  // with colour tags; tags in players' texts have no effect
   };
 
   std::string bossName;  // used in the log's texts
@@ -53,13 +53,13 @@ class PortalBossBattleLog_Manager {
 
  private:
   std::vector<Log> takeBlows(const std::function<bool(const Log&)>& wanted);
-  std::size_t positionOf(int seq, std::size_t otherwise) const;  // among the replayed ones
+  std::size_t positionOf(int seq, std::size_t otherwise) const;  // in processed_logs
 
   std::deque<BattleLog> managed_logs;
-  std::map<int, std::size_t> log_seq_num_pair;  // place in managed_logs by number
+  std::map<int, std::size_t> log_seq_num_pair;  // index in managed_logs, by entry number
   std::deque<std::size_t> queued_logs;
-  std::vector<std::size_t> processed_logs;        // in the order of their replay
-  std::optional<std::size_t> use_local_echo_num;  // the first line that the player said in this fight
+  std::vector<std::size_t> processed_logs;        // the replayed entries, in order
+  std::optional<std::size_t> use_local_echo_num;  // the player's first own line in this fight
   int now_frame = 0;                              // frames since the last attack was replayed
   std::int64_t previous_sec = 0;                  // log time of the entry queued or replayed last
 };

@@ -52,6 +52,7 @@ void BattleSkillManager::dim(Image& image, bool on) const {
 
 // --- the members' skills
 
+// Plays the skills of the queue until it is empty or the battle is held.
 Step<> BattleSkillManager::playChain() {
   ActiveSkillManager& skills = *battle().activeSkillManager;
   battle().updateManager->nowSkillPlay = true;

@@ -83,6 +83,8 @@ Step<> PortalBossConnection::statusLoop() {
   }
 }
 
+// Handles a new state from the server: ends the fight when the server has ended it, and shows the outcome to
+// a player who waits for it.
 void PortalBossConnection::judge(const Stat& stat) {
   if (_isResultCreate) return;
   if (stat.finished) battle().BattleEnd(stat.defeated ? End::HelperWIN : End::TimeUp);

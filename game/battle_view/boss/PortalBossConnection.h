@@ -23,7 +23,7 @@ class PortalBossConnection : public Y_BattleBase {
   void awaitOutcome();  // call it after "victory" or "time up" has been shown
   bool isResultCreate() const { return _isResultCreate; }
 
-  void Start_FinishPortalBoss_LOSE();  // the party has fallen
+  void Start_FinishPortalBoss_LOSE();  // call it when the party is defeated
   void Start_ChallengeAgain();
   void Start_ExitPortalBoss(ConnectionDelegate callback);
   void Start_CallHelp();

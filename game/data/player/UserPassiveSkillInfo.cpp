@@ -104,6 +104,8 @@ bool UserPassiveSkillInfo::updateUserPassiveSkill(const MonsterInfo& monster,
   return reached;
 }
 
+// Adds the bonus of one stage to the total of the group that it helps. False when there is no
+// such bonus or group.
 bool UserPassiveSkillInfo::updateSkill(const MonsterInfo* monster, const MasterPassiveSkillInfo& skillinfo) {
   const auto* effect = gameData().master.getPassiveSkillStateInfo(skillinfo.skillEffectID);
   if (!effect) return false;

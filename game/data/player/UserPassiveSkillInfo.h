@@ -58,7 +58,7 @@ class UserPassiveSkillInfo {
   PassiveSkillState tapState;
 
   // These functions add new bonuses. Call them after a reply that has changed the book or the trophies.
-  void reflectionPassiveSkill();  // both
+  void reflectionPassiveSkill();  // calls the next two
   void addPassiveSkillFromDic();
   bool updateTrophyPassiveSkill();
   // `bNew`: use the highest level in the book instead of the monster's own. True when a

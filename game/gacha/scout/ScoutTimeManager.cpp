@@ -141,6 +141,8 @@ Step<bool> ScoutTimeManager::SetInit() {
   co_return true;
 }
 
+// Leads through scout time until the enemy joins, runs away or the player gives up. When the game was closed
+// during an offer, it begins with the result of that offer.
 Step<> ScoutTimeManager::scout() {
   Scout::Reply last;  // the reply to the start or to the last offer
   bool offered = false;
