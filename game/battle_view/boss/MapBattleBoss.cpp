@@ -61,9 +61,9 @@ void MapBattleManager::PortalBattleEnd(EndPattern pattern) {
   skillManager->BattleEnd();
   if (pattern == End::Error) return endInError();
   portalManager->BattleEnd();
-  const Ref<PortalBossConnection> exchange = portalManager->connection;
+  const Ref<PortalBossConnection> connection = portalManager->connection;
   if (pattern == End::Lose) {
-    exchange->Start_FinishPortalBoss_LOSE();
+    connection->Start_FinishPortalBoss_LOSE();
     return CheckPortalBattleStart(false);
   }
 
@@ -71,8 +71,8 @@ void MapBattleManager::PortalBattleEnd(EndPattern pattern) {
   uiUpdater->lock();
   if (pattern == End::HelperWIN) return portalManager->StartHelperFinishBrow();
   if (pattern == End::PortalEscape)
-    return exchange->Start_ExitPortalBoss([this] { uiUpdater->FadeAnimStart(false, [this] { leave(); }); });
-  showEnd([exchange] { exchange->awaitOutcome(); });
+    return connection->Start_ExitPortalBoss([this] { uiUpdater->FadeAnimStart(false, [this] { leave(); }); });
+  showEnd([connection] { connection->awaitOutcome(); });
 }
 
 }  // namespace Orvane
