@@ -28,7 +28,7 @@ struct MasterInfo2 {
 
 // Finds the settings of a table and fills the game's registry with the table.
 struct MasterConvertManager2 {
-  static int LoadMasterSettingFromResource();  // returns their number; call it before any update
+  static int LoadMasterSettingFromResource();  // loads all settings and returns their number; call it first
   // True when all settings of the table worked, also when it has none. If one fails, the registry
   // keeps the old table.
   static bool SetByMasterName(const std::string& master_name, std::string_view text);
