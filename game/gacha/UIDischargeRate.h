@@ -31,9 +31,7 @@ class UIDischargeRate : public Component, public BackListener {
   // Options for callers other than the gacha machines. The game has no such caller at present.
   void onCloseEventClick();  // closes without the callback
   void setOKButtonLabel(UIPageFooter::UI_FOOTER_LABEL label);
-  void setNeedUIBGObject(Object& screen) {
-    needUIBG_Object = screen;
-  }  // `screen` gets the dim background next
+  void setNeedUIBGObject(Object& screen) { needUIBG_Object = screen; }  // gets the dim background at the end
   void setScreenKey(const std::string& key);
   void setBGEscape() { m_bBGEscapeAfterDestory = true; }  // hides the dim background at the end
 

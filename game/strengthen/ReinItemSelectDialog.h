@@ -16,8 +16,7 @@ class ReinItemSelectDialog : public KeptDialog {
   Ref<Object> _AssertText1, _AssertText2;  // "more will have an effect", "last level reached"
   FIELDS(_Icon, _NameText, _Description, _SliderItemCount, _ExpCount, _Slider, _AssertText1, _AssertText2)
 
-  void SetInit(UIStrengthening& parent,
-               ItemIcon::Stack info);  // call it before open()
+  void SetInit(UIStrengthening& parent, ItemIcon::Stack info);  // call it before open()
 
   void valueChange(int by);
   void DoingObjectPress();
