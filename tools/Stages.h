@@ -14,6 +14,3 @@ void addBundles(Workshop& workshop);  // in a round of its own: packs what the o
 
 // Runs last: a line for every name and table row that somebody asks for and that does not exist.
 std::vector<std::string> checkContent(const Workshop& workshop);
-
-// Takes out of the list of names still to be made (content/expected/later.txt) what exists by now.
-void strikeFound(const Workshop& workshop);

@@ -16,9 +16,10 @@ constexpr float smallest = 4, largest = 200;
 // Reads the text's letters with their colours and sizes; places come later.
 class Reader {
  public:
-  Reader(std::string_view text, const TextStyle& style, bool rich, std::vector<TextLayout::Letter>& letters) {
-    colors_ = {style.color};
-    sizes_ = {std::clamp(style.size, smallest, largest)};
+  explicit Reader(const TextStyle& style)
+      : colors_{style.color}, sizes_{std::clamp(style.size, smallest, largest)} {}
+
+  void read(std::string_view text, bool rich, std::vector<TextLayout::Letter>& letters) {
     while (!text.empty()) {
       if (rich && text.front() == '<' && tag(text)) continue;
       const char32_t character = nextCodePoint(text);
@@ -108,7 +109,7 @@ TextLayout layOutText(std::string_view text, const TextStyle& style, float width
                       float lineHeight) {
   TextLayout layout;
   auto& letters = layout.letters;
-  Reader(text, style, rich, letters);
+  Reader(style).read(text, rich, letters);
 
   float top = 0;
   const auto endLine = [&](std::size_t first, std::size_t last) {

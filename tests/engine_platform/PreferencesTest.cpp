@@ -107,7 +107,7 @@ TEST(Base64, thereAndBack) {
     EXPECT_EQ(toBase64(bytes), text);
     EXPECT_EQ(fromBase64(text), bytes);
   }
-  for (const char* wrong : {"Zg=", "Z===", "Zm9v\n", "Zm 9", "=Zg="})
+  for (const char* wrong : {"=", "Zg=", "Z===", "====", "Zm9v\n", "Zm 9", "=Zg=", "Zg==Zg=="})
     EXPECT_FALSE(fromBase64(wrong)) << wrong;
 }
 

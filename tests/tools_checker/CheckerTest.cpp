@@ -99,17 +99,7 @@ TEST_F(Checker, FindsNamesThatDoNotExist) {
           "game/Shop.cpp:6 asks for the asset ui/part:item_snore, which does not exist"}));
 }
 
-TEST_F(Checker, TheListOfMissingNamesOnlyShrinks) {
-  const std::string before = readFile(root / "content/expected/later.txt");
-  writeFile(root / "content/expected/later.txt", before + "sprite Textures/UI/uiheader:icon_dia\n");
-  expectFault("nothing is missing any more for \"sprite Textures/UI/uiheader:icon_dia\": strike it");
-  strikeFound(Workshop(root / "content", fs::path(BUILD_DIR) / "data"));
-  EXPECT_EQ(readFile(root / "content/expected/later.txt"), before);
-}
-
 TEST(Names, Spread) {
   EXPECT_EQ(spread("a{08..10}_{x,}"),
             (std::vector<std::string>{"a08_x", "a08_", "a09_x", "a09_", "a10_x", "a10_"}));
-  EXPECT_TRUE(fits("monster/hinobil:st_walk", "monster/*:st_*"));
-  EXPECT_FALSE(fits("monster/hinobil:st_walk", "monster/*:st_stand"));
 }

@@ -133,13 +133,3 @@ std::vector<std::string> spread(const std::string& pattern) {
       all.push_back(pattern.substr(0, open) + choice + rest);
   return all;
 }
-
-bool fits(const std::string& name, const std::string& pattern) {
-  const std::size_t star = pattern.find('*');
-  if (star == std::string::npos) return name == pattern;
-  if (!name.starts_with(pattern.substr(0, star))) return false;
-  const std::string rest = pattern.substr(star + 1);
-  for (std::size_t from = star; from <= name.size(); from++)
-    if (fits(name.substr(from), rest)) return true;
-  return false;
-}

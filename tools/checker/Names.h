@@ -35,6 +35,3 @@ class Stock {
 
 // "a{1..3}_{x,y}" means a1_x, a1_y, a2_x …
 std::vector<std::string> spread(const std::string& pattern);
-
-// Whether a name fits a pattern in which * stands for anything.
-bool fits(const std::string& name, const std::string& pattern);
