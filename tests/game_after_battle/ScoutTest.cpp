@@ -216,7 +216,8 @@ TEST_F(ScoutTest, OneThatJoinedWhileTheGameDiedIsShownAndKeptOnce) {
   EXPECT_EQ(diamonds(), before - 4);
 }
 
-// Whatever the outcome is. The server would only take the gift again after a refusal.
+// The server only accepts a second offer after a refusal. So the test reopens the offer, as otherwise the gift
+// could not be taken twice.
 TEST_F(ScoutTest, AnOfferWhoseAnswerIsLostIsPaidOnce) {
   const EnemyInfo& enemy = enemyOf(ACTOR_TEMPER::GOOD);
   PreparedWorld(server).item(giftFor(enemy), 5);

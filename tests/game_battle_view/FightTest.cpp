@@ -136,7 +136,7 @@ TEST_F(BattleTest, ATimeStopHoldsOnlyTheEnemy) {
   EXPECT_GT(enemy().attackTime, clock);
 }
 
-// Automatic healing and skills fight without taps.
+// Parts of the battle that the game does not use at present: taps without effect, and some animations.
 TEST_F(BattleTest, AFightCanDoWithoutTaps) {
   goHome();
   meet();
@@ -166,7 +166,7 @@ TEST_F(BattleTest, AFightCanDoWithoutTaps) {
   leaveResult();
 }
 
-// The battle aids do everything else; the player only taps.
+// The player only taps; the battle aids use the skills and heals.
 TEST_F(OverTheMap, ANestLastsToItsTimeLimit) {
   PreparedWorld(server).monsters(4).fullTeam().item("602", 1).item("603", 1).item("604", 1);
   goToMap();
@@ -334,7 +334,7 @@ TEST_F(BattleTest, ANestGoesOnWithAllThatItHad) {
   leaveResult();
 }
 
-// A victory must give the same experience once, at whatever moment the game is killed.
+// A victory must give its experience exactly once, at whatever moment the game is killed.
 TEST_F(BattleTest, AVictoryCountsOnceWheneverTheGameDies) {
   PreparedWorld(server).level(30);
   goHome();
@@ -397,7 +397,7 @@ TEST_F(BattleTest, AFaultOfTheStoreLosesNoVictory) {
   expectSamePlayer();
 }
 
-// A report that the server always refuses must delay neither the next battle nor the home scene.
+// A report on which the server always fails must delay neither the next battle nor the home scene.
 TEST_F(BattleTest, AReportThatFailsEveryTimeWaitsApart) {
   goHome();
   beKnown({"FstRare"});

@@ -173,7 +173,6 @@ TEST_F(HomeTest, TheFooterTakesOtherPlaces) {
   EXPECT_EQ(screens().size(), 1u);
 }
 
-// From a list the back key closes the list. Without a list, only the home screen lies behind.
 TEST_F(HomeTest, BehindTheCurtainNobodyIsAskedWhetherToQuit) {
   goHome();
   player.tapPath("Buttons/Map");
@@ -183,6 +182,7 @@ TEST_F(HomeTest, BehindTheCurtainNobodyIsAskedWhetherToQuit) {
   arriveAt("MainGame");
 }
 
+// Closing the dialog must lead back to the list from which it was opened, or else to the home screen.
 TEST_F(HomeTest, TheContactDialogGivesBackWhatWasThere) {
   goHome();
   const auto close = [this] {
