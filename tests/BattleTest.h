@@ -63,7 +63,7 @@ class Battling : public Scene {
         "the way back",
         [this] {
           const auto state = game().state.state;
-          if (state == StateManager::STATE::RESULT) player.pressKey(engine::key::back);  // skips, and goes on
+          if (state == StateManager::STATE::RESULT) player.pressKey(engine::key::back);  // skips, then leaves
           return state == StateManager::STATE::MYPAGE || state == StateManager::STATE::MAP;
         },
         1200);

@@ -57,7 +57,7 @@ class DrawingPart : public Component {
 class Drawable : public DrawingPart {
  public:
   Drawable() : DrawingPart(Role::drawable) {}
-  Color color;  // tint; every group's alpha above is multiplied in before draw()
+  Color color;  // tint; draw() gets it multiplied by the alpha of the groups above
   Color shade;  // second tint, set by the button that the drawable belongs to: pressed, disabled
   std::optional<Sorting> ownSorting;
   void setSorting(SortingLayer layer, int order) { ownSorting = Sorting{layer, order}; }
@@ -97,7 +97,7 @@ class CanvasGroup : public DrawingPart {
  public:
   CanvasGroup() : DrawingPart(Role::group) {}
   float alpha = 1;
-  bool interactable = true;    // false: buttons below do not answer, but still stop touches
+  bool interactable = true;    // false: buttons below don't react, but still stop touches
   bool blocksRaycasts = true;  // false: touches pass through
   FIELDS(alpha, interactable, blocksRaycasts)
 

@@ -24,8 +24,8 @@ class Painter {
 
   // Stretches a sprite over a rectangle; the borders of a sliced sprite keep their size.
   void sprite(const Sprite& sprite, const Affine& toWorld, Rect rect, Color tint);
-  void plain(const Sprite& sprite, const Affine& toWorld, Rect rect,
-             Color tint);  // stretched whole, borders ignored
+  // Stretches the whole sprite, ignoring its borders.
+  void plain(const Sprite& sprite, const Affine& toWorld, Rect rect, Color tint);
   void tiled(const Sprite& sprite, const Affine& toWorld, Rect rect, Color tint);
   // Where the filling starts; radial: clockwise from the top.
   enum class Fill { left, right, bottom, top, radial };

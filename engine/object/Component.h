@@ -48,7 +48,7 @@ class Component : public Entity {
     };
   }
 
-  // The fields and operations that templates may name: FIELDS(...) and OPERATIONS(...) in the class.
+  // The fields and operations that templates may name: FIELDS(...) and OPERATION(...) in the class.
   virtual void fields(Slots&) {}
   virtual void operations(Operations&) {}
 

@@ -17,8 +17,8 @@
 //   run(buy(3));                                        // in a component: runs at once to its first wait
 //
 // A routine is a member of a Component or a free function, never a lambda, and takes its arguments by value.
-// What g++ 12 gets wrong in an expression with co_await (temporaries destroyed twice) is refused below where
-// the compiler can see it; name lambdas and braced structs with destructors on a line before.
+// g++ 12 destroys some temporaries twice in an expression with co_await. Where the compiler can see it, such
+// code is refused below. Lambdas and braced structs with destructors must get a name on a line before.
 namespace engine {
 
 class Component;
