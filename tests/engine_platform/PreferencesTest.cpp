@@ -39,7 +39,7 @@ TEST_F(StoredPreferences, aRefusedWriteLosesNothing) {
   FilePreferences preferences(file);
   preferences.set("name", "old");
   ASSERT_TRUE(preferences.flush());
-  // Where the new file would be written there is a folder with something in it.
+  // Makes the write fail: a folder that is not empty stands where the new file would be written.
   fs::create_directories(file.string() + ".new/taken");
   preferences.set("name", "new");
   EXPECT_FALSE(preferences.flush());
@@ -53,7 +53,7 @@ TEST_F(StoredPreferences, aFullDiskLosesNothing) {
   FilePreferences preferences(file);
   preferences.set("name", "old");
   ASSERT_TRUE(preferences.flush());
-  // The system refuses to let any file grow beyond a few bytes, as a full disk does.
+  // Limits the size of all files to a few bytes, which acts like a full disk.
   rlimit before{};
   getrlimit(RLIMIT_FSIZE, &before);
   const auto handler = signal(SIGXFSZ, SIG_IGN);

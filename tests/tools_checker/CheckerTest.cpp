@@ -10,7 +10,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// The game's own content, to be broken in one place. Its finished files are those of the build.
+// A copy of the game's content, in which each test breaks one thing. The finished files are those of the
+// build.
 class Checker : public testing::Test {
  protected:
   void SetUp() override {
@@ -42,7 +43,7 @@ class Checker : public testing::Test {
         << (all.empty() ? "" : ", first: " + all[0]);
   }
 
-  // A folder for each test, because they run side by side.
+  // Each test has its own folder, because tests run in parallel.
   const fs::path root =
       fs::path(testing::TempDir()) / testing::UnitTest::GetInstance()->current_test_info()->name();
 };

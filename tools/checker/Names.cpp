@@ -29,7 +29,7 @@ std::string keyOf(const std::string& kind, const std::string& name) {
                                               "text",     "picture", "skeleton"};
   if (paths.contains(kind)) return lower(name);
   if (kind != "sprite") return name;
-  const std::size_t colon = name.rfind(':');  // behind it stands the sprite, which is exact
+  const std::size_t colon = name.rfind(':');  // the sprite's name after the colon is compared exactly
   return lower(name.substr(0, colon)) + name.substr(std::min(colon, name.size()));
 }
 

@@ -25,7 +25,7 @@ std::vector<std::vector<std::string>> linesOf(const fs::path& setting) {
   return lines;
 }
 
-// The client drops rows with an empty key, and refuses a table in which a key comes twice.
+// The game drops rows with an empty key, and rejects a table in which a key occurs twice.
 void checkKeys(const Table& table, const std::vector<std::string>& keys, bool unique, Faults& faults) {
   std::set<std::string> seen;
   for (const Table::Row& row : table.rows) {
@@ -58,13 +58,13 @@ void checkSetting(const fs::path& file, const fs::path& tables, Faults& faults) 
       faults.push_back(name + ": " + lines[0][0] + ".tsv has no column " + column), whole = false;
     if (lines[i].size() == 3) keys.push_back(column), unique = lines[i][2] == "DIC";
   }
-  if (lines[0][0] == "gorlenkey") return;  // has its own converter
+  if (lines[0][0] == "gorlenkey") return;  // this table has its own converter
   if (keys.empty()) faults.push_back(name + ": no key");
   if (whole) checkKeys(table, keys, unique, faults);
 }
 
-// An empty date means "always" by the name of its column: with "start" or "from" the earliest, with "end" or
-// "to" the latest.
+// Checks the dates. The game reads an empty date as "always", and takes its direction from the column's name:
+// with "start" or "from" it means the earliest time, with "end" or "to" the latest.
 void checkDates(const Table& table, Faults& faults) {
   static const std::regex date("([0-9]{4}/[0-9]{2}/[0-9]{2} [0-9]{2}:[0-9]{2}:[0-9]{2})?");
   for (const std::string& column : table.columns) {
