@@ -1,6 +1,7 @@
 // Between places on the earth, map units, tiles and the screen.
 #include <numbers>
 
+#include "game/base/OrvaneCommon.h"
 #include "game/map/GeoGraphyUtility.h"
 #include "game/map/MapController.h"
 
@@ -71,7 +72,7 @@ GeoPos MapController::GetScreenCenterCoord(GeoPos orig) const {
 Vec2 MapController::GetObjectmapViewScreenPos(Vec2 pos) const { return ground->toWorld()(pos); }
 
 bool MapController::IsInnerObjectActiveArea(Vec2 pos, float margine) const {
-  return pos.length() < mapViewScreenSizeHalf.length() / 1.58f + margine;
+  return pos.length() < mapViewScreenSizeHalf.length() / OrvaneCommon::scaleMapValue + margine;
 }
 
 bool MapController::IsInnerObjectCloudArea(Vec2 pos, float margine) const {

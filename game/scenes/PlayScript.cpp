@@ -122,15 +122,18 @@ void PlayScript::step(const std::string& line) {
         rest.c_str(), [wanted] { return game().state.state == wanted; }, patience);
   } else if (verb == "save") {
     save(rest);
+  } else if (verb == "save-small") {
+    save(rest, true);
   } else {
     throw ScriptFailure("there is no step \"" + verb + "\"");
   }
 }
 
-void PlayScript::save(const std::string& name) {
+void PlayScript::save(const std::string& name, bool small) {
   if (!screen_)
     screen_ = std::make_shared<Screen>(Screen::Options{.title = "play", .visible = false, .vsync = false});
-  const auto png = screen_->shot(world())->encodePng();
+  const auto picture = screen_->shot(world());
+  const auto png = (small ? picture->half() : *picture).encodePng();
   const std::filesystem::path file = shots_ / (name + ".png");
   std::filesystem::create_directories(file.parent_path());
   std::ofstream out(file, std::ios::binary);

@@ -23,6 +23,7 @@ class App;
 //   tap-nearest KIND   the Monster, Nest or Portal that stands nearest on the map
 //   strike TIMES       taps the enemy, five times a second
 //   save NAME          a picture NAME.png into the folder of pictures
+//   save-small NAME    the same at half the size
 class PlayScript {
  public:
   PlayScript(App& app, std::filesystem::path shots);
@@ -32,7 +33,7 @@ class PlayScript {
   // Throws engine::ScriptFailure with "file:line: why" when a step can't be done.
   void play(const std::filesystem::path& file);
   void step(const std::string& line);
-  void save(const std::string& name);
+  void save(const std::string& name, bool small = false);
 
  private:
   App& app_;
