@@ -13,7 +13,7 @@ class MasterGameInfo;
 // columns under which the rows are filed, DIC or LIST, the outermost first:
 //   group  GroupID  DIC
 //   level  Level    LIST
-// "#" begins a remark.
+// A column that only the server reads stands alone. "#" begins a remark.
 struct MasterInfo2 {
   struct MasterDetailInfo2 {
     std::string column_name, property_name, key_type;
