@@ -40,7 +40,7 @@ class Fight {
   explicit Fight(bool talks, std::optional<ACTOR_ATTRIBUTE> element = {}) : element_(element), talks_(talks) {
     rules_.data = data_;
     rules_.skills = skills_;
-    data_->SetInit(session_.battleMode);
+    data_->SetInit();
     skills_->SetInit(data_->userDeckMonster);
     meet();
   }
