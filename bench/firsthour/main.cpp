@@ -38,7 +38,7 @@ void printLine(const Wanderer& player, const Diary& before) {
   };
   const auto heals = user.userItemInfo.find("501");
   BattleDataManager team;
-  team.SetInit(BATTLEMODE::MAPBATTLE);
+  team.SetInit(*user.userDeckInfo.getSelectDeck(), user.userMonsterInfo.monsterDic);
   fmt::print("| {:.0f} | {} | {} | {:.0f} | {} | {} ", player.now() / 60, user.level, user.monsterLevel,
              team.getDeckPower(), team.userData.maxHP, user.userMonsterInfo.monsterDic.size());
   fmt::print("| {} | {} | {} | {} ", user.money, user.userInfo.gamePurchase, heals ? heals->value : 0,
