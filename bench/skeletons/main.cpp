@@ -55,8 +55,8 @@ int main(int count, char** arguments) {
     stepping += stepped - start;
     drawing += threadMilliseconds() - stepped;
   }
-  fmt::print("50 skeletons, {} bones: step {:.2f} ms, draw {:.2f} ms a frame\n", bones, stepping / frames,
-             drawing / frames);
+  fmt::print("50 skeletons, {} bones: {:.2f} ms a frame, {:.2f} of them drawing\n", bones,
+             (stepping + drawing) / frames, drawing / frames);
   if (count > 2) {
     const auto png = screen.shot(world)->encodePng();
     std::FILE* out = std::fopen(arguments[2], "wb");
