@@ -98,7 +98,7 @@ int main(int arguments, char**) {
       sorting.add([&] { game().GetSortObject()->SortStart(sale->_DicMonster); });
     }
     picks.add([&] { sale->CreateMonsterInfo(*sale->_DicCharcterBox.begin()->second); });
-    gathering.add([] { SalePrice::of(SaleFilter{{true, true, true}, false}.gather()); });
+    gathering.add([] { getCoinAndMedal(SaleFilter{{true, true, true}, false}.gather()); });
     sale->object().get<UIController>().startFadeOut();
     play(9, closing);
   }
