@@ -65,15 +65,15 @@ class Fights : public BossTest {
       input().post(
           {.kind = number % 6 ? InputEvent::Kind::lift : InputEvent::Kind::press, .position = {270, 540}});
     battle().party().hp = battle().party().maxHP;
-    logic.add([this] { app.frame(); });
-    drawing.add([] { draw(screen()); });
+    frames.add([this] {
+      app.frame();
+      draw(screen());
+    });
   }
   ~Fights() override {
-    if (logic.wall.empty()) return;
-    logic.print("the game's frame");
-    drawing.print("its drawing");
+    if (!frames.wall.empty()) frames.print(testing::UnitTest::GetInstance()->current_test_info()->name());
   }
-  Times logic, drawing;
+  Times frames;
 };
 
 TEST_F(Fights, ANestWithFiveMembers) {

@@ -128,7 +128,8 @@ void walkAnHour(App& app, Screen& screen) {
   walker().walkTo(moved(walker().place(), 12000, 16000), 20000.0 / 3600);
   live(3600);
   const double after = live(90);
-  fmt::print("20 km in an hour: {:.0f} MB before, {:.0f} at most, {:.0f} after\n", before, most, after);
+  fmt::print("20 km in an hour: {:.0f} MB before, {:.0f} more at most, {:.0f} more after a rest\n", before,
+             most - before, after - before);
 }
 
 }  // namespace

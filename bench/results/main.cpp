@@ -70,7 +70,7 @@ int main() {
     for (std::size_t frame = 0; frame < times.size(); ++frame)
       if (times[frame] > 16) slow += fmt::format(" {:.0f} ms (frame {})", times[frame], frame);
     std::ranges::sort(times);
-    fmt::print("{} result: {} frames, median {:.1f} ms, above 16 ms:{}\n", which, times.size(),
-               times[times.size() / 2], slow.empty() ? " none" : slow);
+    fmt::print("{} result: {} frames, median {:.1f} ms, longest {:.1f}, above 16 ms:{}\n", which,
+               times.size(), times[times.size() / 2], times.back(), slow.empty() ? " none" : slow);
   }
 }

@@ -188,9 +188,12 @@ void measureWorlds(const std::vector<int>& sizes) {
     for (const auto& [name, cost] : visitor.measure()) table[name].push_back(cost);
   }
   std::printf("\nms of processor time a call:\n");
+  double growth = 0;
   for (const auto& [name, costs] : table) {
     std::printf("%-18s", name.c_str());
     for (const double cost : costs) std::printf(" %8.1f", cost);
     std::printf("\n");
+    growth = std::max(growth, costs.back() / costs.front());
   }
+  std::printf("from the first world to the last a call grows at most %.1f times\n", growth);
 }

@@ -125,6 +125,16 @@ void measureFullBox(Program& program) {
               }));
 }
 
+// In the middle of the town, where there is most to draw.
+void measureTiles(const Program& program) {
+  const Game guest(program);
+  int column = 58211;
+  std::printf("a map tile, drawn and packed: %.1f ms\n", medianTimeOf(100, [&] {
+                const auto tile = guest.fetch("/map/" + std::to_string(column++) + ",25793");
+                if (!tile || tile->status != 200) throw std::runtime_error("no map tile");
+              }));
+}
+
 long residentMemory(pid_t process) {
   std::FILE* file = std::fopen(("/proc/" + std::to_string(process) + "/statm").c_str(), "r");
   long size = 0, resident = 0;
@@ -150,5 +160,6 @@ int main(int count, char** values) {
   std::size_t bytes = 0;
   const double masters = medianTimeOf(11, [&] { bytes = game.ask("GET", "masters/client/0").dump().size(); });
   std::printf("all master tables, %zu KB: %.1f ms\n", bytes / 1024, masters);
-  std::printf("memory: %ld MB\n", residentMemory(program.id()));
+  measureTiles(program);
+  std::printf("memory, with a hundred map tiles kept: %ld MB\n", residentMemory(program.id()));
 }

@@ -11,11 +11,10 @@
 #include "engine/skeleton/Skeleton.h"
 
 // Measures fifty monsters that stand and breathe, of as many types as there are:
-//   bench-skeletons build/data [FILE.png]
+//   bench-skeletons [FILE.png]
 int main(int count, char** arguments) {
   using namespace engine;
-  if (count < 2) return 2;
-  const std::filesystem::path data = arguments[1];
+  const std::filesystem::path data = BUILD_DIR "/data";
   resources().addFolder(data / "game");
   World world;
   Screen screen({.title = "Skeletons", .visible = false, .vsync = false});
@@ -55,11 +54,11 @@ int main(int count, char** arguments) {
     stepping += stepped - start;
     drawing += threadMilliseconds() - stepped;
   }
-  fmt::print("50 skeletons, {} bones: step {:.2f} ms, draw {:.2f} ms a frame\n", bones, stepping / frames,
-             drawing / frames);
-  if (count > 2) {
+  fmt::print("50 skeletons, {} bones: {:.2f} ms a frame, {:.2f} of them drawing\n", bones,
+             (stepping + drawing) / frames, drawing / frames);
+  if (count > 1) {
     const auto png = screen.shot(world)->encodePng();
-    std::FILE* out = std::fopen(arguments[2], "wb");
+    std::FILE* out = std::fopen(arguments[1], "wb");
     if (!out) return 1;
     std::fwrite(png.data(), 1, png.size(), out);
     std::fclose(out);

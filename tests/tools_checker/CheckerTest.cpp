@@ -21,6 +21,8 @@ class Checker : public testing::Test {
       fs::copy(fs::path(SOURCE_DIR) / "content" / folder, root / "content" / folder,
                fs::copy_options::recursive);
     }
+    fs::create_directories(root / "game");
+    fs::copy(fs::path(SOURCE_DIR) / "game/data", root / "game/data", fs::copy_options::recursive);
   }
   void TearDown() override { fs::remove_all(root); }
 
@@ -68,6 +70,10 @@ TEST_F(Checker, FindsWhatBreaksATable) {
       {"tables/gacha.tsv", "2026/01/01 00:00:00", "2026-01-01", "start_date is no date: 2026-01-01"},
       {"tables/campaign.tsv", "endDate", "stopDate", "no column endDate"},
       {"text/MasterSettings/dicItemInfo.txt", "numLimit numLimit", "itemID numLimit", "two rules for itemID"},
+      {"text/MasterSettings/dicMonster.txt", "giftType giftType", "",
+       "dicMonster.txt does not say who reads"},
+      {"text/MasterSettings/dicMonster.txt", "giftType giftType", "giftType weight",
+       "the FIELDS of MonsterInfo have no member weight (game/data/MonsterInfo.h)"},
   };
   for (const auto& one : cases) {
     SCOPED_TRACE(one.fault);
