@@ -92,7 +92,7 @@ class UIGachaList : public Component {
     OPERATION(ChageMenuProcess)
   }
 
-  // Empties the list for another one. The game opens the screen anew instead, so nothing calls it at present.
+  // Empties the list for another one. The game opens the screen anew instead, so only UIGachaSetup calls it.
   void ChageMenuProcess() {
     for (const auto& view : m_views) view->clear();
     m_ticketText->setActive(false);
@@ -128,8 +128,11 @@ class UIGachaList : public Component {
 };
 
 class UIGachaTopMenu : public Component {
+ public:
+  void GetGachaInfoList() { run(GetGachaInfoListAPI()); }
+
  protected:
-  void started() override { run(GetGachaInfoListAPI()); }
+  void started() override;
 
  private:
   Step<> GetGachaInfoListAPI() {
@@ -165,8 +168,8 @@ class UIGachaTopMenu : public Component {
   std::size_t picturesAwaited_ = 0;
 };
 
-// Another way to the gachas: a holder that makes their screen under itself, opened on a tab of its own choice.
-// Nothing in the game has one at present.
+// Another way to the gachas: a holder that makes their screen under itself, and fills it on demand, opened on a
+// tab of the holder's choice. Nothing in the game has one at present.
 class UIGachaSetup : public Component {
  public:
   Template gacha;
@@ -174,15 +177,26 @@ class UIGachaSetup : public Component {
   FIELDS(gacha, type)
   void operations(Operations& list) override { OPERATION(InitGacha) }
 
-  void InitGacha() {
-    if (topmenu) return;
-    game().footerMenu->gachaType = static_cast<GachaType>(type);
-    topmenu = gacha.instantiate<UIGachaTopMenu>(&object());
-  }
+  void InitGacha() { run(GetGachaInfos()); }
+
+ protected:
+  void started() override { topmenu = gacha.instantiate<UIGachaTopMenu>(&object()); }
 
  private:
+  Step<> GetGachaInfos() {
+    const Connecting busy;
+    co_await until([this] { return static_cast<bool>(topmenu); });
+    topmenu->object().get<UIGachaList>().ChageMenuProcess();  // what it showed before
+    game().footerMenu->gachaType = static_cast<GachaType>(type);
+    topmenu->GetGachaInfoList();
+  }
+
   Ref<UIGachaTopMenu> topmenu;
 };
+
+void UIGachaTopMenu::started() {
+  if (!object().findInParents<UIGachaSetup>()) GetGachaInfoList();
+}
 
 }  // namespace
 

@@ -20,7 +20,9 @@ class FightList : public ListView {
   void OnViewChange(bool left) override;
   void OnBackButtonClick() override;
 
-  // What its rows say: the time that is left, how long ago a fight ended, and what only this list tells.
+  // What its rows say: the time that is left and whether it is over, how long ago a fight ended, and what only
+  // this list tells.
+  virtual bool isOver(std::int64_t secondsLeft) const = 0;
   virtual std::string timeLeft(std::int64_t seconds) const = 0;
   virtual std::string ago(std::int64_t seconds) const;
   virtual void describe(BossRow& row, const Detail& fight) const = 0;

@@ -8,13 +8,13 @@ using namespace Orvane;
 bool KeptDialog::open(bool setsBusy) {
   if (object().activeSelf()) return false;
   isView = true;
-  if (setsBusy) game().state.isDialog = true;
+  if ((setsBusy_ = setsBusy)) game().state.isDialog = true;
   opening();
   object().toLast();
   object().setActive(true);
   UIController& controller = object().get<UIController>();
   controller.setFadeOutEnd([this](UIController&) {
-    if (std::exchange(isView, false)) game().state.isDialog = false;  // faded out by a switch of screens
+    ended();  // when a switch of screens has faded it out
     object().setActive(false);
   });
   controller.startFadeIn();
@@ -24,7 +24,7 @@ bool KeptDialog::open(bool setsBusy) {
 bool KeptDialog::close() {
   UIController& controller = object().get<UIController>();
   if (!isView || controller.state() != UIController::WAIT) return false;
-  isView = game().state.isDialog = false;
+  ended();
   controller.startFadeOut();
   return true;
 }
@@ -34,6 +34,9 @@ bool KeptDialog::backPressed() {
   return true;
 }
 
-void KeptDialog::destroyed() {
-  if (isView) game().state.isDialog = false;
+void KeptDialog::destroyed() { ended(); }
+
+// The game stays busy for who else has said so.
+void KeptDialog::ended() {
+  if (std::exchange(isView, false) && setsBusy_) game().state.isDialog = false;
 }

@@ -4,8 +4,8 @@
 
 // The base of dialogs that are made with their screen and shown any number of times. The template is inactive
 // and has a UIController that does not destroy it. While the dialog is open the game counts as busy, unless its
-// screen sees to that itself, and the back key is the dialog's alone. It brings a dim of its own and ignores the scene's, which would be put below
-// its screen and go with that.
+// screen sees to that itself, and the back key is the dialog's alone. It brings a dim of its own and ignores the
+// scene's, which would be put below its screen and go with that.
 class KeptDialog : public Component, public BackListener {
  public:
   bool open(bool setsBusy = true);  // false while it is open, or still going
@@ -19,5 +19,7 @@ class KeptDialog : public Component, public BackListener {
   void destroyed() override;
 
  private:
-  bool isView = false;
+  void ended();
+
+  bool isView = false, setsBusy_ = false;
 };
