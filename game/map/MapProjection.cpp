@@ -1,4 +1,4 @@
-// Between places on the earth, map units, tiles and the screen.
+// Converts between places on the earth, map units, tiles and the screen.
 #include <numbers>
 
 #include "game/base/OrvaneCommon.h"
@@ -10,8 +10,8 @@ namespace {
 
 constexpr double degree = std::numbers::pi / 180;
 constexpr double worldScale = 2 * (1 << 17);
-constexpr double unitsEast = worldScale * 0.709505;    // a degree
-constexpr double unitsNorth = worldScale * 40.743664;  // a unit of the Mercator scale
+constexpr double unitsEast = worldScale * 0.709505;    // map units per degree
+constexpr double unitsNorth = worldScale * 40.743664;  // map units per unit of the Mercator scale
 
 double mercator(double latitude) { return std::asinh(std::tan(latitude * degree)); }
 double latitudeAt(double mercator) { return std::atan(std::sinh(mercator)) / degree; }

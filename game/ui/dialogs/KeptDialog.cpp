@@ -14,7 +14,7 @@ bool KeptDialog::open(bool setsBusy) {
   object().setActive(true);
   UIController& controller = object().get<UIController>();
   controller.setFadeOutEnd([this](UIController&) {
-    ended();  // when a switch of screens has faded it out
+    ended();  // when a switch of screens has faded the dialog out
     object().setActive(false);
   });
   controller.startFadeIn();

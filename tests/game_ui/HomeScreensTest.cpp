@@ -202,7 +202,7 @@ TEST_F(HomeScreensTest, AnAccountMovesToAnotherDevice) {
   player.wait(15);
 
   // The longest, then the shortest.
-  for (const std::string password : {"twelve<characters", "pass<b>d"}) {
+  for (const std::string password : {"twelve<signs", "pass<b>d"}) {
     type(password, password);
     appears("DataMigrationSettingDialog(Clone)");
     player.wait(15);

@@ -3,7 +3,7 @@
 #include "game/monster/passive/PassiveSkillLists.h"
 #include "game/monster/team/BattleConfig.h"
 #include "game/scenes/App.h"
-#include "tests/game_teams/TeamsTest.h"
+#include "tests/game_monster/TeamsTest.h"
 
 namespace {
 using namespace Orvane;

@@ -50,7 +50,7 @@ COMPONENT(SampleList)
 class ListViewTest : public HomeTest {
  protected:
   ListViewTest() {
-    engine::resources().addFolder(SOURCE_DIR "/tests/game_menu_screens/data");
+    engine::resources().addFolder(SOURCE_DIR "/tests/game_ui/data");
     goHome();
   }
   SampleList& open() {

@@ -8,7 +8,7 @@
 #include "game/net/api/LoadBook.h"
 #include "game/net/api/SaveBook.h"
 #include "game/ui/navigation/UIFade.h"
-#include "tests/game_teams/TeamsTest.h"
+#include "tests/game_monster/TeamsTest.h"
 
 namespace {
 using namespace Orvane;
