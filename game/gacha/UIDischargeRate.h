@@ -29,7 +29,7 @@ class UIDischargeRate : public Component, public BackListener {
   void onReturnCallBackClick();
 
   // For an opener with other wishes than the machines, of which the game has none at present.
-  void onCloseEventClick();  // without telling the opener, nor needUIBG_Object
+  void onCloseEventClick();  // closes without the callback and without needUIBG_Object
   void setOKButtonLabel(UIPageFooter::UI_FOOTER_LABEL label);
   void setNeedUIBGObject(Object& screen) { needUIBG_Object = screen; }  // gets the dim background afterwards
   void setScreenKey(const std::string& key);

@@ -92,7 +92,7 @@ class UIGachaList : public Component {
     OPERATION(ChageMenuProcess)
   }
 
-  // Empties the list for another one. The game opens the screen anew instead, so only UIGachaSetup calls it.
+  // Empties the list, so that it can be filled again. Only UIGachaSetup does this at present.
   void ChageMenuProcess() {
     for (const auto& view : m_views) view->clear();
     m_ticketText->setActive(false);
@@ -168,8 +168,8 @@ class UIGachaTopMenu : public Component {
   std::size_t picturesAwaited_ = 0;
 };
 
-// Another way to the gachas: a holder that makes their screen under itself, and fills it on demand, opened on a
-// tab of the holder's choice. Nothing in the game has one at present.
+// Creates the gacha screen below its own object. InitGacha fills the screen and opens the tab `type`. Unused at
+// present.
 class UIGachaSetup : public Component {
  public:
   Template gacha;
@@ -186,7 +186,7 @@ class UIGachaSetup : public Component {
   Step<> GetGachaInfos() {
     const Connecting busy;
     co_await until([this] { return static_cast<bool>(topmenu); });
-    topmenu->object().get<UIGachaList>().ChageMenuProcess();  // what it showed before
+    topmenu->object().get<UIGachaList>().ChageMenuProcess();
     game().footerMenu->gachaType = static_cast<GachaType>(type);
     topmenu->GetGachaInfoList();
   }

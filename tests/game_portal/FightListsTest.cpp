@@ -1,4 +1,5 @@
 #include "game/portal/boss/BossRow.h"
+#include "game/ui/icons/CharacterBoxScript.h"
 #include "tests/GameTest.h"
 #include "tests/PortalSamples.h"
 

@@ -73,7 +73,7 @@ Step<> UIPortalInfomationLobby::fetchDetail() {
 
 Step<> UIPortalInfomationLobby::Init() {
   if (!m_portalResponse) co_await fetchDetail();
-  m_checkPortalInfo = false;  // the next lobby has to be told anew
+  m_checkPortalInfo = false;  // counts for one lobby only
   shown_ = m_portalResponse;
   if (!shown_) {
     Dialog()

@@ -10,8 +10,8 @@ struct FBUserData {
   FIELDS(name, id)
 };
 
-// Who the player is on Facebook, and who his friends there are, since he last signed in. The access token is kept
-// for this run alone, and never stored.
+// The player's Facebook account and friends, as read at the last sign-in. The access token is kept in memory
+// only.
 struct FBUserInfoManager {
   static constexpr const char* PrefsKey_Relation = "Facebook_Relation";  // 1 once the server knows the link
 
@@ -23,11 +23,11 @@ struct FBUserInfoManager {
   // Lets him sign in on Facebook's own page, and reads both. False when he does not, or withholds a permission,
   // and when the service fails. When it says that he has taken the game's permission back, the link ends.
   static Step<bool> CallFBLogin();
-  static Step<bool> FBInit();  // the same, unless the settings do not name the service
+  static Step<bool> FBInit();  // the same; false at once when the settings name no Facebook server
 
-  // Both ask the service in his name. The reply has no status while he is not signed in.
+  // Sends a query on behalf of the signed-in player. Without a sign-in, the reply has status 0.
   static Step<engine::HttpReply> CallFBAPI(const char* query);
-  static Step<bool> UpdateFriendData();  // his friends anew; whether they came
+  static Step<bool> UpdateFriendData();  // reads the friends again; returns whether this worked
 
   static bool GetRelationFlag();
   static void RelationRelease();

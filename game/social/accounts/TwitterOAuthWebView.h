@@ -16,7 +16,7 @@ class TwitterOAuthWebView : public Component, public BackListener {
   FIELDS(_webView)
 
   void OnCloseButtonClick();
-  // Both take the page away, which ends the sign-in. The game uses neither at present.
+  // Both close the page, which ends the sign-in. Unused at present.
   void ViewClose(PageView& webView);
   void ViewClosefromApplication();
   void operations(Operations& list) override { OPERATION(OnCloseButtonClick) }

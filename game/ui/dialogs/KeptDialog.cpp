@@ -36,7 +36,7 @@ bool KeptDialog::backPressed() {
 
 void KeptDialog::destroyed() { ended(); }
 
-// The game stays busy for who else has said so.
+// A dialog that has not set the busy flag leaves the flag alone: somebody else may have set it.
 void KeptDialog::ended() {
   if (std::exchange(isView, false) && setsBusy_) game().state.isDialog = false;
 }
