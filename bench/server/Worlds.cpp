@@ -16,9 +16,9 @@ constexpr double latitude = 35.6812, longitude = 139.7671;
 constexpr std::int64_t today = 1800000000;
 constexpr int rounds = 15;
 
-// One player in twenty is a regular: ten friends, four of them the server's own, three shared check-ins a day, and a
-// boss every third day, fought with three others and told in ninety lines. A tenth of all happens within a kilometre
-// of the first player, who is "caller".
+// One player in twenty is a regular: he has ten friends, four of them the server's own players, checks in
+// three times a day and shares the portals, and fights a boss with three others every third day, with ninety
+// log lines. A tenth of everything happens within a kilometre of the first player, who is "caller".
 constexpr const char* past = R"(
 PRAGMA synchronous = OFF; PRAGMA journal_mode = MEMORY; PRAGMA cache_size = -500000;
 BEGIN;
@@ -66,7 +66,7 @@ COMMIT;
 PRAGMA journal_mode = DELETE;
 )";
 
-// In place of the program's own world.
+// Replaces the program's own world.
 void fill(const Program& program, int players) {
   const std::string file = program.folder / "state";
   for (const char* end : {"", "-wal", "-shm"}) std::filesystem::remove(file + end);
@@ -105,7 +105,7 @@ class Visitor {
       if (found.level == 1) portals.push_back(std::to_string(found.id));
   }
 
-  // The first calls of a day sweep the world.
+  // The first calls of a day run the daily sweep.
   void sweep() {
     std::vector<double> costs;
     for (int i = 0; i < 200; ++i) costs.push_back(costOf("GET", "badge"));
@@ -188,9 +188,12 @@ void measureWorlds(const std::vector<int>& sizes) {
     for (const auto& [name, cost] : visitor.measure()) table[name].push_back(cost);
   }
   std::printf("\nms of processor time a call:\n");
+  double growth = 0;
   for (const auto& [name, costs] : table) {
     std::printf("%-18s", name.c_str());
     for (const double cost : costs) std::printf(" %8.1f", cost);
     std::printf("\n");
+    growth = std::max(growth, costs.back() / costs.front());
   }
+  std::printf("from the first world to the last a call grows at most %.1f times\n", growth);
 }

@@ -13,13 +13,13 @@
 #include "server/world/Store.h"
 #include "tests/server_api/Program.h"
 
-// Measures the game server as the game uses it: every call on a TLS connection of its own.
+// Measures the game server under the game's way of calling it: every call on its own TLS connection.
 
 namespace {
 
 constexpr int clients = 8, callsEach = 1500;
 
-// Calls like the game: a new connection each time, greeted with what was agreed on for the last one.
+// Sends calls like the game: on a new connection each time, which reuses the last one's TLS session.
 class Caller {
  public:
   explicit Caller(const Program& program, const Game& game)
@@ -39,7 +39,8 @@ class Caller {
     set(CURLOPT_CAINFO, trust.c_str());
     set(CURLOPT_SHARE, share.get());
     set(CURLOPT_FORBID_REUSE, 1L);
-    set(CURLOPT_SSL_EC_CURVES, "X25519:P-256:P-384");  // some machines begin with the slowest
+    // On some machines the default begins with the slowest curve.
+    set(CURLOPT_SSL_EC_CURVES, "X25519:P-256:P-384");
     set(CURLOPT_HTTPHEADER, headers.get());
     set(CURLOPT_CUSTOMREQUEST, method);
     if (!body.empty()) set(CURLOPT_POSTFIELDS, body.c_str());
@@ -105,7 +106,7 @@ void measureSmallCalls(const Program& program) {
       sorted.back(), perCall);
 }
 
-// A login as the player feels it: the session and everything that the home screen needs.
+// Measures a login as the player experiences it: the session, and everything that the home screen needs.
 void measureFullBox(Program& program) {
   Game game = Game::newcomer(program);
   program.kill();
@@ -121,6 +122,16 @@ void measureFullBox(Program& program) {
               medianTimeOf(21, [&] {
                 game.login();
                 game.call("GET", "users");
+              }));
+}
+
+// In the middle of the town, where there is most to draw.
+void measureTiles(const Program& program) {
+  const Game guest(program);
+  int column = 58211;
+  std::printf("a map tile, drawn and packed: %.1f ms\n", medianTimeOf(100, [&] {
+                const auto tile = guest.fetch("/map/" + std::to_string(column++) + ",25793");
+                if (!tile || tile->status != 200) throw std::runtime_error("no map tile");
               }));
 }
 
@@ -149,5 +160,6 @@ int main(int count, char** values) {
   std::size_t bytes = 0;
   const double masters = medianTimeOf(11, [&] { bytes = game.ask("GET", "masters/client/0").dump().size(); });
   std::printf("all master tables, %zu KB: %.1f ms\n", bytes / 1024, masters);
-  std::printf("memory: %ld MB\n", residentMemory(program.id()));
+  measureTiles(program);
+  std::printf("memory, with a hundred map tiles kept: %ld MB\n", residentMemory(program.id()));
 }

@@ -10,12 +10,11 @@
 #include "engine/platform/Resources.h"
 #include "engine/skeleton/Skeleton.h"
 
-// Fifty monsters that stand and breathe, as many kinds as there are:
-//   bench-skeletons build/data [FILE.png]
+// Measures fifty monsters that stand and breathe, of as many types as there are:
+//   bench-skeletons [FILE.png]
 int main(int count, char** arguments) {
   using namespace engine;
-  if (count < 2) return 2;
-  const std::filesystem::path data = arguments[1];
+  const std::filesystem::path data = BUILD_DIR "/data";
   resources().addFolder(data / "game");
   World world;
   Screen screen({.title = "Skeletons", .visible = false, .vsync = false});
@@ -43,10 +42,10 @@ int main(int count, char** arguments) {
     bones += monster.data().bones.size();
   }
 
-  // The thread's own time: another program on the machine does not count.
+  // The thread's own time does not depend on other programs.
   constexpr int frames = 200;
   double stepping = 0, drawing = 0;
-  for (int i = -20; i < frames; ++i) {  // the first ones load pictures
+  for (int i = -20; i < frames; ++i) {  // the first frames load pictures
     const double start = threadMilliseconds();
     world.step(1 / 30.f);
     const double stepped = threadMilliseconds();
@@ -55,11 +54,11 @@ int main(int count, char** arguments) {
     stepping += stepped - start;
     drawing += threadMilliseconds() - stepped;
   }
-  fmt::print("50 skeletons, {} bones: step {:.2f} ms, draw {:.2f} ms a frame\n", bones, stepping / frames,
-             drawing / frames);
-  if (count > 2) {
+  fmt::print("50 skeletons, {} bones: {:.2f} ms a frame, {:.2f} of them drawing\n", bones,
+             (stepping + drawing) / frames, drawing / frames);
+  if (count > 1) {
     const auto png = screen.shot(world)->encodePng();
-    std::FILE* out = std::fopen(arguments[2], "wb");
+    std::FILE* out = std::fopen(arguments[1], "wb");
     if (!out) return 1;
     std::fwrite(png.data(), 1, png.size(), out);
     std::fclose(out);

@@ -59,7 +59,7 @@ enum class MENUTYPE : int {
   RUZAROVODE,
   TOPORTAL,
   BADGEEXCHANGE,
-  NONE  // 55: no screen
+  NONE  // 55: no screen. New types follow it, so that it keeps its number
 };
 static_assert(static_cast<int>(MENUTYPE::NONE) == 55);
 

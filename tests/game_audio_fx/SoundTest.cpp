@@ -20,13 +20,13 @@ TEST_F(SoundTest, SpeaksBeforeAnyDownloadAndSurvivesScenes) {
   EXPECT_EQ(world().allTagged("SoundManager").size(), 1u);
 }
 
-// Two scenes ask for their music at once: the later one plays, and both are there afterwards.
+// Two scenes request their music at the same time: the later one plays, and both are loaded.
 TEST_F(SoundTest, LaterMusicWins) {
   int answers = 0;
   sound().BGMLoad(SoundManager::M_8MyPage1_0, [&answers] { ++answers; });
   sound().BGMLoad(SoundManager::M_2FIELD, [&answers] { ++answers; });
   player.waitFor("both", [&answers] { return answers == 2; });
-  player.wait(60);  // the fade
+  player.wait(60);  // until the fade has ended
   EXPECT_EQ(sound().playing(), SoundManager::M_2FIELD);
   EXPECT_TRUE(sound().isBGM(SoundManager::M_8MyPage1_0));
   sound().FadePlayBGM(5);

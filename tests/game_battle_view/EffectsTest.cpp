@@ -15,7 +15,7 @@ using namespace Orvane;
 using Appear = BattleProductionManager::APPEAR_TYPE;
 using Words = BattleProductionManager::CHARACTER_TYPE;
 
-// What a fight shows, on a stage of its own: a field, an enemy and five places.
+// The effects of a battle, without the battle: a field, an enemy and five places for the team.
 class Effects : public GameTest {
  protected:
   Effects() {
@@ -77,7 +77,7 @@ TEST_F(Effects, everyShotLandsOnceAndItsNumberTellsTheElementAndGoes) {
   }
   shot("effects-numbers");
 
-  // A very quick member shoots again before his last shot has arrived.
+  // A very fast member shoots again before his last shot has arrived.
   for (int again = 0; again < 3; ++again) {
     effects->DeckAttackEffectStart(*icons[0], {270, 440}, 0, ACTOR_ATTRIBUTE::NONE, 1, 1, [&] { ++landed; });
     player.wait(4);
@@ -143,7 +143,7 @@ TEST_F(Effects, theBarrierOpensOnceCracksAndBreaks) {
   EXPECT_EQ(shield.current(), "battle_shield_broken");
 }
 
-// The enemy may strike while a chain of skills hides the shield.
+// The enemy may hit while a chain of skills hides the shield.
 TEST_F(Effects, aBarrierThatIsUsedUpBeforeItOpensStaysAway) {
   effects->SetBarrierSkillCreate();
   effects->HideBarrierEffect();
@@ -201,7 +201,7 @@ TEST_F(Effects, aFirstEnemyComesIsNamedAndThenTheFightBegins) {
   player.wait(20);
   EXPECT_EQ(begun, 1);
 
-  // The next one is called from the end of the last one's exit.
+  // The end of one production starts the next one.
   manager.StartProduction(layer, Appear::OUT, 12, 8, enemy, {}, [&] {
     manager.StartProduction(layer, Appear::NORMAL_ENEMY, 12, 8, enemy, {}, [&] { ++begun; });
   });

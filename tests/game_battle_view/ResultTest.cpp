@@ -17,7 +17,7 @@ class ResultTest : public BattleTest {
       made.emplace_back().reward = {std::make_shared<ItemInfo>(*game().master.getItemInfo(id)), "", 3};
     return made;
   }
-  // Three ranks at once, and more rewards than boxes.
+  // Three levels at once, and more rewards than boxes to show them.
   static ViewState greatVictory(BATTLEMODE mode) {
     ViewState state;
     state.mode = mode;
@@ -39,7 +39,7 @@ class ResultTest : public BattleTest {
   }
   static std::string text(const std::string& path) { return ScriptedPlayer::find(path).get<Text>().text; }
 
-  // Everything of the page that is drawn, with its place.
+  // Everything that is drawn on the page, with its position.
   static std::vector<std::string> picture(const std::string& page) {
     std::vector<std::string> drawn;
     for (const Drawable* part :
@@ -81,7 +81,7 @@ TEST_F(ResultTest, AVictoryIsToldPageByPageAndLeadsBack) {
   expectSamePlayer();
 }
 
-// They can be had nowhere else, so a rank that is leapt over must not lose its own.
+// The battle aids come only with certain levels, so a level that is skipped must still give its aid.
 TEST_F(ResultTest, TheBattleAidsComeWithTheRanks) {
   PreparedWorld(server).set("exp", 1000000);
   goHome();
@@ -147,7 +147,7 @@ TEST_F(ResultTest, TheLastRankAndOneThatIsUnknownHaveNoGauge) {
   }
 }
 
-// The badge grows past its size and comes back; it fades evenly.
+// The badge grows beyond its size and returns, while it fades evenly.
 TEST(LevelUpBadge, LeapsFromKeyToKey) {
   using Leap = BattleResultMonsterLevelUp::AnimeLeap;
   for (const Leap& leap : {Leap{1, 1, 3}, Leap{1, 5, 0}}) {

@@ -1,4 +1,4 @@
-// The reader of QR codes, and the offer wall with a twin for its service.
+// The QR code reader, and the offer wall with a stand-in for its service.
 #include <SQLiteCpp/SQLiteCpp.h>
 #include <ZXing/BitMatrix.h>
 #include <ZXing/MultiFormatWriter.h>
@@ -19,7 +19,7 @@ class QrReader : public HomeTest {
   QrReader() { Camera::pictureFile = server.folder / "camera.png"; }
   ~QrReader() override { Camera::pictureFile.clear(); }
 
-  // Dark on a warm ground, in a picture that is wider than high.
+  // Holds a QR code in front of the camera: dark on a warm background, in a picture that is wider than high.
   static void holdUp(const std::wstring& text) {
     const ZXing::BitMatrix code = ZXing::MultiFormatWriter(ZXing::BarcodeFormat::QRCode)
                                       .setEncoding(ZXing::CharacterSet::UTF8)
@@ -56,7 +56,7 @@ TEST_F(QrReader, ShowsWhatACodeSays) {
 
   player.pressBack();
   disappears("QRReaderMenu(Clone)");
-  player.wait(1);  // the page below answers again
+  player.wait(1);  // until the page below reacts again
   EXPECT_EQ(footer().selected(), MENUTYPE::CAMPAIGNDETAIL);
   player.pressBack();
 }

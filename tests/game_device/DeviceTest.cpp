@@ -27,7 +27,7 @@ void PrintTo(const Heard& heard, std::ostream* out) {
   }
 }
 
-// A device that notes what the game asks of it.
+// A device that records what the game asks of it.
 class DeviceTest : public GameTest {
  protected:
   struct Recorder final : Plugin {

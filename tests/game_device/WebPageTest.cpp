@@ -17,7 +17,7 @@ class WebPageTest : public StartTest {
     player.waitFor("the page", [&] { return view.isShow; });
     player.wait(3);
   }
-  // Touches a link by its address, wherever the page shows it.
+  // Taps a link by its address, wherever it is on the page.
   void follow(CreateView& view, const std::string& address) {
     PageView& page = *view.object().findInChildren<PageView>();
     Ref<PageSheet> sheet = page.object().findInChildren<PageSheet>();
@@ -73,7 +73,7 @@ TEST_F(WebPageTest, NoticesLeadThroughTheirPagesAndIntoTheGame) {
   player.wait(3);
   EXPECT_FALSE(world().find(back)->active()) << "on the first page there is no way back";
 
-  // A dialog of the game's own covers the page.
+  // The web page is hidden while a dialog covers it.
   UIDialog* over = UIDialog::createFadePoint("通信エラー", "通信に失敗しました", {});
   player.wait(20);
   EXPECT_FALSE(dialog->webview->isShow);

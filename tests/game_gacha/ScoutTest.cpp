@@ -10,7 +10,7 @@ using State = ScoutTimeManager::ScoutTimeState;
 
 class ScoutTest : public BattleTest {
  protected:
-  // Neither is the newcomer's own monster, unless said so.
+  // An enemy of this temper and rarity, other than the newcomer's own monster.
   static const EnemyInfo& enemyOf(ACTOR_TEMPER temper, int rarity = 1) {
     for (const auto& [id, enemy] : *game().master.dicEnemy)
       if (enemy.pickupType == temper && enemy.rarity == rarity && id != "11000101") return enemy;
@@ -47,7 +47,7 @@ class ScoutTest : public BattleTest {
     killAndRestart();
     press("UIButtonOK");
   }
-  // What the server's dice would have to roll is written into the offer instead.
+  // Writes the outcome directly into the offer, because the server would decide it by chance.
   void decide(int result) {
     const std::string kept =
         fmt::format(R"({{"result":{},"pickup_rate":12.5,"escape_rate":40,"used_items":[]}})", result);
@@ -174,7 +174,7 @@ TEST_F(ScoutTest, ARefusalGivesANewAttemptAndAFlightEndsIt) {
   EXPECT_EQ(text("Meter/Integer") + text("Meter/Decimal"), "12.5%");
   EXPECT_EQ(text("Escape/Rate"), "40%");
 
-  // The answer to an offer was lost, and the player offers again.
+  // The reply to an offer was lost, so the player makes the offer again.
   decide(-1);
   give("Star", 1);
   player.tapPath("Choice/Scout");
@@ -216,7 +216,8 @@ TEST_F(ScoutTest, OneThatJoinedWhileTheGameDiedIsShownAndKeptOnce) {
   EXPECT_EQ(diamonds(), before - 4);
 }
 
-// Whatever the enemy makes of it. Only after a refusal would the server take the gift again.
+// The server only accepts a second offer after a refusal. So the test reopens the offer, as otherwise the gift
+// could not be taken twice.
 TEST_F(ScoutTest, AnOfferWhoseAnswerIsLostIsPaidOnce) {
   const EnemyInfo& enemy = enemyOf(ACTOR_TEMPER::GOOD);
   PreparedWorld(server).item(giftFor(enemy), 5);
@@ -238,7 +239,7 @@ TEST_F(ScoutTest, AnOfferWhoseAnswerIsLostIsPaidOnce) {
   expectSamePlayer();
 }
 
-// A server that is at a loss costs no chance, and one that stays so holds nobody.
+// A failure of the server must not cost the player a chance, and a lasting failure must not lock the game.
 TEST_F(ScoutTest, AFaultOfTheServerIsNoRefusal) {
   const auto closeEach = [this](std::initializer_list<const char*> buttons) {
     for (const char* button : buttons) {

@@ -8,7 +8,7 @@ using namespace Orvane;
 
 namespace {
 
-// The gallery's box on a page of its own.
+// The monster box of the gallery, on its own page.
 class MonsterList : public GameTest {
  protected:
   MonsterList() {
@@ -37,7 +37,7 @@ TEST_F(MonsterList, PagesTurnByArrowsAndSwipesOneAtATime) {
   EXPECT_EQ(counter(), "1/25");
   EXPECT_FALSE(box->pages->_LeftArrow->active());
   player.tapPath("Pages/Bar/Right");
-  player.tapPath("Pages/Bar/Right");  // while the first turn runs
+  player.tapPath("Pages/Bar/Right");  // while the first page change runs
   player.wait(8);
   EXPECT_EQ(counter(), "2/25");
   EXPECT_EQ(inSight().size(), 20u);
@@ -73,7 +73,7 @@ TEST_F(MonsterList, TheDialogSortsAndFiltersAndTheBackKeyClosesIt) {
     EXPECT_LE(std::exchange(hp, cell->_Info->hp), cell->_Info->hp);
   }
 
-  tap("Sort");  // the hidden dialog lets touches through, and opens again
+  tap("Sort");  // the hidden dialog lets touches through, so it can be opened again
   for (const char* rarity : {"2", "3", "4", "5"}) tap(std::string("UICharSort(Clone)/Filters/Rare") + rarity);
   tap("UICharSort(Clone)/Close");
   EXPECT_EQ(counter(), "1/1");

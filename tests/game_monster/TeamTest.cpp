@@ -25,11 +25,11 @@ TEST_F(TeamsTest, ThreeTeamsAreFilledMovedClearedAndSaved) {
     MonsterDeckFormation& formation = openSlot(2);
     const std::string first = slotsOf(formation)[0];
     const auto key = [team](int cell) { return cells()[team + cell]->_MyId; };
-    tap(*cells()[team]);  // into the slot that was tapped
+    tap(*cells()[team]);  // into the selected slot
     tap(*cells()[team + 1]);
     player.tapPath("Slot5");
     EXPECT_EQ(slotsOf(formation), (Keys{first, key(0), "", "", key(1)}));
-    tap(*cells()[team]);  // a member moves, and pushes another out
+    tap(*cells()[team]);  // a member moves and replaces another one
     player.tapPath("Slot1");
     EXPECT_EQ(slotsOf(formation), (Keys{key(0), "", "", "", key(1)}));
     if (team == 1) {

@@ -9,7 +9,7 @@
 // The screens behind the monster menu, with the real server.
 class TeamsTest : public HomeTest {
  protected:
-  // Waits until the screen is there and answers.
+  // Waits until the screen exists and accepts touches.
   template <class Screen>
   Screen& ready() {
     player.waitFor(typeid(Screen).name(), [] {
@@ -39,7 +39,7 @@ class TeamsTest : public HomeTest {
     return ready<MonsterDeckFormation>();
   }
 
-  // The cells of the page that shows.
+  // The cells of the visible page.
   static std::vector<CharacterBoxScript*> cells() {
     return world().find("Pages")->allInChildren<CharacterBoxScript>();
   }

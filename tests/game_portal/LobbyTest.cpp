@@ -15,7 +15,7 @@ namespace {
 
 using namespace Orvane;
 
-// Between the game and its server: no call arrives while it is cut.
+// Sits between the game and its server; no call arrives while `cut` is true.
 struct Line final : Http {
   void send(HttpRequest request, Done done) override {
     cut ? done({.failure = HttpReply::Failure::connection}) : real.send(std::move(request), std::move(done));
@@ -48,7 +48,7 @@ class Lobby : public PortalTest {
     PreparedWorld(server).sql(
         "INSERT INTO friends(player, other, since, seen) VALUES(?1, ?2, 0, 1), (?2, ?1, 0, 1)", neighbour);
   }
-  // Drags to the end of the list in front, and counts its rows.
+  // Drags to the end of the list in front, and returns the number of its rows.
   std::size_t pageThrough() {
     const RowList& list = *world().findType<RowList>();
     for (float before = -1;
@@ -74,7 +74,8 @@ TEST_F(Lobby, ACheckInGivesRewardsAndALevelAndLeadsThroughAllPages) {
   rewardsShown();
   const Object& view = *world().find("CheckinView(Clone)");
   const auto icons = static_cast<double>(view.allInChildren<RewardItemIcon>().size());
-  const double own = 0.2 + (0.6 + 0.11 * icons) + 2 * (0.3 + 0.1666);  // the pause, the entry, two gauges
+  // The pause, the opening, and two gauges.
+  const double own = 0.2 + (0.6 + 0.11 * icons) + 2 * (0.3 + 0.1666);
   EXPECT_LT(world().time() - tapped - own, 0.3);
   EXPECT_EQ(game().user->money, coins + 100);
   EXPECT_EQ(game().user->userItemInfo.find("5")->value, 1);
@@ -129,7 +130,7 @@ TEST_F(Lobby, ACheckInGivesRewardsAndALevelAndLeadsThroughAllPages) {
   EXPECT_TRUE(cards().isOnView());
   EXPECT_EQ(portal->view()->motionID(), MOTION::PORTAL_COOLDOWN);
   shot("portals/cooling-down");
-  checkIn();  // only a look
+  checkIn();  // opens the lobby without another reward
   EXPECT_EQ(game().user->money, coins + 100);
 }
 
@@ -183,7 +184,7 @@ TEST_F(Lobby, AProductionThatIsMissingIsLeftOut) {
   }
 }
 
-// The list stays until the player has heard what became of the request.
+// The list must stay open until the player knows the result of the request.
 TEST_F(Lobby, AFriendRequestHoldsItsListWhileTheLineIsDown) {
   goToPortals();
   approach(*nearPortal());
@@ -283,7 +284,7 @@ TEST_F(Lobby, AFriendsShareLeadsFromHomeToAFarPortal) {
   EXPECT_EQ(game().user->portalAccessLevelExp, 2);
 }
 
-// As a menu of its own it is told only which portal, and looks after the rest.
+// Opened as a menu, the lobby only gets the portal's id and loads everything else itself.
 TEST_F(Lobby, AsksForItsPortalItself) {
   goToPortals();
   const auto portal = nearPortal();
@@ -307,7 +308,7 @@ TEST_F(Lobby, AsksForItsPortalItself) {
   EXPECT_TRUE(shows(portal->name));
 }
 
-// Whatever is tapped, the back key leads to a living map.
+// Whatever is tapped, the back key must lead to a working map.
 TEST_F(Lobby, RandomFingersLeaveNothingBehind) {
   befriend(90001);
   goToPortals();
@@ -346,7 +347,7 @@ TEST_P(Lists, AreScrolledToTheirEnds) {
   goToPortals();
   const auto around = Net::Api::send<Net::Api::GetPortalList2>(nullptr, 35.6812, 139.7671, 200, 1000, false);
   player.waitFor("the portals", [&] { return !around->isProcessing(); });
-  std::string known;  // each is shared once
+  std::string known;  // each portal is shared only once
   for (const auto& portal : around->GetResponse().portal_infos)
     known += (known.empty() ? "" : ",") + std::to_string(portal.portal_id);
   const std::string many = "WITH RECURSIVE n(i) AS (SELECT 1 UNION SELECT i + 1 FROM n WHERE i < 200) ";

@@ -59,7 +59,7 @@ Step<> forever() {
   co_await until([] { return false; });
 }
 
-// What no button of the game leads to at present.
+// At present, no button of the game leads to these functions.
 TEST_F(PortalMap, APortalHoldsItsTapsBackAndItsPanelOpensAndCloses) {
   goToPortals();
   ActorDetector& portal = *nearPortal()->view();
@@ -225,7 +225,7 @@ TEST(PortalRules, TheStatusOfTheLobby) {
   using enum PortalBossPanel::Status;
   using BossType = PortalBossPanel::BossType;
   const struct {
-    int beaten;  // of a boss, the guardian, and the endless one
+    int beaten;  // victories over a boss, the guardian, and the endless boss
     bool fights;
     int accessLevel;
     std::int64_t portal;

@@ -28,7 +28,7 @@ class DownloadTest : public StartTest {
  protected:
   std::string shown(const std::string& path) { return appears(path, 0).get<Text>().text; }
 
-  // A player who has been here before.
+  // Prepares a player who has played before.
   void returning() {
     game().user->setUserStep(OrvaneCommon::USERSTEP_FirstMovie, 1);
     game().user->setTutorialStep(2);
@@ -36,7 +36,7 @@ class DownloadTest : public StartTest {
   void backToTitle(const std::string& why,
                    const std::string& told = "通信に失敗しました\nタイトル画面に戻ります") {
     SCOPED_TRACE(why);
-    expectedErrors = {"Title"};  // the scene is another's
+    expectedErrors = {"Title"};  // the scene is tested elsewhere
     appears("UITextMain");
     player.wait(20);
     EXPECT_TRUE(shown("UITextMain").starts_with(told)) << shown("UITextMain");
@@ -61,7 +61,7 @@ TEST_F(DownloadTest, ANewPlayerReadsToTheEndWhileAllIsFetched) {
   for (const auto& [name, width, height] :
        {std::tuple("download_tall", 540, 1170), {"download_wide", 900, 1200}, {"download_tap", 540, 960}}) {
     setView(View(static_cast<float>(width), static_cast<float>(height)));
-    player.wait(1);  // layouts follow the window
+    player.wait(1);  // until the layouts have followed the window
     shot(name, width, height);
   }
   EXPECT_EQ(shown("Widgets/count").substr(0, 3), shown("Widgets/count").substr(4));
@@ -85,10 +85,10 @@ TEST_F(DownloadTest, ANewPlayerReadsToTheEndWhileAllIsFetched) {
   EXPECT_TRUE(game().master.dicItemCouponInfo->empty() ||
               game().master.dicItemInfo->contains(game().master.dicItemCouponInfo->begin()->first));
 
-  player.wait(90);  // the home scene has its music
+  player.wait(90);  // the music of the home scene is loaded too
   shot("download_home");
 
-  // Later there is nothing to fetch: the list alone will do.
+  // A second download fetches nothing except the list of checksums.
   for (const auto& file : std::filesystem::recursive_directory_iterator(server.ownAssets()))
     if (file.is_regular_file() && file.path().filename() != "assets.crc") std::filesystem::remove(file);
   enter("Download");
@@ -159,7 +159,7 @@ TEST_F(DownloadTest, AnUpdateIsSeenWithoutARestart) {
   arriveAt("MyPage");
   const float before = monster.instantiate().size().x;
 
-  // The figure gets another width, its bundle another checksum.
+  // Changes the figure's width, and with it the checksum of its bundle.
   const std::filesystem::path assets = server.ownAssets();
   std::string list = read(assets / "assets.crc");
   const std::string name = "monster/hinobil", checksum = *DownloadMain::DicCRCList.get(name);
@@ -193,7 +193,7 @@ TEST_F(DownloadTest, ACutConnectionAndAFullDiskLoseNothing) {
   std::signal(SIGXFSZ, SIG_IGN);
   rlimit before{};
   getrlimit(RLIMIT_FSIZE, &before);
-  const rlimit full{1 << 20, before.rlim_max};  // no file may be larger: the music does not fit
+  const rlimit full{1 << 20, before.rlim_max};  // limits the size of files, so that the music does not fit
   setrlimit(RLIMIT_FSIZE, &full);
   enter("Download");
   arriveAt("Download");
@@ -218,7 +218,7 @@ TEST_F(DownloadTest, ACutConnectionAndAFullDiskLoseNothing) {
   arriveAt("MyPage", 3000);
 }
 
-// A line that breaks after every kilobyte.
+// A connection that breaks after every kilobyte.
 class BadLine : public Http {
  public:
   std::string file;

@@ -10,7 +10,7 @@ struct GalleryTest : GameTest {
   Gallery& gallery = *world().findType<Gallery>();
 };
 
-// As a player would, through every widget; the pictures are for looking at.
+// Goes through all widgets as a player would; the pictures are for viewing.
 TEST_F(GalleryTest, PlaysThrough) {
   player.wait(30);
   shot("gallery-garden");

@@ -18,7 +18,7 @@ bool shown(const char* path) {
   return object && object->active();
 }
 
-// A bundle with one screen in it.
+// Mounts a bundle that holds one screen.
 void mount(const std::filesystem::path& folder, const std::string& bundle, const std::string& name,
            const std::string& screen) {
   const std::filesystem::path file = folder / name;
@@ -38,7 +38,7 @@ TEST_F(HomeTest, ShowsWhatTheServerKnows) {
   EXPECT_EQ(textAt("Header/Bar/Coin/Number"), "-1,234,567");
   EXPECT_EQ(ScriptedPlayer::find("Header/Bar/Exp/Track/Gauge").size().x, 0);
 
-  // News arrive by themselves, and only while the home itself is open.
+  // New notices appear without a reload, but only while the home screen itself is open.
   std::ofstream(server.folder / "announcements")
       << "NOTICE_NEW_PRESENT_EXISTS\t150\nNOTICE_NEW_SHARE_EXISTS\t7\n";
   player.tapPath("Footer/Bar/Slot2");
@@ -68,7 +68,7 @@ TEST_F(HomeTest, HasThreeAreas) {
   EXPECT_EQ(x(), -540) << "not beyond its edge";
   EXPECT_EQ(at(), Area::CENTER) << "fingers choose no area";
   player.tapPath("Buttons/Left");
-  player.tapPath("Buttons/Right");  // too early: it still slides
+  player.tapPath("Buttons/Right");  // too early, because the screen still slides
   player.wait(15);
   EXPECT_EQ(x(), 540);
   EXPECT_EQ(at(), Area::LEFT);
@@ -81,7 +81,7 @@ TEST_F(HomeTest, HasThreeAreas) {
   EXPECT_EQ(x(), -540);
   shot("home/right");
 
-  // Under a menu it stands still, and whoever comes home sees the middle.
+  // Behind a menu the background does not move, and on the way back the player sees its middle.
   player.tapPath("Footer/Bar/Slot4");
   player.wait(15);
   player.drag({-100, -200}, {100, -200});
@@ -94,7 +94,7 @@ TEST_F(HomeTest, HasThreeAreas) {
   EXPECT_EQ(x(), -540);
 }
 
-// Whatever goes wrong with a screen: the player is at home again, and can open the next one.
+// Whatever is wrong with a screen, the player must return home and be able to open the next one.
 TEST_F(HomeTest, BrokenScreensLeadHome) {
   goHome();
   const std::string broken = "<Object><Nonsense/></Object>";
@@ -113,7 +113,7 @@ TEST_F(HomeTest, BrokenScreensLeadHome) {
     player.pressBack();
     player.wait(15);
   }
-  // Trophies are looked for in the main menu.
+  // Trophies belong to the main menu, so a failure leads back there.
   mount(server.folder, "ui/trophy", "UITrophy", broken);
   footer().setTransition(MENUTYPE::TROPHY);
   player.wait(40);
@@ -121,7 +121,7 @@ TEST_F(HomeTest, BrokenScreensLeadHome) {
   EXPECT_EQ(screens()[0]->name, "MenuListMain(Clone)");
   resources().unmountBundles();
 
-  // Three wishes at once: the last one counts, and nothing of the others stays.
+  // Three menus are requested at once: only the last one may open.
   for (const MENUTYPE type : {MENUTYPE::MAINMENU, MENUTYPE::SHOPMENU, MENUTYPE::MONSTERMENU})
     footer().setTransition(type);
   player.wait(1);
@@ -131,7 +131,7 @@ TEST_F(HomeTest, BrokenScreensLeadHome) {
   EXPECT_EQ(screens()[0]->name, "MenuListMain(Clone)");
 }
 
-// The bar as portals use it: their own list of places, one of them with a chest that opens and closes.
+// The footer as portals use it, with its own list of slots. One slot shows a chest that opens and closes.
 TEST_F(HomeTest, TheFooterTakesOtherPlaces) {
   using enum MENUTYPE;
   goHome();
@@ -173,7 +173,6 @@ TEST_F(HomeTest, TheFooterTakesOtherPlaces) {
   EXPECT_EQ(screens().size(), 1u);
 }
 
-// Over a list it gives that back; opened by itself there is nothing behind it but the home.
 TEST_F(HomeTest, BehindTheCurtainNobodyIsAskedWhetherToQuit) {
   goHome();
   player.tapPath("Buttons/Map");
@@ -183,6 +182,7 @@ TEST_F(HomeTest, BehindTheCurtainNobodyIsAskedWhetherToQuit) {
   arriveAt("MainGame");
 }
 
+// Closing the dialog must lead back to the list from which it was opened, or else to the home screen.
 TEST_F(HomeTest, TheContactDialogGivesBackWhatWasThere) {
   goHome();
   const auto close = [this] {
@@ -206,8 +206,8 @@ TEST_F(HomeTest, TheContactDialogGivesBackWhatWasThere) {
   EXPECT_EQ(game().state.state, StateManager::STATE::MYPAGE);
 }
 
-// With its drawing, on a window of the layout's size. The fastest frame: what else the machine does only adds
-// to it.
+// Measures frames with their drawing, in a window of the layout's size. The fastest frame counts, because
+// other programs only make frames slower.
 TEST_F(HomeTest, RestsCheaply) {
   goHome();
   player.wait(60);

@@ -2,7 +2,7 @@
 #include "game/data/player/PlayerPrefsController.h"
 #include "tests/HomeTest.h"
 
-// What comes between the player and the open home.
+// What happens between entering the home scene and its open screen.
 
 namespace {
 
@@ -10,7 +10,7 @@ using namespace Orvane;
 
 TEST_F(HomeTest, OpensAgainAfterALinkInTheNoticesWasFollowed) {
   goHome();
-  game().state.isInformationFromTransiton = true;  // as the link leaves it when the page closes late
+  game().state.isInformationFromTransiton = true;  // the link leaves this value when its page closes late
   game().state.setState(StateManager::STATE::INIT);
   enter("MyPage");
   player.wait(2);
@@ -18,7 +18,7 @@ TEST_F(HomeTest, OpensAgainAfterALinkInTheNoticesWasFollowed) {
   EXPECT_FALSE(game().state.isInformationFromTransiton);
 }
 
-// What the map and web pages ask for before they lead home.
+// The map and web pages name a menu before they lead home.
 TEST_F(HomeTest, OpensTheMenuThatAnotherSceneAskedFor) {
   using enum MENUTYPE;
   goHome();
@@ -33,7 +33,7 @@ TEST_F(HomeTest, OpensTheMenuThatAnotherSceneAskedFor) {
       {GACHA, "?", GACHA, CreateView::DIAMOND},
       {MEDALSHOP, "", MEDALSHOP, CreateView::DIAMOND},
       {MYPAGE, "", MYPAGE, CreateView::DIAMOND},
-      {BOXGACHA, "", MYPAGE, CreateView::DIAMOND},  // nothing that could open
+      {BOXGACHA, "", MYPAGE, CreateView::DIAMOND},  // can't be opened from here
   };
   for (const auto& one : cases) {
     SCOPED_TRACE(static_cast<int>(one.asked));
@@ -54,7 +54,7 @@ TEST_F(HomeTest, OpensTheMenuThatAnotherSceneAskedFor) {
   }
 }
 
-// The player may go on with a battle that was cut off. Either way he hears of it once.
+// The player is offered to resume an interrupted battle. Whatever he answers, he is asked only once.
 TEST_F(HomeTest, OffersToGoOnWithABattle) {
   beKnown({"FstMyPage", "FstMap"});
   game().state.isInformation = true;
@@ -64,12 +64,12 @@ TEST_F(HomeTest, OffersToGoOnWithABattle) {
   const struct {
     Progress progress;
     int nest;
-    const char* answer;  // null: no question
+    const char* answer;  // null: no question appears
     bool fights;
   } cases[] = {
       {Progress::BATTLE_START, 12, "UIButtonOK", true},
       {Progress::BATTLE_START, 12, "UIButtonCancel", false},
-      {Progress::BATTLE_START, 99, "UIButtonOK", false},  // a nest that is gone
+      {Progress::BATTLE_START, 99, "UIButtonOK", false},  // this nest no longer exists
       {Progress::BATTLE_END, 12, nullptr, false},
   };
   for (const auto& one : cases) {
@@ -98,7 +98,7 @@ TEST_F(HomeTest, OffersToGoOnWithABattle) {
   }
 }
 
-// Without the player there is no home. The title asks again.
+// Without the player's data the home scene can't open. It leads to the title, which asks the server again.
 TEST_F(HomeTest, LeadsToTheTitleWhenThePlayerDoesNotCome) {
   const int patience = std::exchange(Net::OrvHttpSettings::networkRetryMax, 0);
   server.kill();

@@ -3,7 +3,7 @@
 
 using namespace Orvane;
 
-// The server refuses a step whose name is too long, and with it all others.
+// The server refuses a step whose name is too long, and all other steps with it.
 TEST_F(StartTest, TheFirstRunAsksAgainUntilItsStepIsSaved) {
   loadContent();
   UserGameInfo& user = *game().user;
@@ -17,14 +17,14 @@ TEST_F(StartTest, TheFirstRunAsksAgainUntilItsStepIsSaved) {
     if (refusal == 0) shot("initgacha_retry");
     if (refusal == 1) user.userStep.erase(bad);
     player.tapPath("UIButtonOK");
-    // The next question may come while this one is still closing.
+    // The next question may appear while this dialog is still closing.
     player.waitFor("the end of the dialog", [&text] { return !text; });
   }
   arriveAt("MyPage");
-  appears("NaviWindow(Clone)");  // the home has loaded the player
+  appears("NaviWindow(Clone)");  // the home scene has loaded the player
   EXPECT_EQ(stepOnServer("Tutorial"), 2);
 
-  // Maintenance goes before: its dialog leads to the title.
+  // Maintenance has priority: its dialog leads to the title.
   game().user->setUserStep(bad, 1);
   std::ofstream(server.folder / "announcements") << "NOTICE_SERVER_IN_MAINTENANCE\t1\t18時まで\n";
   enter("InitGacha");

@@ -18,7 +18,7 @@
 #include "tests/GameTest.h"
 #include "tests/ServerProgram.h"
 
-// From the first start to the door of the download, with the real server: everything is tapped and typed as a
+// From the first start of the game to the download, with the real server. Everything is tapped and typed as a
 // player would do it.
 
 namespace {
@@ -45,7 +45,7 @@ class StartRoadTest : protected WithServer, public GameTest {
     made.state = server.folder / name;
     return made;
   }
-  // The player ends the game and starts it, on this device or another.
+  // Ends the game and starts it again, on this device or on another one.
   void startGame(const std::string& onDevice = "phone") { startGame(onDevice, server); }
   void startGame(const std::string& onDevice, const ServerProgram& at) {
     std::destroy_at(&app);
@@ -56,7 +56,7 @@ class StartRoadTest : protected WithServer, public GameTest {
   void arriveAt(const char* scene) {
     player.waitFor(
         scene, [scene] { return world().activeScene() == scene; }, 900);
-    player.wait(8);  // until the curtain is up
+    player.wait(8);  // until the curtain is open
   }
   void tapStart() {
     arriveAt("Title");
@@ -64,7 +64,7 @@ class StartRoadTest : protected WithServer, public GameTest {
   }
   static bool titleIsIdle() { return game().state.CanQuitAppInTitle(); }
 
-  // A dialog with that text comes up and is answered.
+  // Waits for a dialog with this text and answers it.
   void answer(const std::string& text, const char* button = "UIButtonOK") {
     player.waitFor(
         text.c_str(), [&text] { return shows(text); }, 900);
@@ -114,7 +114,7 @@ class StartRoadTest : protected WithServer, public GameTest {
   }
 
   void announce(const std::string& lines) const { std::ofstream(server.folder / "announcements") << lines; }
-  // The only folder on the phone is that of the only server it has met.
+  // The device has one folder for each server. Here it knows only one.
   std::filesystem::path keptFolder() const {
     for (const auto& entry : std::filesystem::directory_iterator(server.folder / "phone"))
       if (entry.is_directory()) return entry.path();
@@ -152,7 +152,7 @@ TEST_F(StartRoadTest, ANewPlayerGetsAnAccountAndKeepsIt) {
   shot("terms");
   agreeToAll();
 
-  // The field takes no pictures and no line breaks; what is no name after all is refused.
+  // The input field accepts no emoji and no line breaks. A text that is no valid name is refused.
   player.wait(15);
   shot("signup");
   typeName("\U0001F468\u200d\U0001F469\u2665\u3164\n");
@@ -199,7 +199,7 @@ TEST_F(StartRoadTest, EachServerHasAnAccountOfItsOwnOnTheDevice) {
   EXPECT_THROW(StateFolder(server.folder / "phone", server.address(), server.trust()), std::runtime_error)
       << "nobody else plays with this account meanwhile";
 
-  // As it lay while there was one account for all servers. The next start leads to another one.
+  // The folder as it was when all servers shared one account. The next start connects to another server.
   std::destroy_at(&app);
   for (const auto& entry : std::filesystem::directory_iterator(keptFolder()))
     std::filesystem::rename(entry.path(), server.folder / "phone" / entry.path().filename());
@@ -272,7 +272,7 @@ TEST_F(StartRoadTest, AnAccountMovesToAnotherDevice) {
   EXPECT_TRUE(titleIsIdle());
   Preferences::use(std::make_unique<Preferences>());
   Preferences::current().set(OrvaneCommon::USERMIGRATIONPrefsKey, 1);
-  game().user->level = 30;  // of whoever played here before
+  game().user->level = 30;  // level of the player who used this device before
   transfer(digits, "himitsu88");
   player.waitFor("the news", [] { return shows("アカウント引継ぎが完了しました"); });
   EXPECT_FALSE(Preferences::current().has(OrvaneCommon::USERMIGRATIONPrefsKey)) << "the game may end now";
@@ -281,7 +281,7 @@ TEST_F(StartRoadTest, AnAccountMovesToAnotherDevice) {
   arriveAt("Download");
   EXPECT_EQ(ask<Net::Api::LoadProfil>().profil.user_id, id);
 
-  // The old device has lost it, and begins anew.
+  // The old device has lost the account and begins anew.
   startGame("phone");
   for (const char* old : {OrvaneCommon::MAPSPAWNPrefsKey, "BattleReports"})
     Preferences::current().set(old, "old");
@@ -365,7 +365,7 @@ TEST_F(StartRoadTest, TheServerGoesAndComesBack) {
   server.kill();
   startGame();
   arriveAt("Title");
-  // What the server said last does not silence the failure.
+  // The server's last notices must not hide the failure.
   game().commonEventInfo.setFlag(CommonEventInfo::fNewAssetBundle, 1);
   tapStart();
   player.waitFor(

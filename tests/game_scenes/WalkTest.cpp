@@ -8,7 +8,7 @@
 #include "game/ui/dialogs/UIDialog.h"
 #include "tests/HomeTest.h"
 
-// Everything that the home scene can open, opened and left again: in order, and by hasty thumbs.
+// Opens everything that the home scene offers and leaves it again: in order, and by random hasty taps.
 
 namespace {
 
@@ -20,7 +20,7 @@ class WalkTest : public HomeTest {
     const StateManager& state = game().state;
     return state.isConnect || footer().isSliding() || GameController::getInstance()->bPreparExcute();
   }
-  // One screen, standing still.
+  // Whether exactly one screen is open and its opening animation has ended.
   static bool open() {
     const auto now = screens();
     return !busy() && now.size() == 1 && now[0]->get<UIController>().state() == UIController::WAIT;
@@ -46,7 +46,7 @@ class WalkTest : public HomeTest {
       measuredFrame();
     }
   }
-  // What the frames cost, apart from what else this machine does.
+  // Measures the processor time of the frames, which does not depend on other programs.
   void measuredFrame() {
     const auto now = [] {
       timespec time{};
@@ -77,7 +77,7 @@ class WalkTest : public HomeTest {
     player.wait(5);
     shot("home/" + name);
   }
-  // By the back key, as often as it takes.
+  // Goes back with the back key, as often as necessary.
   void goBack(bool (*there)()) {
     for (int i = 0; i < 4 && (!there() || game().state.isDialog); ++i) {
       player.pressKey(key::back);
@@ -85,7 +85,7 @@ class WalkTest : public HomeTest {
     }
     until("the way back", there);
   }
-  // Whoever presses back at home is asked whether he wants to go. Not yet.
+  // The back key at home asks whether to quit the game. This answers no.
   void stay() {
     while (AppManager::getInstance().IsAppQuitDialog()) {
       player.wait(15);
@@ -141,7 +141,7 @@ TEST_F(WalkTest, EveryMenuOpensAndComesBack) {
 }
 
 TEST_F(WalkTest, TheWayToTheMapAndBack) {
-  // A new player: the guide talks, the notices wait, one large button leads on.
+  // A new player sees the guide, while the notices wait, and one large button.
   enter("MyPage");
   arriveAt("MyPage");
   appears("NaviWindow(Clone)", 900);
@@ -167,7 +167,8 @@ TEST_F(WalkTest, TheWayToTheMapAndBack) {
   EXPECT_EQ(stepOnServer("FstMap"), 1);
   EXPECT_EQ(stepOnServer("FstMyPage"), 1);
 
-  // From now on the login bonus comes once a day, the notices once a run, and the menus open.
+  // For a known player the login bonus comes once a day and the notices once a run, and the menus can be
+  // opened.
   player.tapPath("Bar/Home");
   arriveAt("MyPage");
   appears("LoginBonusGetView(Clone)", 900);
@@ -192,8 +193,8 @@ TEST_F(WalkTest, TheWayToTheMapAndBack) {
   atHome();
 }
 
-// A link in the notices opens a screen before the home itself has started: it stays, and its way back leads
-// home.
+// A link in the notices opens a screen before the home scene has started. The screen must stay, and its way
+// back must lead home.
 TEST_F(WalkTest, NoticesLeadToScreens) {
   beKnown({"FstMyPage", "FstMap"});
   enter("MyPage");
@@ -211,12 +212,12 @@ TEST_F(WalkTest, NoticesLeadToScreens) {
   openAndCheck("Footer/Bar/Slot6", "main");
 }
 
-// Ten minutes of play by somebody who never waits for anything. After every burst the game has to come to
-// rest with one screen at most, and the back key has to lead home.
+// Ten minutes of play by somebody who never waits. After every series of taps the game must come to rest with
+// at most one screen, and the back key must lead home.
 TEST_F(WalkTest, HastyThumbsNeverLockTheGame) {
   goHome();
   std::mt19937 dice(
-      static_cast<unsigned>(GTEST_FLAG_GET(random_seed)));  // --gtest_random_seed for another walk
+      static_cast<unsigned>(GTEST_FLAG_GET(random_seed)));  // --gtest_random_seed gives other taps
   const auto below = [&dice](std::size_t count) { return dice() % count; };
   std::map<int, int> seen;
   int maps = 0;
@@ -249,7 +250,7 @@ TEST_F(WalkTest, HastyThumbsNeverLockTheGame) {
     SCOPED_TRACE("burst " + std::to_string(burst) + story);
     player.wait(60);
     if (world().activeScene() == "MainGame") {
-      enter("MyPage");  // the map has random fingers of its own
+      enter("MyPage");  // the map has its own test with random taps
       arriveAt("MyPage");
     }
     player.waitFor(

@@ -33,7 +33,7 @@ class Profile : public Social {
     player.tapPath("Field");
     player.type(text);
   }
-  // On the page of a stand-in; its buttons stand below the line for the name.
+  // Signs in on the page of a stand-in for a service; the buttons are below the name's input field.
   void signIn(const std::string& name, bool allow, const std::string& picture = {}) {
     appears("Page/Page/name");
     player.wait(20);
@@ -69,12 +69,14 @@ TEST_F(Profile, WhatThePlayerChangesIsSeenByOthers) {
   const Ref<UIDialog> box = dialog();
   Object& picker = box->object().allInChildren<CharacterBoxScript>().at(0)->object();
   const std::string first = picker.get<CharacterBoxScript>()._MyIntId;
-  for (Object* at = &picker; at; at = at->parent())
-    if (at->callIfTaken("SortStart", std::to_string(static_cast<int>(SortState::ID)))) break;
+  for (const SortState order : {SortState::Attack, SortState::ID}) {
+    for (Object* at = &picker; at; at = at->parent())
+      if (at->callIfTaken("SortStart", std::to_string(static_cast<int>(order)))) break;
+    const auto* framed =
+        box->object().findInChildren<MonsterPages>()->_SelectFrame->findInParents<CharacterBoxScript>();
+    EXPECT_TRUE(framed && framed->_MyIntId == game().user->userInfo.faviorMonster);
+  }
   EXPECT_NE(picker.get<CharacterBoxScript>()._MyIntId, first) << "the cells stay, with other monsters";
-  const auto* framed =
-      box->object().findInChildren<MonsterPages>()->_SelectFrame->findInParents<CharacterBoxScript>();
-  EXPECT_TRUE(framed && framed->_MyIntId == game().user->userInfo.faviorMonster);
   shot("social/12-favourite");
   CharacterBoxScript& cell = *box->object().allInChildren<CharacterBoxScript>().at(7);
   const std::string favourite = cell._MyIntId;
@@ -122,7 +124,7 @@ TEST_F(Profile, ANameThatCannotBeHadIsExplainedAndTheOldOneStays) {
   }
   EXPECT_EQ(App::locks().find("locked by"), std::string::npos);
 
-  // The server does not rely on the field's filter.
+  // The server checks the texts too, and does not rely on the input field's filter.
   for (const auto& [field, text] : {std::pair(&UserInfo::userName, " 　"),
                                     {&UserInfo::userName, "そ\u202eら"},
                                     {&UserInfo::profilComment, "し\u200bね"},
@@ -168,7 +170,7 @@ TEST_F(Profile, AccountsAreLinkedShowTheirPicturesAndAreReleased) {
   player.wait(20);
   answer("プロフィール画像", true, "17-pictures");
 
-  // Another player takes the account, and the picture goes with it.
+  // Another player links the same account, so the picture must go too.
   otherAsks<SetRelationID>("twitter", TwitterManager::UserID(), std::vector<std::string>(), true);
   EXPECT_TRUE(asSeen().profilImage.starts_with("monster:"));
   for (const std::string service : {"Facebook", "Twitter"}) {
@@ -228,7 +230,7 @@ TEST_F(Profile, TheBackKeyAndTheGameEndASignInAndAServiceThatIsDownIsToldOf) {
   EXPECT_EQ(App::locks().find("locked by"), std::string::npos);
 }
 
-// What no screen asks for at present.
+// At present, no screen uses these functions.
 TEST_F(Profile, TwitterTellsOfFriendsAndTakesAWord) {
   OrvaneKey::load(server.keys());
   openProfile();
@@ -300,7 +302,7 @@ TEST_F(Profile, FacebookIsAskedInTheNameOfTheGameOnlyWithATokenOfItsOwn) {
   EXPECT_EQ(asked, std::vector<std::string>{"https://graph.example/34?access_token=12%7Ca_b"});
 }
 
-// The example of RFC 5849, 1.2.
+// The example in RFC 5849, 1.2.
 TEST(OAuth, SignsAsTheStandardDoes) {
   const Twitter::API::Parameters all = {{"file", "vacation.jpg"},
                                         {"size", "original"},

@@ -15,7 +15,7 @@ namespace {
 
 using namespace Orvane;
 
-// The screens behind the home's menus, opened and left as players do it.
+// The screens behind the home scene's menus, opened and left as players do it.
 class HomeScreensTest : public HomeTest {
  protected:
   HomeScreensTest() { goHome(); }
@@ -32,7 +32,7 @@ class HomeScreensTest : public HomeTest {
     player.wait(15);
     return appears(screen);
   }
-  // By the back key, to the list of menus.
+  // Goes back to the list of menus with the back key.
   void leave(const char* screen) {
     player.pressBack();
     disappears(screen);
@@ -42,7 +42,7 @@ class HomeScreensTest : public HomeTest {
     EXPECT_EQ(screens().size(), 1u);
     EXPECT_FALSE(game().state.isForceEvent());
   }
-  // From the list of menus, which stays open behind it.
+  // Opens the contact screen from the list of menus, which stays open behind it.
   Object& openContact() {
     footer().setTransition(MENUTYPE::MAINMENU);
     player.wait(20);
@@ -91,7 +91,7 @@ TEST_F(HomeScreensTest, OptionsAreHeardAtOnceAndKept) {
   EXPECT_EQ(onServer.bg_volume, static_cast<int>(music * 100));
   EXPECT_FALSE(onServer.push_onoff);
   EXPECT_TRUE(onServer.share_auto);
-  // As the next start finds them.
+  // The next start must find the stored options.
   game().userOptionInfo.SetInit(true);
   enter("Title");
   arriveAt("Title");
@@ -161,7 +161,7 @@ TEST_F(HomeScreensTest, TheLicencesAreAPageOfTheServer) {
   shot("licence_page");
   leave("UIWebViewPage(Clone)");
 
-  // The same as a screen of its own.
+  // The same page also exists as a full screen.
   footer().setTransition(MENUTYPE::MYPAGE);
   player.wait(20);
   game().state.setState(StateManager::STATE::UI);
@@ -201,7 +201,7 @@ TEST_F(HomeScreensTest, AnAccountMovesToAnotherDevice) {
   player.tapPath("UIButtonOK");
   player.wait(15);
 
-  // The longest, then the shortest.
+  // The longest password, then the shortest.
   for (const std::string password : {"twelve<signs", "pass<b>d"}) {
     type(password, password);
     appears("DataMigrationSettingDialog(Clone)");
@@ -231,14 +231,14 @@ TEST_F(HomeScreensTest, BannersGoRound) {
       if (strip.m_indexParent->children()[static_cast<std::size_t>(i)]->child("on").active()) return i;
     return -1;
   };
-  // By itself, over the end.
+  // The banners change by themselves, from the last one to the first.
   for (int i = 1; i <= count; ++i) {
     EXPECT_EQ(lit(), i - 1);
     player.wait(170);
   }
   EXPECT_EQ(strip.index(), 1);
   EXPECT_EQ(lit(), 0);
-  // By hand, over the beginning.
+  // The player drags from the first banner to the last.
   player.dragPath("Banners/Window", {150, 0}, 4);
   player.wait(20);
   EXPECT_EQ(strip.index(), count);
@@ -247,7 +247,7 @@ TEST_F(HomeScreensTest, BannersGoRound) {
   EXPECT_EQ(strip.index(), 1);
   EXPECT_EQ(game().state.state, StateManager::STATE::MYPAGE) << "an arrow opens nothing";
 
-  // A tap opens what the banner shows, but not through a dialog.
+  // A tap opens what the banner shows, but not while a dialog covers it.
   const MENUTYPE first = MasterBannerInfo::createNowList()[0]->getMenuType();
   strip.m_contentParent->children()[1]->get<BannerItem>().setTransitionType(MENUTYPE::CAMPAIGN);
   game().master.dicCampaignInfo.publish(OrderedMap<int, std::vector<MasterCampaignInfo>>());

@@ -9,7 +9,7 @@ namespace {
 using namespace Orvane;
 using Net::Api::GetItemList;
 
-// What the player owns, and what he has many of.
+// Two lists side by side: everything that the player owns, and the items of which he has many.
 class SampleList : public UIListViewBase<SampleList> {
  public:
   using ListView::CheckResponse;
@@ -132,7 +132,7 @@ TEST_F(ListViewTest, RewardIconsShowWhatTheyAreTold) {
   icon.ChangeIconBGType(7);
   EXPECT_TRUE(icon.m_bg->sprite == before);
 
-  // All frames, side by side.
+  // Shows all frames side by side.
   icon.object().destroy();
   Object& shelf = *LayerSet::getParentCanvasPoint("FrontPoint");
   const char* items[] = {"1", "2", "201", "100", "5"};

@@ -86,7 +86,7 @@ TEST_F(Widgets, TheTeamThatShowsIsTheOneForNests) {
     EXPECT_NEAR(list.content->children().at(static_cast<std::size_t>(page))->worldPosition().x, 0, 0.5);
   };
   restsOn(2);
-  player.dragPath("Pages", {-200, 0});  // beyond the last
+  player.dragPath("Pages", {-200, 0});  // beyond the last page
   restsOn(2);
   player.tapPath("Left");
   restsOn(1);

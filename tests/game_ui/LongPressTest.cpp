@@ -57,7 +57,8 @@ TEST_F(LongPressTest, InAListItLastsUntilTheDragEnds) {
   player.drag(place(), place() + Vec2{0, 60}, 20);
   EXPECT_TRUE(at.empty()) << "a drag is no hold";
   EXPECT_EQ(ups, 1);
-  // Held first, then drawn away: the list has the finger after a third of the way.
+  // The finger first holds the button and then drags: after a third of the way, the list takes the finger
+  // over.
   player.wait(60);
   player.drag(place(), place() + Vec2{0, 30}, 90);
   EXPECT_GT(at.size(), 15u);
@@ -78,7 +79,7 @@ TEST_F(LongPressTest, MenuButtonsRiseIntoTheirPlaces) {
   for (int i = 0; i < 3; ++i) set._ButtonSet.emplace_back(content.addChild("Button"));
   player.wait(2);
   const float place = set._ButtonSet[2]->localPosition().y;
-  for (const Ref<Object>& button : set._ButtonSet) {  // as a template has them
+  for (const Ref<Object>& button : set._ButtonSet) {  // the positions that a template gives
     button->setActive(false);
     button->setLocalPosition({0, 0});
   }

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <map>
 #include <regex>
 #include <set>
 #include <sstream>
@@ -25,7 +26,46 @@ std::vector<std::vector<std::string>> linesOf(const fs::path& setting) {
   return lines;
 }
 
-// The client drops rows with an empty key, and refuses a table in which a key comes twice.
+// What the game's records name in FIELDS, and where: only such members can take a column.
+struct Record {
+  std::string base, file;
+  std::set<std::string> members;
+};
+using Records = std::map<std::string, Record>;
+
+Records recordsOf(const fs::path& root) {
+  // Classes within a record, and their members, stand further right.
+  static const std::regex part(R"(\n(?:struct|class) (\w+)[^;{]*\{|\n  FIELDS(_OF)?(_AS)?\(([^)]*)\))");
+  static const std::regex word(R"(\w+)");
+  Records records;
+  for (const fs::path& file : filesBelow(root / "game" / "data", ".h")) {
+    const std::string text = readFile(file);
+    Record* record = nullptr;
+    for (std::sregex_iterator match(text.begin(), text.end(), part), end; match != end; ++match) {
+      if ((*match)[1].matched) {
+        record = &records[(*match)[1]];
+        record->file = file.lexically_relative(root).generic_string();
+      } else if (record) {
+        std::string names = (*match)[4];
+        if ((*match)[2].matched) record->base = names.substr(0, names.find(','));
+        if ((*match)[3].matched) names.resize(names.rfind('"'));  // the members behind have other names
+        for (std::sregex_iterator name(names.begin(), names.end(), word); name != end; ++name)
+          record->members.insert(name->str());
+      }
+    }
+  }
+  return records;
+}
+
+bool takes(const Records& records, const std::string& name, const std::string& member) {
+  const auto record = records.find(name);
+  if (record == records.end()) return false;
+  const auto& [base, file, members] = record->second;
+  return member == "-" || members.empty() /* told in its source */ || members.contains(member) ||
+         takes(records, base, member);
+}
+
+// The game drops rows with an empty key, and rejects a table in which a key occurs twice.
 void checkKeys(const Table& table, const std::vector<std::string>& keys, bool unique, Faults& faults) {
   std::set<std::string> seen;
   for (const Table::Row& row : table.rows) {
@@ -40,7 +80,14 @@ void checkKeys(const Table& table, const std::vector<std::string>& keys, bool un
   }
 }
 
-void checkSetting(const fs::path& file, const fs::path& tables, Faults& faults) {
+// The columns of a table that its settings name, and one of these settings.
+struct Named {
+  std::set<std::string> columns;
+  std::string setting;
+};
+
+void checkSetting(const fs::path& file, const fs::path& tables, const Records& records,
+                  std::map<std::string, Named>& named, Faults& faults) {
   const std::vector<std::vector<std::string>> lines = linesOf(file);
   const std::string name = file.filename();
   if (lines.size() < 2 || lines[0].size() != 6)
@@ -51,20 +98,25 @@ void checkSetting(const fs::path& file, const fs::path& tables, Faults& faults) 
   bool unique = false, whole = true;
   for (std::size_t i = 1; i < lines.size(); i++) {
     const std::string& column = lines[i][0];
-    if (lines[i].size() < 2 || lines[i].size() > 3)
-      faults.push_back(name + ": a rule has two or three words: " + column);
+    if (lines[i].size() > 3) faults.push_back(name + ": a rule has at most three words: " + column);
     if (!ruled.insert(column).second) faults.push_back(name + ": two rules for " + column);
     if (table.findColumn(column) < 0)
       faults.push_back(name + ": " + lines[0][0] + ".tsv has no column " + column), whole = false;
     if (lines[i].size() == 3) keys.push_back(column), unique = lines[i][2] == "DIC";
+    const auto record = records.find(lines[0][5]);
+    if (lines[i].size() > 1 && record != records.end() && !takes(records, record->first, lines[i][1]))
+      faults.push_back(name + ": the FIELDS of " + record->first + " have no member " + lines[i][1] + " (" +
+                       record->second.file + ")");
   }
-  if (lines[0][0] == "gorlenkey") return;  // has its own converter
+  if (lines[0][0] == "gorlenkey") return;  // this table has its own converter
+  named[lines[0][0]].columns.merge(ruled);
+  named[lines[0][0]].setting = name;
   if (keys.empty()) faults.push_back(name + ": no key");
   if (whole) checkKeys(table, keys, unique, faults);
 }
 
-// An empty date means "always" by the name of its column: with "start" or "from" the earliest, with "end" or
-// "to" the latest.
+// Checks the dates. The game reads an empty date as "always", and takes its direction from the column's name:
+// with "start" or "from" it means the earliest time, with "end" or "to" the latest.
 void checkDates(const Table& table, Faults& faults) {
   static const std::regex date("([0-9]{4}/[0-9]{2}/[0-9]{2} [0-9]{2}:[0-9]{2}:[0-9]{2})?");
   for (const std::string& column : table.columns) {
@@ -85,8 +137,15 @@ void checkDates(const Table& table, Faults& faults) {
 
 std::vector<std::string> faultsOfSettings(const fs::path& content) {
   Faults faults;
+  const Records records = recordsOf(content.parent_path());
+  std::map<std::string, Named> named;
   for (const fs::path& file : filesBelow(content / "text" / "MasterSettings"))
-    checkSetting(file, content / "tables", faults);
+    checkSetting(file, content / "tables", records, named, faults);
   for (const fs::path& file : filesBelow(content / "tables", ".tsv")) checkDates(Table(file), faults);
+  for (const auto& [name, settings] : named)
+    for (const std::string& column : Table(content / "tables" / (name + ".tsv")).columns)
+      if (!settings.columns.contains(column))
+        faults.push_back(name + ".tsv: " + settings.setting + " does not say who reads the column " + column +
+                         ": \"" + column + " MEMBER\" the client, \"" + column + "\" alone only the server");
   return faults;
 }

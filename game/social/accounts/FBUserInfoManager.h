@@ -10,18 +10,18 @@ struct FBUserData {
   FIELDS(name, id)
 };
 
-// The player's Facebook account and friends, as read at the last sign-in. The access token is kept in memory
-// only.
+// The player's account and friends on Facebook, as of his last sign-in. The access token is kept in memory only.
 struct FBUserInfoManager {
   static constexpr const char* PrefsKey_Relation = "Facebook_Relation";  // 1 once the server knows the link
 
   static inline FBUserData UserData;
-  static inline OrderedMap<std::string, std::string> FriendsData;  // names by id; the first page of them
+  static inline OrderedMap<std::string, std::string> FriendsData;  // names by id; the first page only
   static std::vector<std::string> GetFriendsIds();
   static void AddFriendsData(const std::string& in_key, const std::string& in_name);
 
-  // Lets him sign in on Facebook's own page, and reads both. False when he does not, or withholds a permission,
-  // and when the service fails. When it says that he has taken the game's permission back, the link ends.
+  // Shows Facebook's sign-in page, and loads the account and its friends. False when the player does not sign
+  // in or refuses a permission, and when the service fails. When Facebook says that the player has removed
+  // the game's permission, the link ends.
   static Step<bool> CallFBLogin();
   static Step<bool> FBInit();  // the same; false at once when the settings name no Facebook server
 
