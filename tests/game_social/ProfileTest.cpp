@@ -69,7 +69,7 @@ TEST_F(Profile, WhatThePlayerChangesIsSeenByOthers) {
   const Ref<UIDialog> box = dialog();
   Object& picker = box->object().allInChildren<CharacterBoxScript>().at(0)->object();
   const std::string first = picker.get<CharacterBoxScript>()._MyIntId;
-  for (const SortState order : {SortState::Attack, SortState::ID}) {
+  for (const SortState order : {SortState::Atack, SortState::ID}) {
     for (Object* at = &picker; at; at = at->parent())
       if (at->callIfTaken("SortStart", std::to_string(static_cast<int>(order)))) break;
     const auto* framed =
