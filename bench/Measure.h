@@ -4,14 +4,14 @@
 #include <ctime>
 #include <fstream>
 
-// The processor time that this thread has used: it does not grow while the machine does other work.
+// The processor time that this thread has used. It does not depend on other programs.
 inline double threadMilliseconds() {
   timespec time{};
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
-// Milliseconds that the fastest of several runs took: what else the machine does only ever adds to it.
+// The milliseconds of the fastest of several runs, because other programs only make a run slower.
 template <class Run>
 double milliseconds(int runs, Run run) {
   double best = 1e9;

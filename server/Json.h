@@ -2,5 +2,6 @@
 
 #include <nlohmann/json.hpp>
 
-// Members keep the order in which they were written: some of what the game shows follows it.
+// The members of an object keep the order in which they were written, because parts of the game show them in
+// that order.
 using Json = nlohmann::ordered_json;

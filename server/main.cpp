@@ -71,7 +71,7 @@ void write(const std::string& file, const std::string& text) {
 }
 
 void serve(Options options) {
-  // Only the thread below takes these signals, so that ending needs no care anywhere else.
+  // All threads block these signals; only the thread below waits for them and stops the server.
   sigset_t signals;
   sigemptyset(&signals);
   sigaddset(&signals, SIGINT);
@@ -114,8 +114,8 @@ void serve(Options options) {
 }  // namespace
 
 int main(int count, char** values) {
-  // Many threads draw and pack pictures now and then. Large blocks go back to the system at once, instead of
-  // staying with each thread.
+  // Many threads paint and compress pictures now and then. With these settings, large blocks are returned to
+  // the system at once, instead of being kept for each thread.
   mallopt(M_MMAP_THRESHOLD, 128 * 1024);
   mallopt(M_ARENA_MAX, 4);
 

@@ -1,10 +1,10 @@
 #pragma once
 #include "game/net/http/OrvHttpManager.h"
 
-// Stands between the game and its server. While it is told to, certain calls end here.
+// Sits between the game and its server, and lets certain calls fail on request.
 //
 //   BadLine line;
-//   line.fail("/leave");  // never arrives; with {.status = 500} the server is at a loss
+//   line.fail("/leave");  // the call never arrives; with {.status = 500} the server itself fails
 //   line.mend();
 class BadLine final : public engine::Http {
  public:

@@ -4,8 +4,8 @@
 #include "game/net/api/LoadUser.h"
 #include "tests/HomeTest.h"
 
-// Battles against the real server, which follows the game's clock. They begin over whatever scene is open,
-// as the map begins them:  goHome(); meet(); win(); leaveResult();
+// Battles against the real server, which follows the game's clock. They begin over the open scene, as the map
+// begins them:  goHome(); meet(); win(); leaveResult();
 template <class Scene>
 class Battling : public Scene {
  protected:
@@ -21,7 +21,8 @@ class Battling : public Scene {
   static MapBattleManager& battle() { return *engine::Ref(MapBattleManager::getInstance()); }
   static Orvane::BattleEnemyData& enemy() { return battle().battleDataManager->battleEnemyData.value(); }
 
-  // A wild monster; whether scout time follows a victory is not left to the dice.
+  // Starts a battle against a wild monster. `scoutChance` decides whether a scout follows a victory, instead
+  // of chance.
   bool meet(const std::string& enemyId = "11000101", bool scoutChance = false, bool rare = false) {
     session().battleMode = BATTLEMODE::MAPBATTLE;
     EXPECT_TRUE(session().setNowMaster("wild", enemyId, 1, 0, rare, 1, 1));
@@ -40,7 +41,7 @@ class Battling : public Scene {
   }
   void fightRuns() { player.waitFor("the fight", isFighting, 600); }
   void strike() { player.tapAt({0, 60}); }
-  // The enemy that stands there, or comes next, falls to a tap.
+  // Defeats the current enemy, or the next one, with a tap.
   void defeatEnemy() {
     fightRuns();
     enemy().hp = 1;
@@ -55,13 +56,14 @@ class Battling : public Scene {
     ends();
   }
 
-  // From the end of a battle without scout time, through its result, until the scene is the player's again.
+  // Waits from the end of a battle without a scout, through its result, until the player can act in the scene
+  // again.
   void leaveResult() {
     player.waitFor(
         "the way back",
         [this] {
           const auto state = game().state.state;
-          if (state == StateManager::STATE::RESULT) player.pressKey(engine::key::back);  // skips, and goes on
+          if (state == StateManager::STATE::RESULT) player.pressKey(engine::key::back);  // skips, then leaves
           return state == StateManager::STATE::MYPAGE || state == StateManager::STATE::MAP;
         },
         1200);
@@ -70,7 +72,7 @@ class Battling : public Scene {
     EXPECT_FALSE(game().state.isForceEvent());
   }
 
-  // The game dies without a word, and starts again as far as the home.
+  // Simulates a killed game that starts again, up to the home scene.
   void killAndRestart() {
     enter("Stage");
     arriveAt("Stage");
@@ -79,7 +81,7 @@ class Battling : public Scene {
     enter("MyPage");
     arriveAt("MyPage");
   }
-  // Unlike `appears`, not while the end of the path is switched off.
+  // Waits until the object at the path is active. appears() also accepts an inactive one.
   void shows(const std::string& path, int frames = 900) {
     const auto isShown = [&path] {
       const engine::Object* found = engine::world().find(path);
@@ -93,7 +95,7 @@ class Battling : public Scene {
     player.tapPath(button);
   }
 
-  // The game's player is the one that the server has.
+  // Checks that the game's data of the player equals the server's.
   void expectSamePlayer() {
     const auto load = Orvane::Net::Api::send<Orvane::Net::Api::LoadUser>(nullptr);
     player.waitFor("the player", [&] { return !load->isProcessing(); });

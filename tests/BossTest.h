@@ -8,11 +8,11 @@
 #include "tests/BattleTest.h"
 #include "tests/PreparedWorld.h"
 
-// Fights against a portal boss, begun at home. Other people play beside the game, with accounts of their own
-// and the game's own calls.
+// Fights against a portal boss, started from the home scene. Other players have their own accounts and use
+// the game's own calls.
 class BossTest : public BattleTest {
  protected:
-  using Account = std::string;  // its token
+  using Account = std::string;  // the account's session token
   using Data = Orvane::Net::Api::PortalBattleData;
   using Stats = Orvane::Net::Api::OrvApiStats;
   using Entry = Orvane::ProductionEntryPortalBoss;
@@ -36,7 +36,7 @@ class BossTest : public BattleTest {
     return std::exchange(Stats::token, own);
   }
 
-  // At the nearest portal of that level.
+  // Summons the boss of the nearest portal with this level, as another player.
   Data::PortalBossDetail summonAs(const Account& who, int level = 1) {
     using namespace Orvane::Net::Api;
     const auto around = ask<GetPortalList2>(who, 35.6812, 139.7671, 200, 2000, false).portal_infos;
@@ -62,7 +62,7 @@ class BossTest : public BattleTest {
   void sendNeighboursAway() {
     PreparedWorld(server).sql("DELETE FROM fighters WHERE acts_at > 0 AND joined_at = 0 AND ?1");
   }
-  // Another player summons the boss and calls the world; none of the server's own players comes.
+  // Another player summons the boss and calls everybody for help. None of the server's own players comes.
   Account strangerCallsForHelp() {
     using Call = Orvane::Net::Api::PortalBattleCallHelp;
     const Account finder = signUp("ハル");
@@ -72,7 +72,7 @@ class BossTest : public BattleTest {
     return finder;
   }
 
-  // From the end of the fight, through its result, to the panel with the way out.
+  // Waits from the end of the fight, through its result, until the panel with the exit shows.
   void reachEndPanel() {
     const auto isThere = [this] {
       if (game().state.state == StateManager::STATE::RESULT) player.pressKey(engine::key::back);

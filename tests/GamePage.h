@@ -5,7 +5,7 @@
 #include "game/ui/navigation/LayerSet.h"
 #include "game/ui/navigation/UIController.h"
 
-// A plain full screen for tests of what stands on screens.
+// Adds an empty full screen, for tests of things that stand on screens.
 inline Object& addPage(const std::string& key, bool wantsBackground = false) {
   Object& page = Orvane::LayerSet::getParentCanvasPoint("UIPoint")->addChild(key);
   page.setSize({540, 960});

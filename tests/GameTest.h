@@ -22,7 +22,7 @@
 #include "game/scenes/LocalContent.h"
 #include "tests/Calendar.h"
 
-// Hears what the game logs as an error.
+// Collects what the game logs as an error.
 class ErrorSink final : public spdlog::sinks::base_sink<std::mutex> {
  public:
   std::vector<std::string> take() {
@@ -41,8 +41,8 @@ class ErrorSink final : public spdlog::sinks::base_sink<std::mutex> {
   std::vector<std::string> errors_;
 };
 
-// The whole game as a player has it, played on virtual time and with a twin for everything around it: nothing
-// is kept, nothing sounds, no browser opens. An error in its log fails the test, unless the test expects it.
+// The whole game as the player has it, on virtual time and with stand-ins for its surroundings: nothing is
+// stored, no sound plays, no browser opens. A logged error fails the test, unless the test expects it.
 class GameTest : public testing::Test {
  protected:
   static Orvane::App::Options options(std::string scene = "Stage") {
@@ -71,10 +71,10 @@ class GameTest : public testing::Test {
     }
   }
 
-  // What the game has after its download: the master tables and the asset bundles.
+  // Loads what the game has after its download: the master tables and the asset bundles.
   static void loadContent() { Orvane::loadLocalContent(BUILD_DIR "/data"); }
 
-  // Waits until there is an object of that name or path.
+  // Waits until there is an object with this name or path.
   engine::Object& appears(const std::string& path, int frames = 300) {
     player.waitFor(
         path.c_str(), [&path] { return engine::world().find(path) != nullptr; }, frames);
@@ -84,7 +84,7 @@ class GameTest : public testing::Test {
     player.waitFor(("the end of " + path).c_str(), [&path] { return !engine::world().find(path); }, frames);
   }
 
-  // The window that tests draw on. It stays for the next test, as opening it takes a while.
+  // The window on which tests draw. It is kept for the next test, because opening one takes a while.
   static engine::Screen& screen(int width = 540, int height = 960) {
     static std::pair<int, int> size;
     if (window && size == std::pair(width, height)) return *window;
@@ -94,9 +94,9 @@ class GameTest : public testing::Test {
         .title = "test", .width = width, .height = height, .visible = false, .vsync = false});
     return *window;
   }
-  // For whoever opens one of his own: there can be only one.
+  // For tests that open their own window, because only one can exist.
   static void closeScreen() { window.reset(); }
-  // Keeps a picture to look at: build/shots/NAME.png.
+  // Saves a picture of the game for viewing: build/shots/NAME.png.
   static void shot(const std::string& name, int width = 540, int height = 960) {
     const auto png = screen(width, height).shot(engine::world())->encodePng();
     const std::filesystem::path file = std::filesystem::path(BUILD_DIR) / "shots" / (name + ".png");
@@ -114,8 +114,8 @@ class GameTest : public testing::Test {
   }();
 
  protected:
-  std::vector<std::string> expectedErrors;  // parts of them
-  std::vector<std::string> opened;          // addresses that went to the browser
+  std::vector<std::string> expectedErrors;  // each is a part of the logged text
+  std::vector<std::string> opened;          // addresses that were opened in the browser
   Orvane::App app;
   engine::ScriptedPlayer player{[this] { app.frame(); }};
 };

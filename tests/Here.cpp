@@ -4,12 +4,12 @@
 #include <filesystem>
 #include <string>
 
-// Before everything else, as some tests list files while they register.
+// Runs before all other initialisation, because some tests list files while they are registered.
 [[gnu::constructor(101)]] static void goToBuildFolder() {
   if (chdir(HERE) != 0) std::abort();
 }
 
-// Tests run side by side, so each process has a testing::TempDir() of its own.
+// Tests run in parallel, so each process gets its own testing::TempDir().
 static const struct OwnTempDir {
   OwnTempDir() {
     if (!mkdtemp(path.data())) std::abort();

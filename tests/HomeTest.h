@@ -8,7 +8,7 @@
 #include "game/ui/navigation/UIController.h"
 #include "tests/StartTest.h"
 
-// The home scene with its real server, for a player who has just signed up.
+// The home scene with the real server, for a player who has just signed up.
 class HomeTest : public StartTest {
  protected:
   using StateManager = Orvane::StateManager;
@@ -18,23 +18,25 @@ class HomeTest : public StartTest {
 
   static Orvane::FooterMenu& footer() { return *game().footerMenu; }
 
-  // What the server knows of the progress: the first visits are over, and today's login bonus has come.
+  // Stores the player's progress on the server: the first visits are over, and today's login bonus is taken.
   void beKnown(std::initializer_list<const char*> steps) {
     for (const char* step : steps) game().user->setUserStep(step, 1);
-    for (const auto& [id, windows] : *game().master.dicCampaignInfo)  // whichever of them runs today
+    // Covers every campaign, whichever runs today.
+    for (const auto& [id, windows] : *game().master.dicCampaignInfo)
       for (const auto& campaign : windows)
         if (!campaign.scenarioId.empty()) game().user->setUserStep(campaign.scenarioId, 1);
     const auto save = Orvane::Net::Api::send<Orvane::Net::Api::SaveSteps>(nullptr, *game().user);
     player.waitFor("the steps", [&] { return !save->isProcessing(); });
     if (skipsLoginBonus) skipLoginBonus();
   }
-  // Its rewards wait in the present box. Call it again after a change of the server's day.
+  // Takes the login bonus; its rewards go to the present box. Call this again when the server's day has
+  // changed.
   void skipLoginBonus() {
     const auto bonus = Orvane::Net::Api::send<Orvane::Net::Api::LoginBonusGet>(nullptr);
     player.waitFor("the login bonus", [&] { return !bonus->isProcessing(); });
   }
   bool skipsLoginBonus = true;
-  // To the open home, with the notices read.
+  // Opens the home scene, with the notices already read.
   void goHome() {
     beKnown({"FstMyPage", "FstMap"});
     game().state.isInformation = true;
@@ -49,7 +51,7 @@ class HomeTest : public StartTest {
         900);
   }
 
-  // The screens that are open or on their way in, without dialogs.
+  // The screens that are open or opening, without dialogs.
   static std::vector<const engine::Object*> screens() {
     std::vector<const engine::Object*> open;
     for (const char* point : {"UIPoint", "UIHFPoint"})

@@ -6,7 +6,7 @@
 #include "game/map/MapController.h"
 #include "tests/HomeTest.h"
 
-// The map scene with its real server, for a player who has just signed up.
+// The map scene with the real server, for a player who has just signed up.
 class MapTest : public HomeTest {
  protected:
   using ActorDetector = Orvane::ActorDetector;
@@ -14,13 +14,15 @@ class MapTest : public HomeTest {
 
   using HomeTest::HomeTest;
 
-  // Monsters come and go by the clock, which every reply sets to the server's.
+  // The server follows the game's clock, because every reply sets the game's clock to the server's, and
+  // monsters come and go by it.
   MapTest() : HomeTest(true) {}
 
   static Orvane::MapController& map() { return *Orvane::MapController::instance; }
   static Walker& walker() { return dynamic_cast<Walker&>(Location::instance()); }
 
-  // To the living map, with the guides of the first visit behind. Those that come due on the way are read.
+  // Opens the map with the guides of the first visit already read. Guides that appear on the way are read
+  // too.
   void goToMap() {
     beKnown({"FstMyPage", "FstMap", "FstFakePortalAppear", "FstPortalIcon"});
     game().state.isInformation = true;
@@ -28,7 +30,7 @@ class MapTest : public HomeTest {
     player.wait(2);
     onMap();
   }
-  // Until the map takes touches, reading on in the guide's window when there is one.
+  // Waits until the map accepts touches, and reads on in the guide's window if there is one.
   void onMap(int frames = 900) {
     const auto answers = [] {
       Object* guide = world().find("NaviWindow(Clone)");
@@ -39,7 +41,7 @@ class MapTest : public HomeTest {
     player.waitFor("the map", answers, frames);
   }
 
-  // Those that can be seen: "Monster", "Nest" or "Portal".
+  // The visible actors of a kind: "Monster", "Nest" or "Portal".
   static std::vector<ActorDetector*> actors(std::string_view kind) {
     std::vector<ActorDetector*> found;
     for (const auto& actor : map().listOfActor->children())
@@ -47,7 +49,7 @@ class MapTest : public HomeTest {
         found.push_back(view);
     return found;
   }
-  // Waits for one.
+  // Waits for an actor of this kind.
   ActorDetector& actor(std::string_view kind, int frames = 2400) {
     player.waitFor(
         "an actor", [kind] { return !actors(kind).empty(); }, frames);
@@ -58,7 +60,7 @@ class MapTest : public HomeTest {
                               map().GetMapCenterCoord());
   }
 
-  // Until the map has followed.
+  // Walks to a place and waits until the map has followed.
   void walkTo(GeoPos goal, double metresPerSecond = Walker::running) {
     walker().walkTo({goal.Latitude, goal.Longitude}, metresPerSecond);
     const auto there = [goal] {
@@ -66,25 +68,25 @@ class MapTest : public HomeTest {
     };
     player.waitFor("the end of the walk", there, 30 * 600);
   }
-  // Where it stands; fails when it is covered there.
+  // Taps an actor where it stands. Fails when another actor covers it there.
   void tap(ActorDetector& view) {
     const Vec2 at = view.object().toWorld()({0, 24});
     ASSERT_EQ(ActorDetector::at(*map().listOfActor, at), &view) << "another actor stands before it";
     player.tapAt(at);
   }
-  // Puts a monster or nest beside the player, the others out of the way, and taps it.
+  // Puts a monster or nest next to the player, moves the others away, and taps it.
   void tapNearby(ActorDetector& view) {
     const Ref<ActorDetector> wanted = view;
-    // Within reach, else a nest would jump back to anywhere.
+    // Within reach of the player, because a nest farther away would jump to a random place.
     const auto arrange = [&wanted] {
       for (const auto& other : map().listOfActor->children())
         if (other->tag != "Portal") other->setLocalPosition(map().mapViewScreenSizeHalf + Vec2{0, 120});
       wanted->object().setLocalPosition(map().mapViewScreenSizeHalf + Vec2{0, -120});
     };
     arrange();
-    player.wait(25);  // it has grown to its size
+    player.wait(25);  // until the actor has grown to its full size
     onMap();
-    arrange();  // more may have come
+    arrange();  // again, because new actors may have come
     tap(*wanted);
   }
   void tapMonster() { tapNearby(actor("Monster")); }

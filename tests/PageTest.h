@@ -10,10 +10,10 @@
 #include "tests/MapTest.h"
 #include "tests/PreparedWorld.h"
 
-// Stands in the way of one call: the server carries it out, but its reply never arrives.
+// Makes one call fail in a special way: the server carries it out, but its reply never arrives.
 class LostReply final : public engine::Http {
  public:
-  // With a status, a server in between answers in its place.
+  // With a status, a server in between replies in place of the real one.
   void loseNext(int status = 0) {
     status_ = status;
     using Manager = Orvane::Net::OrvHttpManager;
@@ -32,12 +32,12 @@ class LostReply final : public engine::Http {
   int status_ = 0;
 };
 
-// For playing the full pages of the menus as a patient player does, with a server that follows the game's clock.
+// Plays the menus' full screens as a patient player does, with a server that follows the game's clock.
 class PageTest : public HomeTest {
  protected:
   PageTest() : HomeTest(true) {}
 
-  // The screen of a menu type, once it answers.
+  // Opens the screen of a menu type and waits until it accepts touches.
   Object& openPage(MENUTYPE type) {
     player.waitFor("the footer", [] { return !footer().isSliding(); });
     footer().setTransition(type);
@@ -56,7 +56,7 @@ class PageTest : public HomeTest {
     player.wait(2);
     return const_cast<Object&>(*screens().at(0));
   }
-  // As soon as it can be touched.
+  // Taps a target as soon as it can be touched.
   void tap(const std::function<const Object&()>& target) {
     for (int frames = 0;; ++frames, player.wait(1)) {
       try {
@@ -83,7 +83,8 @@ class PageTest : public HomeTest {
   static std::string textOf(const Object& object, const char* path) {
     return object.child(path).get<Text>().text;
   }
-  // Waits for the dialog that says so, keeps a picture of it when that has a name, and presses a button.
+  // Waits for the dialog with this text, saves a picture of it if `picture` is not empty, and presses a
+  // button.
   void answer(const std::string& saying, const std::string& picture = "",
               const char* button = "window/UIButtonOK") {
     player.waitFor(
@@ -120,7 +121,7 @@ class PageTest : public HomeTest {
   }
 
   LostReply network;
-  // The call that this sets off finds no server at first.
+  // The server is down when `action` sends its call, and comes back later.
   void withoutServer(const std::function<void()>& action) {
     server.kill();
     action();
@@ -130,7 +131,7 @@ class PageTest : public HomeTest {
   void change(const std::string& statement) {
     SQLite::Database(server.folder / "state", SQLite::OPEN_READWRITE, 5000).exec(statement);
   }
-  // Until it is mended, every call that needs this table of the server fails.
+  // Lets every call fail that needs this table of the server, until mend() is called.
   void spoil(const std::string& table) { change("ALTER TABLE " + table + " RENAME TO spoiled"); }
   void mend(const std::string& table) { change("ALTER TABLE spoiled RENAME TO " + table); }
 
@@ -138,6 +139,6 @@ class PageTest : public HomeTest {
     app.frame(static_cast<float>(seconds));
     player.wait(2);
   }
-  // To noon in Japan, when most of the world has the same day.
+  // Moves on to noon of the next day in Japan, when most of the world has the same date.
   void nextDay() { letPass(static_cast<int>(86400 + 43200 - (Orvane::Util::UnixNow() + 9 * 3600) % 86400)); }
 };

@@ -12,7 +12,7 @@
 
 namespace engine {
 
-// A drawable that paints what a test says.
+// A drawable that a test can give its drawing code.
 class Paint : public Drawable {
  public:
   std::function<void(Painter&, const Affine&, Color)> paint;
@@ -21,7 +21,7 @@ class Paint : public Drawable {
   }
 };
 
-// A world that is really drawn, without a window. A fault fails the test.
+// A world that is really drawn, but without a window. A logged fault fails the test.
 class PictureTest : public testing::Test {
  protected:
   PictureTest() {
@@ -43,9 +43,9 @@ class PictureTest : public testing::Test {
     return screen.shot(world);
   }
 
-  // Compares what is drawn with the kept picture tests/golden/NAME.png, which moves with the versions of Mesa
-  // and FreeType (Debian 12: 22.3.6 and 2.12.1). After a look at build/shots/NAME.png, UPDATE_GOLDEN=1 keeps
-  // the new one.
+  // Compares the drawing with the picture tests/golden/NAME.png. The result depends on the versions of Mesa
+  // and FreeType (Debian 12: 22.3.6 and 2.12.1). If build/shots/NAME.png looks right, UPDATE_GOLDEN=1 stores
+  // it as the new picture.
   void expectGolden(const std::string& name) {
     const auto drawn = shot();
     const std::filesystem::path folder = std::filesystem::path(BUILD_DIR) / "shots";
@@ -65,7 +65,8 @@ class PictureTest : public testing::Test {
     ASSERT_TRUE(golden) << "no kept picture " << kept;
     ASSERT_EQ(golden->width(), drawn->width());
     ASSERT_EQ(golden->height(), drawn->height());
-    // Edges may round differently with the processor's vector units; a character more or less is far above this.
+    // Edges may be rounded differently on other processors. An additional or missing character gives far more
+    // differences.
     int differing = 0;
     for (int y = 0; y < drawn->height(); ++y)
       for (int x = 0; x < drawn->width(); ++x)

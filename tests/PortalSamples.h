@@ -7,7 +7,7 @@
 #include "game/ui/navigation/LayerSet.h"
 #include "game/ui/navigation/UIController.h"
 
-// Portals, players and fights with the longest texts, and the lists filled with them without a server.
+// Portals, players and fights with the longest texts, and lists filled with them without a server.
 namespace PortalSamples {
 
 using namespace Orvane;
@@ -44,7 +44,7 @@ inline PortalBattleData::PortalBossDetail fight(int number, bool isOver) {
   return one;
 }
 
-// Switched off, a list does not ask the server.
+// Opens a list. It is switched off, so that it does not ask the server.
 template <class List>
 List& openList(const char* path) {
   List& list = Template(path).instantiate<List>(LayerSet::getParentCanvasPoint("UIPoint"));

@@ -5,7 +5,7 @@
 #include "tests/MapTest.h"
 #include "tests/PreparedWorld.h"
 
-// The map with its portals, and the ways into them.
+// The map with its portals, and the ways to open them.
 class PortalTest : public MapTest {
  protected:
   using MapTest::MapTest;
@@ -15,14 +15,14 @@ class PortalTest : public MapTest {
   static Orvane::PortalManager& portals() { return *Orvane::PortalManager::instance; }
   static Orvane::UIPortalListView& cards() { return game().UIPortalList->get<Orvane::UIPortalListView>(); }
 
-  // With the guides of the lobby behind.
+  // Opens the map with the guides of the lobby already read.
   void goToPortals() {
     game().user->setUserStep("FstPortal", 2);
     beKnown({"FstPortalLv2"});
     goToMap();
     player.wait(5);
   }
-  // The nearest one of the country that is wanted.
+  // The nearest generated portal for which `wanted` returns true.
   static std::shared_ptr<MapPortal> nearPortal(const std::function<bool(const MapPortal&)>& wanted = {}) {
     for (const auto& group : portals().actorList)
       if (group->front()->id != Orvane::PortalInfoManager::VUVAVADA_TRAINING_CENTER_PORTAL_ID &&
@@ -30,7 +30,7 @@ class PortalTest : public MapTest {
         return group->front();
     throw std::runtime_error("no such portal is near");
   }
-  // Walks up to it, and brings its card up.
+  // Walks to the portal and opens its card.
   void approach(const MapPortal& portal) {
     const std::int64_t id = portal.id;
     walkTo({portal.m_mapLat - 0.0003, portal.m_mapLng}, 40);
@@ -38,12 +38,12 @@ class PortalTest : public MapTest {
     Orvane::UIPortalListView::open(id);
     player.wait(20);
   }
-  // From the card through all productions into the lobby.
+  // Checks in by the card and waits through all productions until the lobby is open.
   void checkIn() {
     player.tapPath("Cards/Chosen/Buttons/Button1");
     inLobby();
   }
-  // In whichever production shows.
+  // Presses the button of the current production, whichever it is.
   static void goOn() {
     for (Button* next : world().find("UIFPoint")->allInChildren<Button>())
       if (next->usable()) return next->press();

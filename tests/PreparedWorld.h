@@ -6,8 +6,8 @@
 #include "game/core/GameManager.h"
 #include "tests/ServerProgram.h"
 
-// Gives the player who signed up last what would take weeks of play, straight into the world of the running
-// server. The game sees it with its next load of the player, so prepare before going home:
+// Gives the newest player on the running server what would take weeks of play, directly in its database. The
+// game sees the changes when it next loads the player, so use this before going home:
 //
 //   PreparedWorld(server).monsters(500).coins(90000).item("303", 5).level(20);
 //   goHome();
@@ -25,7 +25,7 @@ class PreparedWorld {
   PreparedWorld& medals(int count) { return set("medal", count); }
   PreparedWorld& diamonds(int count) { return set("diamonds_free", count); }
   PreparedWorld& level(int level) { return set("level", level); }
-  PreparedWorld& set(const std::string& column, std::int64_t value) {  // of the table of players
+  PreparedWorld& set(const std::string& column, std::int64_t value) {  // a column of the table "players"
     return sql("UPDATE players SET " + column + " = ?2 WHERE id = ?1", value);
   }
   PreparedWorld& item(const std::string& id, int count) {
@@ -33,7 +33,8 @@ class PreparedWorld {
                static_cast<int>(game().master.dicItemInfo->at(id).itemCategory), id, count);
   }
 
-  // More of one kind, which play would merge. The box grows with them, and the book knows them.
+  // Adds monsters of one type, which normal play would merge into one. The box and the monster book grow with
+  // them.
   PreparedWorld& monster(const std::string& id, int level = 1, int count = 1) {
     for (int i = 0; i < count; ++i)
       sql("INSERT INTO monsters(player, uuid, type, level, created_at) VALUES(?1, lower(hex(randomblob(16))),"
@@ -47,7 +48,7 @@ class PreparedWorld {
         "?1))"
         " WHERE id = ?1");
   }
-  // So many more, of all kinds in turn and of many levels.
+  // Adds this many monsters, of all types in turn and of different levels.
   PreparedWorld& monsters(int count) {
     SQLite::Transaction all(world_);
     const auto& kinds = *game().master.dicMonster;
@@ -59,7 +60,7 @@ class PreparedWorld {
     all.commit();
     return *this;
   }
-  // The first five of the box make up the first team.
+  // Puts the first five monsters of the box into the first team.
   PreparedWorld& fullTeam() {
     return sql(
         "REPLACE INTO members(player, team, slot, monster) SELECT ?1, 0, row_number() OVER (ORDER BY id) - "
@@ -67,7 +68,7 @@ class PreparedWorld {
         " FROM monsters WHERE player = ?1 ORDER BY id LIMIT 5");
   }
 
-  // So many teams; the new ones hold the oldest monster.
+  // Gives the player this many teams; new ones hold the oldest monster.
   PreparedWorld& teams(int count) {
     for (int number = 1; number < count; ++number) {
       sql("INSERT INTO teams(player, number, name) VALUES(?1, ?2, 'チーム' || (?2 + 1))", number);
@@ -78,7 +79,7 @@ class PreparedWorld {
     return *this;
   }
 
-  // Anything else: ?1 is the player, the values are ?2 and on, now() is the game's time.
+  // Runs any other SQL: ?1 is the player, the values begin at ?2, and now() is the game's time.
   template <class... Values>
   PreparedWorld& sql(const std::string& statement, const Values&... values) {
     SQLite::Statement run(world_, statement);

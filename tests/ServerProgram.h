@@ -13,7 +13,7 @@
 
 #include "tests/Calendar.h"
 
-// The real game server with the project's own content, and a world of its own in a temporary folder.
+// The real game server with the project's own content, and its own world in a temporary folder.
 class ServerProgram {
  public:
   ServerProgram() : folder(newFolder()) {
@@ -32,7 +32,7 @@ class ServerProgram {
   ServerProgram(const ServerProgram&) = delete;
   ServerProgram& operator=(const ServerProgram&) = delete;
 
-  void start() {  // on a port of its own choice, later on the same one
+  void start() {  // on a free port, and later on the same one again
     const std::string state = folder / "state", data = folder / "data", trusted = trust(),
                       log = folder / "log", announcements = folder / "announcements",
                       wanted = std::to_string(port), time = std::to_string(testsBegin), clock = clockFile(),
@@ -57,14 +57,14 @@ class ServerProgram {
     reason << "the server did not start: " << std::ifstream(log).rdbuf();
     throw std::runtime_error(reason.str());
   }
-  void kill() {  // without warning, as a power cut would
+  void kill() {  // without warning, like a power failure
     if (process_ <= 0) return;
     ::kill(process_, SIGKILL);
     waitpid(process_, nullptr, 0);
     process_ = 0;
   }
 
-  // From now on it has asset bundles of its own, for tests that spoil them.
+  // Gives the server its own copy of the asset bundles, for tests that damage them.
   std::filesystem::path ownAssets() const {
     const std::filesystem::path assets = folder / "data/assets";
     if (std::filesystem::is_symlink(assets)) {
@@ -74,10 +74,12 @@ class ServerProgram {
     return assets / "Android";
   }
 
-  const std::filesystem::path folder;  // its file "announcements" is told to every caller
+  const std::filesystem::path folder;  // notices in its file "announcements" are sent with every reply
   std::filesystem::path trust() const { return folder / "trust.pem"; }
-  std::filesystem::path clockFile() const { return folder / "clock"; }  // without it, the real time
-  std::filesystem::path keys() const { return folder / "keys"; }        // of its Twitter and Facebook
+  // While this file is missing, the server uses the real time.
+  std::filesystem::path clockFile() const { return folder / "clock"; }
+  // Settings for the server's own Twitter and Facebook.
+  std::filesystem::path keys() const { return folder / "keys"; }
   std::string address() const { return "https://127.0.0.1:" + std::to_string(port); }
   int port = 0;
 

@@ -10,10 +10,10 @@ struct WithServer {
   ServerProgram server;
 };
 
-// The game beside its real server, with a player who has just signed up.
+// The game with its real server, and a player who has just signed up.
 class StartTest : protected WithServer, public GameTest {
  protected:
-  // The server's clock runs by itself, unless it is to follow the game's.
+  // The server's clock runs independently, unless `serverFollowsClock` is set.
   explicit StartTest(bool serverFollowsClock = false) : GameTest(connected(server, serverFollowsClock)) {
     const auto account = Orvane::Net::Api::send<Orvane::Net::Api::CreateUser>(nullptr, "");
     player.waitFor("the account", [&] { return !account->isProcessing(); });
@@ -40,7 +40,7 @@ class StartTest : protected WithServer, public GameTest {
     player.waitFor(
         scene.c_str(), [&] { return engine::world().activeScene() == scene; }, frames);
   }
-  // What the server knows of the player's progress.
+  // The value of a progress step of the player, as stored on the server.
   int stepOnServer(const std::string& name) {
     const auto steps = Orvane::Net::Api::send<Orvane::Net::Api::LoadSteps>(nullptr);
     player.waitFor("the steps", [&] { return !steps->isProcessing(); });

@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-// The device is in that time zone as long as this lives.
+// Sets the device's time zone as long as this object exists.
 class TimeZone {
  public:
   explicit TimeZone(const char* name) {

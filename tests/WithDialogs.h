@@ -2,13 +2,13 @@
 #include "game/ui/dialogs/UIDialog.h"
 #include "tests/HomeTest.h"
 
-// Reading and answering dialogs, on top of the fixture of a scene.
+// Reads and answers dialogs, on top of a scene's fixture.
 template <class Scene>
 class WithDialogs : public Scene {
  protected:
   using Scene::player;
 
-  // The dialog in front, once it takes taps.
+  // Waits until the front-most dialog accepts taps, and returns it.
   UIDialog& dialog() {
     UIDialog* front = nullptr;
     player.waitFor("a dialog", [&front] {
@@ -29,7 +29,7 @@ class WithDialogs : public Scene {
     for (const Text* text : object.allInChildren<Text>()) all += text->text + "|";
     return all;
   }
-  // Reads a dialog that has to hold these words, and answers it.
+  // Waits for a dialog, checks that it contains these words, and answers it.
   void answer(const std::string& words, bool yes = true, const std::string& picture = {}) {
     const Ref<UIDialog> shown = dialog();
     EXPECT_NE(textsOf(shown->object()).find(words), std::string::npos) << textsOf(shown->object());
@@ -39,5 +39,5 @@ class WithDialogs : public Scene {
     player.wait(2);
   }
 
-  std::string pictures;  // their folder, with its slash
+  std::string pictures;  // the folder for its pictures, with a slash at the end
 };

@@ -5,15 +5,12 @@
 
 class Workshop;
 
-// The stages of the content build, each in the folder of its name.
+// The stages of the content build. The code of each lies in the folder of its name.
 void addPictures(Workshop& workshop);
-void addSkeletons(Workshop& workshop);  // monsters and the skeletons of productions
+void addSkeletons(Workshop& workshop);  // monsters, and the skeletons of productions and effects
 void addSounds(Workshop& workshop);
-void addFiles(Workshop& workshop);    // templates, scenes, texts, tables, web pages: what needs no work
-void addBundles(Workshop& workshop);  // in a round of its own: packs what the others made
+void addFiles(Workshop& workshop);    // copies files as they are: templates, scenes, texts, tables, web pages
+void addBundles(Workshop& workshop);  // packs the results of the other stages, so it runs in a second round
 
-// Runs last: a line for every name and table row that somebody asks for and that does not exist.
+// Runs last. Returns one line for every name and table row that is used somewhere but does not exist.
 std::vector<std::string> checkContent(const Workshop& workshop);
-
-// Takes out of the list of names still to be made (content/expected/later.txt) what exists by now.
-void strikeFound(const Workshop& workshop);

@@ -63,7 +63,7 @@ std::string Workshop::hashOf(const Product& product) {
   std::vector<fs::path> files = product.sources;
   const std::string stage = product.name.substr(0, product.name.find('/'));
   for (const fs::path& code : filesBelow(source.parent_path() / "tools" / stage)) files.push_back(code);
-  if (stage == "skeletons")  // packed by the same code
+  if (stage == "skeletons")  // skeletons are packed by the code of the pictures stage
     for (const fs::path& code : filesBelow(source.parent_path() / "tools/pictures")) files.push_back(code);
   for (const fs::path& file : files) {
     hash = mix(hash, file.lexically_relative(source));
@@ -74,7 +74,7 @@ std::string Workshop::hashOf(const Product& product) {
 }
 
 bool Workshop::run() {
-  fileHashes.clear();  // a later round reads what an earlier one made
+  fileHashes.clear();  // a later round reads files that an earlier one made
   std::vector<std::pair<Product, std::string>> stale;
   for (Product& product : waiting) {
     const std::string hash = hashOf(product);
@@ -83,7 +83,7 @@ bool Workshop::run() {
                        std::all_of(product.results.begin(), product.results.end(),
                                    [](const fs::path& result) { return fs::exists(result); });
     if (fresh) continue;
-    // Not in the records while it is being made: an interrupted run must not pass for a finished one.
+    // Marked as unfinished, so that an interrupted run is not taken for a finished one.
     if (record != records.end()) record->second.hash = "unfinished";
     stale.emplace_back(std::move(product), hash);
   }
@@ -102,7 +102,7 @@ bool Workshop::run() {
         if (!fs::exists(result)) throw std::runtime_error("did not make " + result.string());
       std::lock_guard guard(lock);
       Record& record = records[product.name];
-      // Results that the product no longer has stay known until removeLeftovers has deleted them.
+      // Results that the product no longer has stay in the record until removeLeftovers() deletes them.
       std::vector<std::string> results = current[product.name].results;
       for (const std::string& old : record.results)
         if (std::find(results.begin(), results.end(), old) == results.end()) results.push_back(old);

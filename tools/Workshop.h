@@ -8,17 +8,17 @@
 #include <vector>
 
 // Turns the sources in content/ into the files that the game and the server load.
-// A stage declares products; a product is made again only when one of its sources, or the code of its
-// stage, has changed since, or when a result is missing. Products are made in parallel.
+// A stage declares products. A product is made again only when a source or the code of its stage has changed,
+// or when a result is missing. Products are made in parallel.
 class Workshop {
  public:
   struct Product {
-    // Unique, and begins with the folder of its stage below tools/: "pictures/UI". A change of the code in
-    // that folder makes the product again.
+    // Unique. Begins with the name of the stage's folder in tools/, such as "pictures/UI". When code in that
+    // folder changes, the product is made again.
     std::string name;
     std::vector<std::filesystem::path> sources;
     std::vector<std::filesystem::path> results;
-    // Runs on a worker thread; throws std::runtime_error("file:line: what") on a fault.
+    // Runs on a worker thread. Throws std::runtime_error("file:line: what") when a source is wrong.
     std::function<void()> make;
   };
 
@@ -28,15 +28,15 @@ class Workshop {
 
   void add(Product product);
 
-  // Makes what changed among the products added since the last call, and prints one line a fault.
-  // False when there was one. Folders of results exist before `make` runs.
+  // Makes the products that were added since the last call and are out of date, and prints one line for each
+  // error. Returns false when there was one. The folders of the results exist before `make` runs.
   bool run();
 
-  // What the products added so far make below a folder, in a fixed order; files of earlier runs are not among
-  // it.
+  // The results below a folder of all products added so far, in a fixed order. Files of earlier runs are left
+  // out.
   [[nodiscard]] std::vector<std::filesystem::path> resultsBelow(const std::filesystem::path& folder) const;
 
-  // Deletes results of earlier runs that no product claims any more. Call it after the last round.
+  // Deletes results of earlier runs that no longer belong to any product. Call this after the last round.
   void removeLeftovers();
 
  private:
@@ -50,18 +50,19 @@ class Workshop {
   void save() const;
 
   std::vector<Product> waiting;
-  std::map<std::string, Record> records;  // what the last runs made, by product name
-  std::map<std::string, Record> current;  // what this run declared
+  std::map<std::string, Record> records;  // products of earlier runs, by name
+  std::map<std::string, Record> current;  // products declared in this run
   std::map<std::filesystem::path, std::string> fileHashes;
 };
 
-// All files below a folder that end in `extension` (all files when it is empty), in a fixed order.
+// All files below a folder whose names end in `extension` (all files when it is empty), in a fixed order.
 std::vector<std::filesystem::path> filesBelow(const std::filesystem::path& folder,
                                               const std::string& extension = "");
 
 std::string readFile(const std::filesystem::path& file);
-// Creates missing folders.
+// Writes a file and creates missing folders.
 void writeFile(const std::filesystem::path& file, const std::string& bytes);
 
-// Calls work(0) … work(count - 1) on all cores. Every call runs; the first failure is thrown at the end.
+// Calls work(0) … work(count - 1) on all cores. All calls run, even if one fails; the first error is thrown
+// at the end.
 void inParallel(std::size_t count, const std::function<void(std::size_t)>& work);

@@ -33,10 +33,6 @@ int main(int count, char** values) {
       drawContactSheet(arguments[1] + "/game", {arguments.begin() + 3, arguments.end()}, arguments[2]);
       return 0;
     }
-    if (arguments.size() == 3 && arguments[0] == "strike") {
-      strikeFound(Workshop(arguments[1], arguments[2]));
-      return 0;
-    }
     if (arguments.size() == 2) return makeContent(arguments[0], arguments[1]);
   } catch (const std::exception& fault) {
     std::fprintf(stderr, "workshop: %s\n", fault.what());
@@ -45,8 +41,6 @@ int main(int count, char** values) {
   std::fprintf(
       stderr,
       "usage: workshop CONTENT DATA                          make the content\n"
-      "       workshop strike CONTENT DATA                   shorten the list of names that are still "
-      "missing\n"
       "       workshop contact-sheet DATA PNG SHEET[:PART]…  draw sprites (with PART in their name)\n");
   return 2;
 }

@@ -13,7 +13,7 @@ constexpr int highestEnemyLevel = 120, tries = 24;
 struct Trial {
   int highestRarity, level, skillLevel;  // of the team
   std::string enemy;
-  std::optional<ACTOR_ATTRIBUTE> element;  // in place of its own
+  std::optional<ACTOR_ATTRIBUTE> element;  // replaces the enemy's own element
 };
 
 bool wins(const Trial& trial, int enemyLevel, int seed) {
@@ -27,7 +27,7 @@ bool wins(const Trial& trial, int enemyLevel, int seed) {
   return fight.defeated() > 0;
 }
 
-// The highest level at which the team beats the enemy, on average.
+// The highest level at which the team beats the enemy, averaged over several tries.
 double reach(const Team& team, const Trial& trial) {
   makePlayer(team, trial.level, trial.skillLevel);
   int sum = 0;
@@ -42,7 +42,7 @@ double reach(const Team& team, const Trial& trial) {
   return static_cast<double>(sum) / tries;
 }
 
-// Members are exchanged one at a time for as long as that helps, so a still better team may exist.
+// Exchanges one member at a time for as long as the result improves, so a still better team may exist.
 void printBest(const Trial& trial, const std::string& against) {
   const auto kinds = kindsUpTo(trial.highestRarity);
   Team best;

@@ -5,7 +5,8 @@ namespace Orvane {
 
 std::vector<const MonsterInfo*> kindsUpTo(int rarity);
 
-// Which five do best against each element, and how far common monsters get against the rarest ones.
+// Prints the five monsters that do best against each element, and how far common monsters get against the
+// rarest ones.
 void printBestTeams();
 
 }  // namespace Orvane

@@ -9,7 +9,7 @@ namespace Orvane {
 
 using Team = std::array<const MonsterInfo*, 5>;  // rows of the master table
 
-// A new player of that rank who owns nothing but these five.
+// Makes a new player of this level who only owns these five monsters.
 inline void makePlayer(const Team& team, int level, int skillLevel) {
   game().user.reset();
   game().initGame();
@@ -32,11 +32,11 @@ inline void makePlayer(const Team& team, int level, int skillLevel) {
   }
 }
 
-// The battle with every clock that the screen will run: members attack, gauges fill, full ones fire at
-// once, and the player taps three times a second. He uses no heals, and no production takes time.
+// A battle with all timers of the battle screen: members attack, gauges fill, full gauges fire at once, and
+// the player taps three times a second. There are no heals, and productions take no time.
 class Fight {
  public:
-  // An element that is named takes the place of the enemy's own.
+  // `element` replaces the enemy's own element.
   explicit Fight(bool talks, std::optional<ACTOR_ATTRIBUTE> element = {}) : element_(element), talks_(talks) {
     rules_.data = data_;
     rules_.skills = skills_;
@@ -45,7 +45,7 @@ class Fight {
     meet();
   }
 
-  // False once the battle is over.
+  // Plays one frame. False when the battle is over.
   bool step() {
     time_ += frame;
     skills_->SkillTimeCheck(frame, false);

@@ -1,7 +1,7 @@
-// Fights a battle of the game's own monsters without a screen and prints what happens: the same for the same
-// seed.
+// Fights a battle of the game's own monsters without a screen and prints what happens. The same seed gives
+// the same battle.
 //   bench-battle [seed] [11, 12, 13 for a nest, or an enemy's id]
-// Then measures ten minutes of a nest battle.
+// Then it measures ten minutes of a nest battle.
 //   bench-battle teams
 // searches for the best teams instead.
 #include <fmt/format.h>

@@ -15,8 +15,8 @@
 #include "game/net/api/LoadUser.h"
 #include "game/net/http/OrvHttpManager.h"
 
-// Measures what calls to the server cost the frame thread: sending, and what is left to do when a worker has
-// read the reply.
+// Measures what calls to the server cost the frame thread: sending a call, and the work that is left after a
+// worker has read the reply.
 
 namespace {
 using namespace Orvane;

@@ -9,8 +9,8 @@
 #include "engine/object/World.h"
 #include "engine/text/Text.h"
 
-// Milliseconds a frame of a scene, without a window. The file love/main.lua draws the same with LÖVE;
-// `compare` runs both by turns.
+// Measures the milliseconds for each frame of a scene, without a window. love/main.lua draws the same scene
+// with LÖVE, and `compare` runs both alternately.
 
 namespace {
 
@@ -18,7 +18,7 @@ using namespace engine;
 
 constexpr int frames = 200, warmUp = 30;
 
-// Soft discs in sixteen colours on one page.
+// Soft discs in sixteen colours, in one texture.
 std::vector<Sprite> discs() {
   auto page = std::make_shared<Texture>(4 * 66, 4 * 66);
   std::vector<Sprite> sprites;
@@ -61,7 +61,7 @@ void sprites(Object& canvas, int count) {
   }
 }
 
-// Writes a new number into each text of the list, every frame.
+// Writes a new number into each text in every frame.
 class Counting : public Component {
  public:
   std::vector<Text*> texts;
@@ -75,7 +75,8 @@ class Counting : public Component {
   int count_ = 0;
 };
 
-// `pitch` units from row to row: 88 as in a scrolling list, of which eleven show; 1.92 to have all in view.
+// `pitch` is the distance between rows: 88 makes a scrolling list with eleven visible rows, 1.92 makes all
+// rows visible.
 void rows(Object& canvas, float pitch, bool changing) {
   const auto pictures = discs();
   Object& view = canvas.addChild("View");

@@ -9,15 +9,15 @@
 #include "tests/BossTest.h"
 #include "tests/MapTest.h"
 
-// Battles as they are seen: their frames with the drawing, their start, what they leave behind, and what a
-// boss fight costs the server. They are played with the fixtures of the tests.
+// Measures battles as players see them: the drawn frames, the start, what is left behind afterwards, and what
+// a boss fight costs the server. It uses the test fixtures.
 
 using namespace Orvane;
 using namespace Orvane::Net::Api;
 
 namespace {
 
-// Wall time, and that of all threads of the program: that one does not grow when the machine has other work.
+// Wall time, and the processor time of all threads, which does not depend on other programs.
 struct Times {
   std::vector<double> wall, processor;
 
@@ -44,7 +44,7 @@ double megabytesInUse() {
   return static_cast<double>(heap.uordblks + heap.hblkhd) / 1e6;
 }
 
-// Of this program's only child.
+// The processor time of the server, which is this program's only child.
 double serverSeconds() {
   pid_t server = 0;
   std::ifstream(fmt::format("/proc/self/task/{}/children", getpid())) >> server;
@@ -59,7 +59,7 @@ class Fights : public BossTest {
  protected:
   Fights() { PreparedWorld(server).monsters(4).fullTeam().item("602", 1).item("603", 1).item("604", 1); }
 
-  // Five taps a second.
+  // Plays a frame with five taps a second.
   void playFrame(int number) {
     if (number % 3 == 0)
       input().post(
@@ -114,7 +114,8 @@ TEST_F(Fights, ABossWithNinePlayers) {
   const double start = world().time(), used = serverSeconds();
   int seen = 0;
   for (int frame = 0; frame < 600; ++frame) {
-    // Each strikes once a second, three times as often as the game sends, and polls every three.
+    // Each player attacks once a second, three times as often as the real game, and asks for the status every
+    // three seconds.
     if (const auto turn = static_cast<std::size_t>(frame % 30); turn < others.size()) {
       Stats::token = others[turn];
       send<AttackPortalBattle>(nullptr, boss, 10, 0, 10);
@@ -134,7 +135,7 @@ TEST_F(Fights, ABlowReachesTheOthers) {
   sendNeighboursAway();
   fightRuns();
   for (const Account& who : others) ask<CheckPortalBattleEntry>(who, boss);
-  battle().updateManager->isPause = true;  // only the others hurt it
+  battle().updateManager->isPause = true;  // so that only the others attack the boss
   double longest = 0;
   for (int round = 0; round < 12; ++round, player.wait(17)) {
     const int life = enemy().hp - 8;
@@ -163,7 +164,7 @@ TEST_F(FromTheMap, UntilATapHurts) {
              begun - tapped, ready - begun, setUp.processor.front(), world().time() - ready);
 }
 
-// As a player meets it: map and fight have been drawn before, and the decoders get the time they have in play.
+// As a player sees it: map and battle have been drawn before, and the decoders get as much time as in play.
 TEST_F(FromTheMap, TheResultOfARealFight) {
   PreparedWorld(server).monsters(4).fullTeam().set("exp", 45);
   goToMap();

@@ -8,9 +8,9 @@
 #include "engine/draw/Screen.h"
 #include "game/scenes/App.h"
 
-// Starts the game as its program does, in a hidden window, and prints when the first frames of a scene were
-// drawn, and the memory then. The processor's time is that of all threads; the clock runs on while other
-// programs work.
+// Starts the game like its real program, in a hidden window. Prints when the first frames of a scene were
+// drawn, and the memory at that moment. The processor time is that of all threads; the wall time includes
+// other programs' work.
 //   bench-firstframe [SCENE] [FRAMES]
 
 namespace {
@@ -21,7 +21,7 @@ double milliseconds(clockid_t clock) {
   return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
-// The system notes in ticks since its own start when it started this process.
+// The milliseconds since this process started. The system gives the start in ticks since it was booted.
 double sinceStart() {
   std::ifstream in("/proc/self/stat");
   std::string word;

@@ -27,7 +27,7 @@ using namespace Orvane::Net::Api;
 
 namespace {
 
-constexpr double walkingPace = 1.3;  // metres a second
+constexpr double walkingPace = 1.3;  // metres per second
 
 UserGameInfo& user() { return *game().user; }
 Walker& legs() { return dynamic_cast<Walker&>(Location::instance()); }
@@ -68,7 +68,8 @@ Wanderer::Wanderer(App& app) : app_(app), hands_([&app] { app.frame(); }) {
 
 double Wanderer::now() const { return world().time() - began_; }
 
-// In ordinary frames: with longer ones he has only half as many fights in an hour.
+// Lets time pass in frames of normal length, because with longer ones the player has only half as many fights
+// in an hour.
 void Wanderer::pass(double seconds) {
   for (const double end = now() + seconds; now() < end - 0.01;) app_.frame();
 }
@@ -142,7 +143,7 @@ void Wanderer::act() {
     std::exchange(teamIsDue_, false) ? lookAfterTeam() : roam();
   } else {
     pass(1);
-    if (!game().state.isMap()) hands_.tapAt({0, -300});  // a production that waits for him
+    if (!game().state.isMap()) hands_.tapAt({0, -300});  // a production may be waiting for a tap
   }
   if (!diary.firstRankUp && user().level > 1) diary.firstRankUp = now();
 }
@@ -213,7 +214,7 @@ void Wanderer::roam() {
   if (!nearest) {
     diary.idle += 1;
   } else if (map.IsInnerObjectActiveArea(offset(*nearest), 0)) {
-    // Not by touch: another actor may stand before it.
+    // Calls the event directly, because another actor may cover this one.
     ActorDetector& view = nearest->get<ActorDetector>();
     user().monsterNestInfo.SetCurrentLevel(static_cast<SELECT_LEVEL>(diary.nests.size() % 3));
     user().monsterNestInfo.SetCurrentTime(SELECT_TIME::TIME_3MIN);
@@ -231,7 +232,7 @@ void Wanderer::lookAfterTeam() {
   if (!isNewcomer()) feedTeam();
 }
 
-// Once a day: experience for a third of his coins, and a few of the heals that he uses.
+// Once a day: buys experience for a third of his coins, and replaces some of the heals.
 void Wanderer::shop() {
   const auto buy = [this](const char* offer, int count) {
     if (count > 0) user().money = ask<ShopPurchase>(offer, count).have_coin;
@@ -245,7 +246,7 @@ void Wanderer::shop() {
   user().userItemInfo.itemList = ask<GetItemList>().items;
 }
 
-// He keeps a few diamonds for watchful monsters.
+// Draws gachas, but keeps a few diamonds for enemies that cost one.
 void Wanderer::draw() {
   const auto drawAt = [this](int gacha) {
     ask<DrawGacha>(gacha, 1).updated_info.value().apply();
@@ -259,7 +260,7 @@ void Wanderer::draw() {
 void Wanderer::formTeam() {
   std::vector<std::shared_ptr<MonsterInfo>> box;
   for (const auto& [key, monster] : user().userMonsterInfo.monsterDic) box.push_back(monster);
-  // Half by what a monster is, half by what it may become.
+  // Sorts by the present attack plus the attack at the last level.
   std::ranges::stable_sort(box, std::greater(), [](const auto& one) { return one->attack + one->maxAttack; });
   bool changed = false;
   DeckInfo& team = *user().userDeckInfo.getSelectDeck();

@@ -14,7 +14,7 @@ class MapBattleManager;
 class ScoutTimeManager;
 }  // namespace Orvane
 
-// What a player has met with so far. Times are seconds of play.
+// What a player has experienced so far. Times are in seconds of play.
 struct Diary {
   struct Fight {
     double length;
@@ -26,20 +26,25 @@ struct Diary {
     double length;
   };
   std::optional<double> firstFight, firstRecruit, firstRankUp;
-  std::vector<Fight> fights;  // on the map
-  std::set<std::string> met;  // the kinds that he has fought there
+  std::vector<Fight> fights;  // fights on the map
+  std::set<std::string> met;  // the types of monsters fought on the map
   std::vector<Nest> nests;
   int recruits = 0;
-  double idle = 0;  // with nothing on the map to walk to
+  double idle = 0;  // time with nothing on the map to walk to
 };
 
-// A newcomer who plays by himself: he walks to the rare or else the nearest monster, taps three times a second, uses skills and heals, and courts every monster that he does not have. After the first ten minutes he also draws, feeds his team and enters nests, the three difficulties in turn. Map, fights, scout time and results he plays by touch; for what the menus do he sends their calls. Bosses, radars, skill items and the better tickets he leaves alone, so a real player has more than he.
+// A scripted newcomer. He walks to a rare monster or else to the nearest one, taps three times a second, uses
+// skills and heals, and tries to recruit every monster that he does not have. After ten minutes he also draws
+// gachas, feeds his team and enters nests, with the three difficulties in turn. He plays map, fights, scouts
+// and results by touch; for the menus he only sends their calls. He ignores bosses, radars, skill items and
+// the better tickets, so a real player gets more.
 class Wanderer {
  public:
   explicit Wanderer(Orvane::App& app);
 
   void playUntil(double seconds);
-  // Takes login bonus, trophies and presents, checks in, fights, shops, and sleeps until the same hour tomorrow.
+  // Takes the login bonus, trophies and presents, checks in, fights, shops, and sleeps until the same time
+  // tomorrow.
   void playDay(std::size_t fights, int portals);
   double now() const;
   Diary diary;

@@ -10,9 +10,9 @@
 #include "game/core/GameManager.h"
 #include "tests/ServerProgram.h"
 
-// bench-firsthour [HOURS] [SEED]: what a newcomer has after so much play, on the virtual clock and against the
+// bench-firsthour [HOURS] [SEED]: what a newcomer has after some hours of play, on virtual time and with the
 // real server.
-// bench-firsthour days [SEED]: the same after four weeks of 15 fights and 3 portals a day.
+// bench-firsthour days [SEED]: the same after four weeks with 15 fights and 3 portals a day.
 
 namespace {
 
@@ -22,7 +22,7 @@ std::string minutes(std::optional<double> seconds) {
   return seconds ? fmt::format("{:.1f}", *seconds / 60) : "never";
 }
 
-// The fights and the idle time are those since the line before.
+// Prints the present state. Fights and idle time are counted since the previous line.
 void printLine(const Wanderer& player, const Diary& before) {
   const Diary& diary = player.diary;
   const UserGameInfo& user = *game().user;
@@ -69,7 +69,7 @@ double median(std::vector<double> values) {
   return values.at(values.size() / 2);
 }
 
-// The usual length of the victories over each rarity.
+// The median length of victories, for each rarity.
 std::string lengthsOf(std::span<const Diary::Fight> fights) {
   std::vector<std::string> usual;
   for (int rarity = 1; rarity <= 5; ++rarity) {
@@ -81,7 +81,7 @@ std::string lengthsOf(std::span<const Diary::Fight> fights) {
   return fmt::format("{}", fmt::join(usual, ", "));
 }
 
-// For each difficulty the usual number of enemies defeated, and the usual seconds.
+// The median number of defeated enemies and the median time, for each difficulty.
 std::string scoresOf(std::span<const Diary::Nest> nests) {
   std::vector<std::string> usual;
   for (int difficulty = 1; difficulty <= 3; ++difficulty) {
@@ -96,7 +96,7 @@ std::string scoresOf(std::span<const Diary::Nest> nests) {
   return fmt::format("{}", fmt::join(usual, ", "));
 }
 
-// Victories and fights against each rarity that a rare monster can have.
+// Victories and fights against each rarity that rare monsters can have.
 std::string greatFights(const Diary& diary) {
   std::vector<std::string> counts;
   for (int rarity = 3; rarity <= 5; ++rarity) {
@@ -109,7 +109,7 @@ std::string greatFights(const Diary& diary) {
   return fmt::format("{}", fmt::join(counts, ", "));
 }
 
-// How many kinds of each rarity he has.
+// How many types of each rarity the player owns.
 std::array<int, 5> kindsOwned() {
   std::array<int, 5> kinds{};
   for (const auto& [key, monster] : game().user->userMonsterInfo.monsterDic) ++kinds.at(monster->rare - 1);

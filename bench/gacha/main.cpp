@@ -1,4 +1,5 @@
-// What a draw of ten and the longest list of friends cost the frame thread, beside the real server.
+// Measures what a draw of ten monsters and the longest list of friends cost the frame thread, with the real
+// server.
 #include <fmt/format.h>
 
 #include <algorithm>

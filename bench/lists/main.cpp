@@ -12,13 +12,14 @@
 #include "game/ui/navigation/LayerSet.h"
 #include "game/ui/navigation/UIController.h"
 
-// A box of 500 monsters on the sale screen, and the preview of a strengthening: the frame thread's own time.
+// Measures a box of 500 monsters on the sale screen, and the preview of a strengthening, in processor time of
+// the frame thread.
 
 using namespace Orvane;
 
 namespace {
 
-constexpr int rounds = 9;  // the first one also makes letters and textures
+constexpr int rounds = 9;  // the first round also makes glyphs and textures
 
 struct Times {
   std::vector<double> all;
@@ -58,7 +59,7 @@ T& open(const char* path) {
 
 }  // namespace
 
-// With an argument nothing is drawn.
+// With any argument, nothing is drawn.
 int main(int arguments, char**) {
   App::Options options;
   options.data = BUILD_DIR "/data";

@@ -21,9 +21,9 @@
 #include "game/scenes/App.h"
 #include "tests/ServerProgram.h"
 
-// The map with its real server: how long it takes to come alive, and a crowded frame while the player runs
-// and the map turns; with any argument the memory of an hour's walk in place of that frame. With
-// LP_NUM_THREADS=0 the frame's thread does all the drawing itself, so that its processor time tells the whole
+// Measures the map with its real server: the time until it can be used, and a crowded frame while the player
+// runs and the map turns. With any argument it measures the memory during an hour's walk instead of that
+// frame. With LP_NUM_THREADS=0 the frame thread does all the drawing, so that its processor time is the whole
 // cost even on a busy machine.
 
 namespace {
@@ -41,7 +41,7 @@ void print(const char* what, std::vector<double> times) {
              times[times.size() * 99 / 100], times.back());
 }
 
-// A returning player, from the title to the home.
+// Takes a returning player from the title to the home scene.
 void goHome(ScriptedPlayer& player) {
   const auto account = Net::Api::send<Net::Api::CreateUser>(nullptr, "");
   player.waitFor("the account", [&] { return !account->isProcessing(); });
@@ -57,8 +57,8 @@ void goHome(ScriptedPlayer& player) {
   player.wait(30);
 }
 
-// Figures that follow the player, on top of what the place has of its own: 12 monsters, and 51 portals of
-// which 30 show.
+// Figures that follow the player, in addition to those of the place: 12 monsters, and 51 portals, of which 30
+// are visible.
 class Crowd {
  public:
   Crowd() {
@@ -103,7 +103,7 @@ void measureCrowd(App& app, Screen& screen) {
     if (frame < 0) continue;
     logic.push_back(stepped - start);
     whole.push_back(threadMilliseconds() - start);
-    // Not the wait for tiles and replies, which only virtual time has.
+    // Without the waiting for map tiles and replies, which only happens on virtual time.
     wall.push_back(logic.back() + wallMilliseconds() - drawnFrom);
   }
   print("a crowded frame, without drawing", logic);
@@ -111,7 +111,7 @@ void measureCrowd(App& app, Screen& screen) {
   print("with drawing, by the wall clock", wall);
 }
 
-// From a player who stands among his first monsters to one who has rested for a while.
+// Measures the memory from a player among his first monsters to one who has rested after an hour's walk.
 void walkAnHour(App& app, Screen& screen) {
   double most = 0;
   const auto live = [&](int seconds) {
@@ -122,7 +122,8 @@ void walkAnHour(App& app, Screen& screen) {
     }
     return residentMegabytes();
   };
-  for (int frame = 0; frame < 90; ++frame) app.frame(), draw(screen);  // the menus' pages come to the GPU
+  // Until the menus' textures are on the GPU.
+  for (int frame = 0; frame < 90; ++frame) app.frame(), draw(screen);
   const double before = most = live(180);
   walker().walkTo(moved(walker().place(), 12000, 16000), 20000.0 / 3600);
   live(3600);
@@ -146,7 +147,8 @@ int main(int arguments, char**) {
   ScriptedPlayer player([&app] { app.frame(); });
   goHome(player);
 
-  // On virtual time a frame waits for what is on its way, so these two add up to the most that it can take.
+  // On virtual time, a frame waits for everything that is on its way, so the sum of both times is the longest
+  // that this can take.
   const double gameTime = world().realTime(), wall = wallMilliseconds();
   AppManager::getInstance().changeScene("MainGame");
   player.waitFor("the map", [] { return game().state.isMap(); });

@@ -13,9 +13,9 @@
 #include "engine/template/Template.h"
 #include "engine/ui/Ui.h"
 
-// What objects cost without any drawing: a frame of an idle scene, the draw order that drawing and every
-// moving finger ask for, and opening and closing a screen from its template. Time of this thread alone,
-// however busy the machine is.
+// Measures what objects cost without drawing: a frame of an idle scene, computing the draw order (needed for
+// drawing and for every moving finger), and opening and closing a screen from its template. It takes the time
+// of this thread only, which does not depend on other programs.
 
 namespace {
 
@@ -32,7 +32,7 @@ double median(int runs, const std::function<void()>& run) {
   return times[static_cast<std::size_t>(runs / 2)];
 }
 
-// Rows of a box with an icon, two texts and a button: `rows` times five objects.
+// The XML of a screen with rows of five objects: a box with an icon, two texts and a button.
 std::string screen(int rows) {
   std::string xml = "<Object name='Screen' size='540 960'><CanvasGroup/>";
   for (int i = 1; i < rows; ++i)

@@ -1,4 +1,5 @@
-// What it costs the frame thread to open the portals' lists with 100 entries, and to scroll them to their ends.
+// Measures what it costs the frame thread to open the portals' lists with 100 entries, and to scroll them to
+// the end.
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -36,7 +37,7 @@ int main() {
       {"shares", []() -> ListView& { return openShares(100); }},
       {"rescue", []() -> ListView& { return openFights("Prefabs/UI/Relief/UIReliefList", 100); }},
       {"bosses", []() -> ListView& { return openFights("Prefabs/UI/PortalDetail/PortalBossList", 100); }}};
-  for (int round = 0; round < 2; ++round)  // the first one loads pictures and letters
+  for (int round = 0; round < 2; ++round)  // the first round also loads pictures and glyphs
     for (const auto& [name, open] : lists) {
       const double start = threadMilliseconds();
       ListView& list = open();

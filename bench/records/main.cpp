@@ -1,5 +1,5 @@
-// Loads the game's own master tables and a sample player, prints the team with its passive bonuses, stores
-// and reads the options, and measures what the records cost.
+// Loads the game's master tables and a sample player, prints the team with its passive bonuses, stores and
+// reads the options, and measures what the records cost.
 #include <fmt/format.h>
 
 #include <filesystem>
@@ -27,7 +27,7 @@ bool loadTables() {
   return whole;
 }
 
-// A box of 500 monsters with the book full, and a team of the first five.
+// Makes a player with a box of 500 monsters, a complete monster book, and the first five monsters as a team.
 void makePlayer() {
   game().initGame();
   UserGameInfo& user = *game().user;
@@ -65,7 +65,7 @@ bool optionsComeBack() {
   return UserGameInfoSerialize::loadOptionInfo() && options.BGMvolume() == 0.25f;
 }
 
-// The monster table, the widest of all, grown to that many rows.
+// The monster table, which is the widest one, extended to this many rows.
 std::string manyMonsters(int rows) {
   const std::string source = table("monster");
   const std::size_t header = source.find('\n') + 1;

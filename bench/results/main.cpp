@@ -10,8 +10,9 @@
 #include "game/scenes/App.h"
 #include "game/scenes/LocalContent.h"
 
-// Every frame of a nest's result, with five members that grow, a new rank and ten rewards, in the processor
-// time of the frame thread. Drawing is included: what is left to the graphics library's own threads is not.
+// Measures every frame of a nest's result with five growing members, a new level and ten rewards, in
+// processor time of the frame thread. Drawing is included, except for the work of the graphics library's own
+// threads.
 
 namespace {
 using namespace Orvane;
@@ -54,7 +55,7 @@ int main() {
     NewBattleResultView::create(fullResult(), [&left] { left = true; });
     std::vector<double> times;
     for (int frame = 1; !left; ++frame) {
-      if (frame % 120 == 0) {  // every show has ended by then
+      if (frame % 120 == 0) {  // every animation has ended by then
         input().post({.kind = InputEvent::Kind::keyDown, .key = key::back});
         input().post({.kind = InputEvent::Kind::keyUp, .key = key::back});
       }
@@ -63,7 +64,7 @@ int main() {
       screen.draw(world());
       times.push_back(threadMilliseconds() - start);
       std::this_thread::sleep_for(
-          std::chrono::milliseconds(33));  // the decoders get the time they have in play
+          std::chrono::milliseconds(33));  // gives the decoders as much time as in play
     }
     std::string slow;
     for (std::size_t frame = 0; frame < times.size(); ++frame)

@@ -1,5 +1,5 @@
-// What it costs the frame thread to open the shops, the full present box and 300 trophies, and to scroll them.
-// The replies are ready, as a worker has read them by then.
+// Measures what it costs the frame thread to open the shops, the full present box and 300 trophies, and to
+// scroll them. The replies are already parsed, as in the game, where a worker does that.
 #include <fmt/format.h>
 #include <algorithm>
 #include "bench/Measure.h"
@@ -45,7 +45,7 @@ void fillPresents(Object& screen) {
   screen.get<PresentMenuManager>().show({history.begin(), history.begin() + 30}, history);
 }
 
-// All are achieved, and in one list.
+// Adds trophies that are all achieved and in one list.
 void fillTrophies(Object& screen) {
   auto& status = screen.get<UITrophy>().response_trophy;
   std::vector<MasterTrophyInfo> trophies(300, game().master.dicTrophyIDInfo->begin()->second);
@@ -80,7 +80,7 @@ int main() {
   Screen screen({.title = "bench", .visible = false, .vsync = false});
   app.frame(), app.frame();
   loadLocalContent(options.data);
-  // The common pictures are on the GPU, as they are when a player comes from a menu.
+  // Brings the common pictures to the GPU, where they are when a player comes from a menu.
   Object& menu = Template("Prefabs/UI/MainMenu/UserDataMigration/UIDataMigration")
                      .instantiate(LayerSet::getParentCanvasPoint("UIPoint"));
   for (int i = 0; i < 30; ++i) app.frame(), screen.draw(world());
@@ -109,7 +109,7 @@ int main() {
       drawing = std::max(drawing, threadMilliseconds() - stepped);
     });
     if (page.longestTab) player.tapPath(page.longestTab);
-    player.wait(30);  // the pictures come to the GPU
+    player.wait(30);  // until the pictures are on the GPU
     const double turning = logic;
     logic = drawing = 0;
     for (int stroke = 0; stroke < 12; ++stroke) player.drag({-60, -300}, {-60, 180});

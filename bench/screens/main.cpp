@@ -10,11 +10,11 @@
 #include "game/ui/dialogs/UIDialog.h"
 #include "game/ui/navigation/UIFade.h"
 
-// How long a dialog takes to open, and the frames of a fade with their drawing.
+// Measures how long a dialog takes to open, and the drawn frames of a fade.
 
 namespace {
 
-// Wall time, and the processor's: that one does not grow when the machine has other work.
+// Wall time, and the processor time, which does not depend on other programs.
 struct Times {
   std::vector<double> wall, processor;
 
@@ -49,7 +49,7 @@ int main() {
     for (int i = 0; i < count; ++i)
       times.add([&] {
         app.frame();
-        screen.shot(world());  // reads the picture back, so it has really been drawn
+        screen.shot(world());  // reads the picture back, so it must have been drawn
       });
   };
   Times first, openings, fades, curtains;

@@ -7,7 +7,7 @@
 #include <functional>
 #include <vector>
 
-// What the server's own work has cost so far, however busy the machine is with other things.
+// The processor time that the server has used so far. It does not depend on other programs.
 inline double processorMilliseconds(pid_t process) {
   clockid_t clock;
   timespec time{};
@@ -20,5 +20,6 @@ inline double medianOf(std::vector<double> all) {
   return all[all.size() / 2];
 }
 
-// What a call costs in worlds of these many players, sixty days old and carried over from the first version.
+// Prints what a call costs in worlds with these numbers of players. The worlds are sixty days old, and
+// upgraded from the first version.
 void measureWorlds(const std::vector<int>& sizes);

@@ -16,9 +16,9 @@ constexpr double latitude = 35.6812, longitude = 139.7671;
 constexpr std::int64_t today = 1800000000;
 constexpr int rounds = 15;
 
-// One player in twenty is a regular: ten friends, four of them the server's own, three shared check-ins a day, and a
-// boss every third day, fought with three others and told in ninety lines. A tenth of all happens within a kilometre
-// of the first player, who is "caller".
+// One player in twenty is a regular: he has ten friends, four of them the server's own players, checks in
+// three times a day and shares the portals, and fights a boss with three others every third day, with ninety
+// log lines. A tenth of everything happens within a kilometre of the first player, who is "caller".
 constexpr const char* past = R"(
 PRAGMA synchronous = OFF; PRAGMA journal_mode = MEMORY; PRAGMA cache_size = -500000;
 BEGIN;
@@ -66,7 +66,7 @@ COMMIT;
 PRAGMA journal_mode = DELETE;
 )";
 
-// In place of the program's own world.
+// Replaces the program's own world.
 void fill(const Program& program, int players) {
   const std::string file = program.folder / "state";
   for (const char* end : {"", "-wal", "-shm"}) std::filesystem::remove(file + end);
@@ -105,7 +105,7 @@ class Visitor {
       if (found.level == 1) portals.push_back(std::to_string(found.id));
   }
 
-  // The first calls of a day sweep the world.
+  // The first calls of a day run the daily sweep.
   void sweep() {
     std::vector<double> costs;
     for (int i = 0; i < 200; ++i) costs.push_back(costOf("GET", "badge"));

@@ -13,13 +13,13 @@
 #include "server/world/Store.h"
 #include "tests/server_api/Program.h"
 
-// Measures the game server as the game uses it: every call on a TLS connection of its own.
+// Measures the game server under the game's way of calling it: every call on its own TLS connection.
 
 namespace {
 
 constexpr int clients = 8, callsEach = 1500;
 
-// Calls like the game: a new connection each time, greeted with what was agreed on for the last one.
+// Sends calls like the game: on a new connection each time, which reuses the last one's TLS session.
 class Caller {
  public:
   explicit Caller(const Program& program, const Game& game)
@@ -39,7 +39,8 @@ class Caller {
     set(CURLOPT_CAINFO, trust.c_str());
     set(CURLOPT_SHARE, share.get());
     set(CURLOPT_FORBID_REUSE, 1L);
-    set(CURLOPT_SSL_EC_CURVES, "X25519:P-256:P-384");  // some machines begin with the slowest
+    // On some machines the default begins with the slowest curve.
+    set(CURLOPT_SSL_EC_CURVES, "X25519:P-256:P-384");
     set(CURLOPT_HTTPHEADER, headers.get());
     set(CURLOPT_CUSTOMREQUEST, method);
     if (!body.empty()) set(CURLOPT_POSTFIELDS, body.c_str());
@@ -105,7 +106,7 @@ void measureSmallCalls(const Program& program) {
       sorted.back(), perCall);
 }
 
-// A login as the player feels it: the session and everything that the home screen needs.
+// Measures a login as the player experiences it: the session, and everything that the home screen needs.
 void measureFullBox(Program& program) {
   Game game = Game::newcomer(program);
   program.kill();

@@ -9,8 +9,10 @@
 #include "tests/MapTest.h"
 #include "tests/PreparedWorld.h"
 
-// A walk through the game at a player's pace, with everything seen for the first time. Beside the frame
-// thread's processor time it takes the wall clock's up to the hand-over to the driver: only that shows a wait for a decoder. With an argument the window has two pixels a unit, as on a phone.
+// A walk through the game at a player's speed, with everything shown for the first time. It measures the
+// processor time of the frame thread, and the wall time until the frame is passed to the driver, which alone
+// shows waiting for a decoder. With an argument the window has two pixels for each design unit, as on a
+// phone.
 
 using namespace Orvane;
 
@@ -29,7 +31,7 @@ class FirstSight : public Battling<MapTest> {
     const auto next = std::chrono::steady_clock::now() + std::chrono::milliseconds(33);
     const double start = threadMilliseconds();
     app.frame();
-    const double logic = threadMilliseconds() - start;  // not its wait for the server
+    const double logic = threadMilliseconds() - start;  // without waiting for the server
     Screen& window = screen(540 * pixelsPerUnit, 960 * pixelsPerUnit);
     wall.push_back(logic + milliseconds(1, [&window] { window.draw(world()); }));
     own.push_back(threadMilliseconds() - start);
@@ -58,7 +60,7 @@ class FirstSight : public Battling<MapTest> {
 
 TEST_F(FirstSight, FromTheTitleToAResult) {
   player.wait(2);
-  own = wall = {};  // the driver starts
+  own = wall = {};  // forgets the frames in which the driver starts
   enter("Title");
   player.wait(45);
   report("title");

@@ -10,7 +10,7 @@
 #include "engine/platform/Resources.h"
 #include "engine/skeleton/Skeleton.h"
 
-// Fifty monsters that stand and breathe, as many kinds as there are:
+// Measures fifty monsters that stand and breathe, of as many types as there are:
 //   bench-skeletons [FILE.png]
 int main(int count, char** arguments) {
   using namespace engine;
@@ -42,10 +42,10 @@ int main(int count, char** arguments) {
     bones += monster.data().bones.size();
   }
 
-  // The thread's own time: another program on the machine does not count.
+  // The thread's own time does not depend on other programs.
   constexpr int frames = 200;
   double stepping = 0, drawing = 0;
-  for (int i = -20; i < frames; ++i) {  // the first ones load pictures
+  for (int i = -20; i < frames; ++i) {  // the first frames load pictures
     const double start = threadMilliseconds();
     world.step(1 / 30.f);
     const double stepped = threadMilliseconds();

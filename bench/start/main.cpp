@@ -15,9 +15,9 @@
 #include "tests/ServerProgram.h"
 #include "tests/game_net/FaultyNetwork.h"
 
-// How long a returning player waits from the start button to the home scene, with everything to download and
-// with nothing. In real time, thirty frames a second, without a window. With a number, a new player does so on a
-// line of that many kilobits a second, and a returning one after him.
+// Measures how long a returning player waits from the start button to the home scene, with everything to
+// download and with nothing. It runs in real time at thirty frames a second, without a window. With a number,
+// it measures a new player on a line with this many kilobits a second, and then a returning player.
 
 namespace {
 
@@ -71,7 +71,7 @@ class Player {
       return world().activeScene() == "MyPage";
     });
     const double download = passed();
-    until([] {  // it stands, or the guide welcomes a new player there
+    until([] {  // until the home scene is open, or the guide welcomes a new player
       return game().state.state == StateManager::STATE::MYPAGE || world().find("NaviWindow(Clone)");
     });
     fmt::print("{:<22} title after {:.2f} s, login {:.2f} s, download scene {:.2f} s, home {:.2f} s\n", what,

@@ -7,8 +7,9 @@
 #include "tests/HomeTest.h"
 #include "tests/PreparedWorld.h"
 
-// What the game costs while the player reads a screen on which nothing moves: the processor time of all its
-// threads. Beside it, what it would cost if everything were drawn in every frame, and also what does not show.
+// Measures what the game costs while the player reads a screen on which nothing moves: the processor time of
+// all threads. For comparison, it also measures drawing everything in every frame, including what is not
+// visible.
 
 namespace {
 

@@ -13,8 +13,9 @@
 #include "game/ui/navigation/LayerSet.h"
 #include "game/ui/navigation/UIController.h"
 
-// Forty actors that walk, and the book, the teams and the formation with a box of 500, in the processor time of
-// the frame thread. Drawing is included: what is left to the graphics library's own threads is not.
+// Measures forty walking actors, and the monster book, the teams and the formation with a box of 500
+// monsters, in processor time of the frame thread. Drawing is included, except for the work of the graphics
+// library's own threads.
 
 namespace {
 using namespace Orvane;
@@ -67,7 +68,7 @@ int main() {
       member.initMember(*user.userMonsterInfo.getMonsterInfo(std::to_string(key++)));
   Object& point = *LayerSet::getParentCanvasPoint("UIPoint");
 
-  // The bars of the home have brought the letters and the common sheets, as they have in play.
+  // Loads the glyphs and the common sheets, which the bars of the home scene have loaded in play.
   for (const char* bar : {"Prefabs/UI/HeaderMenu", "Prefabs/UI/FooterMenu"})
     Template(bar).instantiate().destroyAfter(1);
   frames(60);
@@ -88,8 +89,9 @@ int main() {
   print("a frame with 40 walking", frames(200));
   ground.destroy();
 
-  // Opening is the making and the first three frames, in which pictures and figures come. Each frame of the
-  // turns counts with its fastest run: what else the machine does only ever adds to it.
+  // Opening a screen means creating it and drawing the first three frames, in which its pictures and figures
+  // are loaded. For each frame of a change, the fastest run counts, because other programs only make frames
+  // slower.
   const auto measure = [&](const char* name, const char* path, auto setUp, auto turn) {
     std::vector<double> openings, turns(30, 1e9);
     for (int run = 0; run < 7; ++run) {

@@ -15,7 +15,7 @@ namespace {
 
 constexpr int outputRate = 44100;
 
-// Reads an Ogg file that lies in memory.
+// Lets the Vorbis library read an Ogg file from memory.
 struct Reader {
   const std::string* bytes;
   std::size_t at = 0;
@@ -56,7 +56,7 @@ struct AudioSource::Decoder {
   Decoder(const Decoder&) = delete;
   Decoder& operator=(const Decoder&) = delete;
 
-  // The next frames as they are in the file; 0 at its end.
+  // Decodes the next frames at the clip's own rate; `frames` is 0 at the end of the file.
   float** next(int most, long& frames) {
     float** channels = nullptr;
     int section = 0;
@@ -103,7 +103,7 @@ AudioSource::~AudioSource() {
   std::erase(output.sources_, this);
 }
 
-// What the device's thread reads is changed under its lock.
+// The device's thread reads these members, so every change takes the lock.
 #define LOCKED const std::lock_guard lock(AudioOutput::instance().mutex_)
 
 void AudioSource::setClip(std::shared_ptr<AudioClip> clip) {
@@ -172,7 +172,7 @@ void AudioSource::mix(float* stereo, int frames) {
     return;
   }
   const float loudness = mute_ ? 0 : volume_;
-  const double pace = pitch_ * clip_->rate_ / outputRate;  // frames of the clip a frame of the output
+  const double pace = pitch_ * clip_->rate_ / outputRate;  // clip frames for each output frame
   for (int done = 0; done < frames && playing_;) {
     long got = 0;
     const int wanted = std::max(1, static_cast<int>((frames - done) * pace));

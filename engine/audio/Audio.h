@@ -7,12 +7,13 @@
 
 namespace engine {
 
-// A sound as it lies in its Ogg file; decoded while it plays, so that music costs no memory and no waiting.
+// A sound as an Ogg file in memory. It is decoded while it plays, so that long music needs little memory and
+// starts at once.
 class AudioClip {
  public:
-  // Null, with a log line, when the bytes are no Ogg Vorbis sound.
+  // Returns null and logs an error when the bytes are not an Ogg Vorbis sound.
   static std::shared_ptr<AudioClip> decode(std::string name, std::string bytes);
-  // The resource's ".ogg"; null with a log line when it is missing.
+  // Reads the resource with the ending ".ogg". Returns null and logs an error when it is missing.
   static std::shared_ptr<AudioClip> load(const std::string& path);
 
   const std::string& name() const { return name_; }
@@ -25,7 +26,7 @@ class AudioClip {
   int rate_ = 44100, channels_ = 2;
 };
 
-// One channel of sound: what it plays, how loud, whether again and again.
+// One audio channel: plays a clip at a volume and pitch, once or in a loop.
 class AudioSource {
  public:
   AudioSource();
@@ -34,8 +35,8 @@ class AudioSource {
   AudioSource& operator=(const AudioSource&) = delete;
 
   const std::shared_ptr<AudioClip>& clip() const { return clip_; }
-  void setClip(std::shared_ptr<AudioClip> clip);  // stops what plays
-  void play();                                    // from the beginning; after a pause, from there
+  void setClip(std::shared_ptr<AudioClip> clip);  // stops the previous clip
+  void play();                                    // from the beginning, or from where pause() stopped
   void pause();
   void stop();
   bool playing() const;
@@ -53,29 +54,31 @@ class AudioSource {
   friend class AudioOutput;
   struct Decoder;
   void rewind();
-  void mix(float* stereo, int frames);  // adds its sound
-  void skip(double seconds);            // as if it had sounded
+  void mix(float* stereo, int frames);  // adds this source's sound to the buffer
+  void skip(double seconds);            // moves on silently, as if the clip had played
 
   std::shared_ptr<AudioClip> clip_;
   std::unique_ptr<Decoder> decoder_;
   bool playing_ = false, loop_ = false, mute_ = false;
   float volume_ = 1, pitch_ = 1;
-  double position_ = 0;  // frames of the clip
+  double position_ = 0;  // in frames of the clip
 };
 
-// Where all sources sound. Without a device (tests, a machine without sound) time goes on silently with step().
+// Mixes all sources for the sound device. Without a device (in tests, or on a machine without sound) step()
+// moves the sources on silently.
 class AudioOutput {
  public:
   static AudioOutput& instance();
   bool open();  // false when there is no device: the game goes on silently
   void close();
-  void step(double seconds);  // does nothing while a device plays
+  void step(double seconds);  // does nothing while a device is open, because the device sets the pace
 
  private:
   friend class AudioSource;
   static void callback(void* self, std::uint8_t* bytes, int length);
 
-  std::recursive_mutex mutex_;  // the device asks on its own thread
+  // Recursive: source methods call each other; the device's own thread takes it too.
+  std::recursive_mutex mutex_;
   std::vector<AudioSource*> sources_;
   std::uint32_t device_ = 0;
 };

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-// Collects the drawables below one object; `above` carries what its parents say.
+// Collects the drawables below one object; `above` holds the settings inherited from its parents.
 void collect(const Object& object, DrawEntry above, std::vector<DrawEntry>& out) {
   if (!object.active()) return;
   above.depth += object.depth();
@@ -35,7 +35,7 @@ void collect(const Object& object, DrawEntry above, std::vector<DrawEntry>& out)
         break;
     }
   }
-  if (draws)  // once it is known what its own canvas and group say
+  if (draws)  // in a second pass, because the object's own canvas and group apply to its drawables too
     for (const auto& component : object.components()) {
       const DrawingPart* part = component->drawingPart();
       if (!part || part->role != DrawingPart::Role::drawable || !part->enabled() || !part->hasStarted())

@@ -8,22 +8,23 @@ namespace engine {
 
 class World;
 
-// One thing to draw, with what the objects above it say about it.
+// One drawable to draw, with the settings that it inherits from the objects above it.
 struct DrawEntry {
   Drawable* drawable = nullptr;
   Sorting sorting;
-  float depth = 0;           // of the object and all above it; the lower lies in front
-  float alpha = 1;           // of the groups above
-  std::optional<Rect> clip;  // in the world; an empty one hides the drawable
-  bool touchable = true;     // false below a group that lets touches pass; see also Drawable::raycastTarget
+  float depth = 0;           // sum of the object's and its parents' depths; the lower lies in front
+  float alpha = 1;           // product of the groups above
+  std::optional<Rect> clip;  // in the world; an empty rectangle hides the drawable
+  // False below a group that lets touches through; see also Drawable::raycastTarget.
+  bool touchable = true;
 };
 
-// Everything that the next picture shows, rear first; hit tests read it from the end. Needs no window. What
-// has not started yet is left out, and so is what stands below a canvas that is switched off.
+// All drawables of the next picture, rear first; hit tests read the list from its end. Needs no window.
+// Leaves out components that have not started, and everything below a canvas that is switched off.
 std::vector<DrawEntry> drawOrder(const World& world);
 
-// Whether the drawable is there for touches at this world point: not cut off, not let through, not
-// faded out with the groups above.
+// Whether the drawable takes a touch at this world point: it must not be clipped away there, nor let touches
+// through, nor be faded out by a group above it.
 bool hit(const DrawEntry& entry, Vec2 worldPoint);
 
 }  // namespace engine

@@ -12,8 +12,8 @@ namespace engine {
 
 class Painter;
 
-// A sorting layer by its name. The sequence of the layers is data: a name a line in "Text/sorting-layers",
-// rear first. Without that file there are "Default" and "UI".
+// A sorting layer by its name. The file "Text/sorting-layers" lists the layers, one on each line, rear first.
+// Without that file there are "Default" and "UI".
 class SortingLayer {
  public:
   SortingLayer() = default;        // the rearmost
@@ -32,16 +32,16 @@ struct TextForm<SortingLayer> {
   static std::string print(const SortingLayer& value) { return value.name(); }
 };
 
-// Where something stands in the one draw order: sorting layer, order in it, then depth, then place in the
-// tree.
+// The place in the draw order: first the sorting layer, then the order in that layer. Depth and the place in
+// the tree decide between equals.
 struct Sorting {
   SortingLayer layer;
   int order = 0;
   friend auto operator<=>(Sorting, Sorting) = default;
 };
 
-// What takes part in drawing: drawables, and what rules those below it. The draw order looks for nothing
-// else.
+// Base class of everything that the draw order looks at: drawables, and the canvases, groups and clips that
+// affect the drawables below them.
 class DrawingPart : public Component {
  public:
   enum class Role { drawable, canvas, group, clip };
@@ -52,36 +52,37 @@ class DrawingPart : public Component {
   explicit DrawingPart(Role its) : role(its) {}
 };
 
-// What is drawn: pictures, texts, skeletons, particles. It stands where the nearest canvas above puts it, or
-// where its own sorting says.
+// Base class of what can be seen: pictures, texts, skeletons, particles. The nearest canvas above gives its
+// place in the draw order, unless it has a sorting of its own.
 class Drawable : public DrawingPart {
  public:
   Drawable() : DrawingPart(Role::drawable) {}
-  Color color;  // tint; every group's alpha above is multiplied in before draw()
-  Color shade;  // laid over it by the button that this belongs to: pressed, disabled
+  Color color;  // tint; draw() gets it multiplied by the alpha of the groups above
+  Color shade;  // second tint, set by the button that the drawable belongs to: pressed, disabled
   std::optional<Sorting> ownSorting;
   void setSorting(SortingLayer layer, int order) { ownSorting = Sorting{layer, order}; }
 
-  // Touches stop here. Off for decoration.
+  // Whether touches stop here. Off for decoration.
   bool raycastTarget = true;
-  // Whether a point in the object's own coordinates is on it. By default: its rectangle.
+  // Whether a point, in the object's own coordinates, lies on the drawable. By default: on the object's
+  // rectangle.
   virtual bool hit(Vec2 local) const;
 
-  // `tint` is `color` with the alpha of the groups above; toWorld is the object's.
+  // `tint` is `color` times `shade`, with the alpha of the groups above; `toWorld` is the object's placement.
   virtual void draw(Painter& painter, const Affine& toWorld, Color tint) = 0;
 
-  // Whether nothing behind it can be seen in all of this part of the world. False when that isn't known.
+  // Whether the drawable hides everything behind it in this part of the world. False when that is not known.
   virtual bool covers(Rect /*world*/) const { return false; }
 
-  // The size it would like, for layouts; nothing when it does not care.
+  // The size that layouts should give the object; nothing when any size will do.
   virtual std::optional<Vec2> preferredSize() const { return {}; }
 
  protected:
   void copied(const Component& from) override { ownSorting = static_cast<const Drawable&>(from).ownSorting; }
 };
 
-// Puts everything below it at one place of the draw order. Canvases may stand inside canvases. Switched off,
-// it hides everything below.
+// Gives everything below its object one place in the draw order. Canvases may be nested. A canvas that is
+// switched off hides everything below it.
 class Canvas : public DrawingPart {
  public:
   Canvas() : DrawingPart(Role::canvas) {}
@@ -90,17 +91,17 @@ class Canvas : public DrawingPart {
   FIELDS(sortingLayer, order)
 };
 
-// Alpha and touches of a whole subtree. `interactable` is the one lock of a screen: a screen that makes
-// itself ignore touches for a while holds a token (lock()) that lets go on every way out.
+// Sets alpha and touch behaviour of a whole subtree. To ignore touches for a while, a screen holds a token
+// from lock(), which unlocks the group when it is destroyed, however the screen's work ends.
 class CanvasGroup : public DrawingPart {
  public:
   CanvasGroup() : DrawingPart(Role::group) {}
   float alpha = 1;
-  bool interactable = true;    // false: buttons below do not answer, but still stop touches
+  bool interactable = true;    // false: buttons below don't react, but still stop touches
   bool blocksRaycasts = true;  // false: touches pass through
   FIELDS(alpha, interactable, blocksRaycasts)
 
-  // Deaf while any token lives. Tokens may outlive the group.
+  // Controls below the group don't react while any token lives. A token may outlive the group.
   class Lock {
    public:
     Lock() = default;
@@ -124,7 +125,7 @@ class CanvasGroup : public DrawingPart {
   std::vector<std::string> owners_;
 };
 
-// Cuts off what its children draw outside its rectangle, and their touches.
+// Hides what its children draw outside its rectangle, and ignores touches there.
 class ClipRect : public DrawingPart {
  public:
   ClipRect() : DrawingPart(Role::clip) {}

@@ -23,7 +23,7 @@ struct Vec2 {
   float length() const { return std::hypot(x, y); }
 };
 
-// From the lower left corner.
+// Given by its lower left corner and size.
 struct Rect {
   float x = 0, y = 0, w = 0, h = 0;
   friend bool operator==(Rect, Rect) = default;
@@ -31,7 +31,7 @@ struct Rect {
   float top() const { return y + h; }
   Vec2 center() const { return {x + w / 2, y + h / 2}; }
   bool contains(Vec2 p) const { return p.x >= x && p.x < right() && p.y >= y && p.y < top(); }
-  // Empty (w or h 0) where the two do not meet.
+  // Where the rectangles don't overlap, the result is empty (w or h is 0).
   Rect intersect(Rect other) const {
     const float left = std::max(x, other.x), low = std::max(y, other.y);
     return {left, low, std::max(0.f, std::min(right(), other.right()) - left),
@@ -50,30 +50,31 @@ struct Color {
   static bool parse(std::string_view text, Color& out);
 };
 
-// A placement in the plane: turned, scaled, moved.
+// A placement in the plane: rotated, scaled, moved.
 struct Affine {
   float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
   static Affine place(Vec2 position, float degrees, Vec2 scale);
   Vec2 operator()(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
   friend Affine operator*(const Affine& outer, const Affine& inner);  // first inner, then outer
-  Affine inverse() const;  // of a placement scaled to nothing: everything goes far away, nothing is hit
-  // The upright rectangle around the placed one.
+  // A placement with scale 0 gives one that sends every point far away, so nothing is hit.
+  Affine inverse() const;
+  // The upright rectangle around the transformed one.
   Rect bounds(Rect rect) const;
   bool upright() const { return b == 0 && c == 0; }
 };
 
 template <>
 struct TextForm<Vec2> {
-  static bool parse(Vec2& value, std::string_view text);  // "12 -4", or "2" for both
+  static bool parse(Vec2& value, std::string_view text);  // "12 -4", or "2" for both x and y
   static std::string print(const Vec2& value);
 };
 
-// A colour by its name in the palette (Text/palette); throws for one that it does not have.
+// A colour by its name in the palette (Text/palette). Throws when the palette has no such colour.
 Color paletteColor(std::string_view name);
 
 template <>
 struct TextForm<Color> {
-  static bool parse(Color& value, std::string_view text);  // "#ffc42e", "gold", "gold 0.5" (half clear)
+  static bool parse(Color& value, std::string_view text);  // "#ffc42e", "gold", "gold 0.5" (half transparent)
   static std::string print(const Color& value);
 };
 

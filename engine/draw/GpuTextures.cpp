@@ -9,13 +9,13 @@ namespace engine {
 namespace {
 
 SDL_Renderer* renderer = nullptr;
-std::mutex mutex;      // guards what follows
-unsigned current = 0;  // counts the renderers that were opened
+std::mutex mutex;      // guards the variables below
+unsigned current = 0;  // number of the current renderer; copies made by an earlier one are invalid
 std::vector<SDL_Texture*> dead;
-constexpr std::size_t usualPage = 1024 * 1024;  // goes in one piece
+constexpr std::size_t usualPage = 1024 * 1024;  // pixels; a picture up to this size is sent in one piece
 constexpr int roomInFrame = 512 * 1024;
 int room = roomInFrame;  // pixels of large pictures that this frame may still send
-bool sent = false;       // since somebody asked
+bool sent = false;       // whether anything was sent since the last call of changed()
 
 }  // namespace
 
@@ -57,7 +57,7 @@ void GpuTextures::make(const Texture& texture, bool silhouettes) {
           current, silhouettes};
   if (!copy.texture) throw std::runtime_error(SDL_GetError());
   SDL_SetTextureScaleMode(copy.texture, SDL_ScaleModeLinear);
-  // Colours are premultiplied: a vertex without alpha adds light.
+  // Colours are premultiplied, so a vertex colour with alpha 0 adds light instead of covering.
   SDL_SetTextureBlendMode(
       copy.texture, SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
                                                SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
@@ -72,7 +72,8 @@ void GpuTextures::send(const Texture& texture, const Texture::Area& area) {
   SDL_Rect to{area.x, area.y, area.w, area.h};
   SDL_UpdateTexture(copy.texture, &to, from, texture.width_ * 4);
   if (!copy.silhouettes) return;
-  // The white silhouette of a picture is its alpha in all channels. Strips of it need no fresh memory.
+  // The white silhouette of a picture is its alpha in all channels. It is sent in strips, which keeps the
+  // buffer small.
   constexpr int strip = 16;  // rows
   std::vector<std::uint32_t> white(static_cast<std::size_t>(area.w) * strip);
   for (int y = 0; y < area.h; y += strip) {

@@ -4,19 +4,20 @@
 
 namespace engine {
 
-// A sprite over its object's rectangle; without one, a plain box of its colour. An object whose template
-// gives it no size takes the sprite's.
+// Draws a sprite over its object's rectangle; without a sprite, a box in one colour. If the template gives
+// the object no size, the object takes the size of the sprite.
 class Image : public Drawable {
  public:
-  // How the sprite meets the rectangle. A sliced one keeps the borders that its sheet gives it.
+  // How the sprite fills the rectangle. `sliced` keeps the borders that the sprite sheet names at their size.
   enum class Type { sliced, simple, tiled, filled };
   Sprite sprite;
   Type type = Type::sliced;
-  Painter::Fill fill = Painter::Fill::left;  // filled: from where …
-  float amount = 1;                          // … and how much of it shows
+  Painter::Fill fill = Painter::Fill::left;  // filled: the side where the visible part begins …
+  float amount = 1;                          // … and how much of the sprite is visible, from 0 to 1
   bool aspect = false;                       // keeps the sprite's proportions, in the middle of the rectangle
-  bool additive = false;                     // shines on what is behind
-  bool opaque = false;                       // no part of its sprite lets anything through
+  bool additive = false;                     // adds light to what is behind
+  // The sprite has no transparent pixel, so what lies behind it need not be drawn.
+  bool opaque = false;
   FIELDS(sprite, color, type, fill, amount, aspect, additive, opaque, raycastTarget)
 
   void setNativeSize();
@@ -28,12 +29,12 @@ class Image : public Drawable {
   void created() override;
 };
 
-// A texture that is made or changed while the game runs: the map, a downloaded picture, a battle's
+// Draws a texture that is made or changed while the game runs: the map, a downloaded picture, a battle's
 // background.
 class RawImage : public Drawable {
  public:
   std::shared_ptr<Texture> texture;
-  Rect part{0, 0, 1, 1};  // what of it shows, in shares of its size, from the lower left
+  Rect part{0, 0, 1, 1};  // the visible part, in fractions of the texture's size, from the lower left
   FIELDS(color, raycastTarget)
 
   void draw(Painter& painter, const Affine& toWorld, Color tint) override;

@@ -11,20 +11,21 @@
 namespace engine {
 namespace {
 
-// The pages that are drawn enlarged, and since which frame without a break. The keys are only compared.
-struct Spell {
+// The textures that are drawn enlarged, with the first and last frame of doing so without a break. The keys
+// are only compared.
+struct FrameSpan {
   unsigned first, last;
 };
-std::map<const Texture*, Spell> enlarged;
+std::map<const Texture*, FrameSpan> enlarged;
 unsigned frame = 0;
 
-// Mostly it is a button or a word that swells for a moment. Its whole page would come too late for that, and
-// then keep its memory.
+// Whether the texture has been drawn enlarged for longer than a moment. Mostly a button or a word swells for
+// a few frames only; the full-size texture would arrive too late for that, and then take up memory.
 bool staysEnlarged(const Texture& texture) {
   constexpr unsigned moment = 12;  // frames
-  Spell& spell = enlarged.try_emplace(&texture, Spell{frame, frame}).first->second;
-  spell.last = frame;
-  return frame - spell.first >= moment;
+  FrameSpan& span = enlarged.try_emplace(&texture, FrameSpan{frame, frame}).first->second;
+  span.last = frame;
+  return frame - span.first >= moment;
 }
 
 std::uint32_t pack(Color tint) {
@@ -56,9 +57,9 @@ SDL_Rect whole(Rect pixels) {
 
 }  // namespace
 
-// Triangles that one call draws: one texture, one clip. Something new may join an older batch when it touches
-// nothing that was drawn since, which keeps a list of boxes and texts at two calls instead of two a row. A
-// coarse grid over the window remembers what each batch touches.
+// Groups triangles into batches: one texture and one clip each, drawn by one call. Later triangles may join
+// an earlier batch if they overlap nothing that was drawn in between. So a list of boxes and texts needs two
+// calls instead of two for each row. A coarse grid over the window records which cells each batch covers.
 struct Painter::Batches {
   static constexpr int rows = 128, columns = 64, lookBack = 12;
   struct Batch {
@@ -70,7 +71,7 @@ struct Painter::Batches {
   };
   std::vector<Batch> batches;  // the first `count` are in use
   std::size_t count = 0;
-  std::vector<Batch> drawn;  // the last time; of these the first `drawnCount`
+  std::vector<Batch> drawn;  // the batches of the last picture; the first `drawnCount` are in use
   std::size_t drawnCount = 0;
   Vec2 window;
   Texture white{1, 1};
@@ -80,7 +81,7 @@ struct Painter::Batches {
     white.setWhite({0.5f, 0.5f});
   }
 
-  // Null when nothing of the bounds shows.
+  // The batch to add triangles to. Null when the bounds lie outside the clip.
   Batch* take(const Target& target, Rect clip, Rect bounds) {
     const SDL_Rect cut = whole(clip);
     bounds = bounds.intersect(clip);
@@ -186,7 +187,7 @@ bool Painter::visible(const Affine& toWorld, Rect rect) const {
 void Painter::piece(const Affine& to, Rect rect, Rect pixels, std::uint32_t tint, bool sharp) {
   std::array<Vec2, 4> at = {to({rect.x, rect.y}), to({rect.right(), rect.y}), to({rect.right(), rect.top()}),
                             to({rect.x, rect.top()})};
-  // On whole pixels upright edges are sharp, and neighbours meet without a gap.
+  // Corners on whole pixels keep upright edges sharp, and neighbouring parts meet without a gap.
   if (sharp && to.upright())
     for (Vec2& corner : at) corner = {std::round(corner.x), std::round(corner.y)};
   const int first = static_cast<int>(mesh_.size());
@@ -202,24 +203,25 @@ void Painter::send(const Texture& texture, bool smaller) {
   const Texture* copy = &texture;
   float shrunk = 1;
   if (smaller) {
-    // How many pixels of the texture lie side by side on one of the window, by the first triangle. What is
-    // stretched along one side is judged by the other.
+    // How many texture pixels fall on one window pixel, measured on the first triangle. If the picture is
+    // stretched in one direction, the other direction counts.
     const auto along = [&](std::size_t from, std::size_t to) {
       return (mesh_[to].pixel - mesh_[from].pixel).length() /
              std::max((mesh_[to].at - mesh_[from].at).length(), 0.1f);
     };
     const auto shrink = [&] { copy = &copy->half(), shrunk *= 2; };
-    // Our own pages have two pixels a unit, and sprites on even places: in a window of one pixel a unit their
-    // half looks the same, and takes a quarter of the memory. So it may also grow a little, as buttons do.
+    // Our own textures have two pixels for each design unit, and their sprites begin at even pixels. In a
+    // window of one pixel a unit the half-sized copy looks the same and takes a quarter of the memory, so it
+    // is used even when the sprite is slightly enlarged, as buttons are.
     const float enough = !texture.decode_ ? 2.24f : pixelsPerUnit() < 1.01f ? 1.7f : 1.97f;
     const float dense = std::max(along(0, 1), along(1, 2));
     for (float left = dense; left > enough && std::min(copy->width_, copy->height_) > 16; left /= 2) shrink();
     if (copy != &texture && texture.large() && !texture.gpuCopy_.texture) texture.release();
 
-    // A large picture takes its turn to come to the GPU; until it is there, or while it flashes, its half
-    // stands in.
-    if (copy->large() && !patient_) {
-      copy->half();  // waits for the first decoding, which may bring the whole too
+    // A large texture is sent to the GPU over several frames. Until it is there, and while it flashes, its
+    // half-sized copy is drawn.
+    if (copy->large() && !waitsForTextures_) {
+      copy->half();  // waits for the first decoding, which may deliver the full size too
       const bool onlySwells = !copy->pixels_ && !copy->gpuCopy_.texture && dense > 1.1f &&
                               pixelsPerUnit() < 1.01f && !staysEnlarged(*copy);
       if (onlySwells || (flash_.a > 0 ? !copy->pixels_ : !GpuTextures::approach(*copy))) shrink();
@@ -259,8 +261,8 @@ void Painter::send(const Target& target) {
     if (flash == 0) {
       append(0, picture);
     } else {
-      // Less of the picture, and as much of its white silhouette in the colour of the flash: exact at soft
-      // edges too.
+      // Draws the picture weaker and adds its white silhouette in the flash colour. The result is exact at
+      // soft edges too.
       append(0, [&](SDL_Color tint) {
         return picture(
             {share(tint.r, 1 - flash), share(tint.g, 1 - flash), share(tint.b, 1 - flash), tint.a});
@@ -289,7 +291,7 @@ void Painter::sprite(const Sprite& sprite, const Affine& toWorld, Rect rect, Col
   if (tint.a <= 0) return;
   const Affine to = toPixels(toWorld);
   const std::uint32_t packed = pack(tint);
-  // Three stretches a side: border, middle, border. Borders that don't fit shrink together.
+  // Cuts each side into border, middle and border. Borders that don't fit shrink in proportion.
   const auto cut = [&](float start, float length, int pixelStart, int pixels, int first, int last,
                        std::array<float, 4>& at, std::array<float, 4>& in) {
     const float borders = static_cast<float>(first + last) / sprite->density;
@@ -302,7 +304,7 @@ void Painter::sprite(const Sprite& sprite, const Affine& toWorld, Rect rect, Col
   std::array<float, 4> x, y, u, v;
   cut(rect.x, rect.w, sprite->x, sprite->w, sprite->left, sprite->right, x, u);
   cut(rect.y, rect.h, 0, sprite->h, sprite->bottom, sprite->top, y, v);
-  const float below = static_cast<float>(sprite->y + sprite->h);  // v counts from here upwards
+  const float below = static_cast<float>(sprite->y + sprite->h);  // v is measured upwards from here
   for (std::size_t row = 0; row < 3; ++row)
     for (std::size_t column = 0; column < 3; ++column) {
       const Rect part{x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]};
@@ -318,7 +320,7 @@ void Painter::tiled(const Sprite& sprite, const Affine& toWorld, Rect rect, Colo
   const Affine to = toPixels(toWorld);
   const std::uint32_t packed = pack(tint);
   const Vec2 tile = sprite.size();
-  // From the lower left; the last ones are cut.
+  // Tiles start at the lower left; the last ones are cut off.
   for (float y = 0; y < rect.h; y += tile.y)
     for (float x = 0; x < rect.w; x += tile.x) {
       const Vec2 part{std::min(tile.x, rect.w - x), std::min(tile.y, rect.h - y)};
@@ -337,7 +339,7 @@ void Painter::filled(const Sprite& sprite, const Affine& toWorld, Rect rect, Col
   if (!sprite || tint.a <= 0 || amount <= 0) return;
   const std::uint32_t packed = pack(tint);
   const Affine to = toPixels(toWorld);
-  // A place in the rectangle and in the sprite alike, both 0 to 1 from the lower left.
+  // A vertex at x, y, which are fractions of both the rectangle and the sprite, from the lower left.
   const auto corner = [&](float x, float y) -> Corner {
     return {to({rect.x + x * rect.w, rect.y + y * rect.h}),
             {static_cast<float>(sprite->x) + x * static_cast<float>(sprite->w),
@@ -350,7 +352,7 @@ void Painter::filled(const Sprite& sprite, const Affine& toWorld, Rect rect, Col
     mesh_ = {corner(left, low), corner(right, low), corner(right, high), corner(left, high)};
     indices_ = {0, 1, 2, 0, 2, 3};
   } else {
-    // A fan from the middle, with a point wherever the edge turns.
+    // A fan of triangles around the middle, with a vertex at each corner of the rectangle that it passes.
     mesh_ = {corner(0.5f, 0.5f)};
     const auto edge = [&](float turn) {
       const float angle = turn * 2 * std::numbers::pi_v<float>;
@@ -369,7 +371,8 @@ void Painter::filled(const Sprite& sprite, const Affine& toWorld, Rect rect, Col
 
 void Painter::box(const Affine& toWorld, Rect rect, Color tint) {
   if (tint.a <= 0) return;
-  // The last texture with a white pixel serves, unless its silhouettes are needed.
+  // Uses the white pixel of the last texture that has one, so that the box joins its batch. Not for a flash,
+  // which needs silhouettes.
   for (std::size_t i = batches_->count; flash_.a <= 0 && i > 0; --i) {
     const Target target = batches_->batches[i - 1].target;
     if (target.white.x < 0) continue;
@@ -387,8 +390,8 @@ void Painter::triangles(const Texture& texture, std::span<const Vertex> vertices
     mesh_.push_back({to(vertex.position), vertex.pixel, pack(vertex.tint)});
   };
   const auto corner = [&](std::size_t index) { return vertices[static_cast<std::size_t>(indices[index])]; };
-  // The first three corners decide how small a copy of the texture will do. They are those of the largest
-  // triangle: a part of a figure that has shrunk to nothing must not blur all the others.
+  // send() chooses the size of the texture by the first triangle. So the largest triangle is put in front: a
+  // part of a figure that has shrunk to nothing must not make all other parts blurred.
   std::size_t largest = 0;
   float most = 0;
   for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {
@@ -407,7 +410,8 @@ void Painter::parts(const Texture& texture, const Affine& toWorld, std::span<con
   if (tint.a <= 0) return;
   if (parts.empty()) return;
   Affine to = toPixels(toWorld);
-  // Where one pixel of the texture is one of the window, all parts keep to whole pixels together.
+  // Where one texture pixel is one window pixel, the parts are moved to whole pixels together, which keeps
+  // texts sharp.
   const bool exact = to.upright() && std::abs(parts[0].size.x * to.a - parts[0].span.x) < 0.01f;
   if (exact) to = {to.a, 0, 0, to.d, std::round(to.tx), std::round(to.ty)};
   for (const Part& part : parts)

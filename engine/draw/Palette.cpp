@@ -1,4 +1,4 @@
-// Colours by the names that the pictures use.
+// Finds a colour of the palette by the name that the pictures use; null when there is none.
 #include <map>
 #include <pugixml.hpp>
 #include <stdexcept>

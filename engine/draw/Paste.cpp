@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-// The rows of a PNG as opaque RGBA, from the top. Throws when the bytes are damaged.
+// Reads the rows of a PNG as opaque RGBA, from the top. Throws when the bytes are damaged.
 class PngRows {
  public:
   explicit PngRows(std::string_view bytes) : rest_(bytes) {
@@ -25,7 +25,7 @@ class PngRows {
   PngRows(const PngRows&) = delete;
   PngRows& operator=(const PngRows&) = delete;
 
-  // False for another size, and for a picture whose rows are not stored one after the other.
+  // Returns false when the picture has another size, or is interlaced.
   bool begin(int side) {
     guarded([this] { png_read_info(png_, info_); });
     if (std::cmp_not_equal(png_get_image_width(png_, info_), side) ||
@@ -47,7 +47,7 @@ class PngRows {
   }
 
  private:
-  // The library reports a failure by jumping back here.
+  // libpng reports an error by a longjmp back to this place.
   template <class Call>
   void guarded(Call call) {
     if (setjmp(png_jmpbuf(png_))) throw std::runtime_error("a damaged picture");

@@ -5,10 +5,10 @@
 
 namespace engine {
 
-// Decodes an opaque square picture, PNG or JPEG, into a texture, with its lower left corner at x, y; what lies
-// outside is left out. A PNG goes there row by row: no memory is taken for the whole of it, which would cost
-// more time than the decoding. False when the bytes are no whole picture of that side; then some rows may
-// have been written. The caller tells the texture that it has `changed`.
+// Decodes an opaque square picture, PNG or JPEG, into a texture, with its lower left corner at x, y. Parts
+// outside the texture are left out. A PNG is decoded row by row, because allocating the whole picture would
+// take longer than decoding it. Returns false when the bytes are damaged or the picture has another size;
+// some rows may have been written then. The caller reports the change with Texture::changed.
 bool paste(std::string_view bytes, int side, Texture& into, int x, int y);
 
 }  // namespace engine

@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-// The layout's height is more than many a laptop has. The window then begins smaller, in the same proportions.
+// The layout is higher than many laptop screens. The window is then made smaller, with the same proportions.
 SDL_Point fitted(int width, int height) {
   constexpr int titleBar = 40;
   SDL_Rect room{};
@@ -25,7 +25,7 @@ SDL_Point fitted(int width, int height) {
 }  // namespace
 
 Screen::Screen(const Options& options) {
-  // The renderer of phones, and the quicker one for changing textures. "offscreen" draws with the same one.
+  // OpenGL ES 2 is what phones use, and it updates textures faster. The "offscreen" video driver uses it too.
   SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
   if (SDL_VideoInit(options.visible ? nullptr : "offscreen") != 0)
     throw std::runtime_error(std::string("no picture can be drawn: ") + SDL_GetError());
@@ -75,7 +75,7 @@ void Screen::compose(World& world) {
 
   painter_.begin(view);
   const std::vector<DrawEntry> order = drawOrder(world);
-  // Whatever lies behind a picture that covers the window need not be drawn.
+  // Nothing behind an opaque picture that covers the whole window needs to be drawn.
   const auto cover = std::find_if(order.rbegin(), order.rend(), [&view](const DrawEntry& entry) {
     return entry.alpha >= 1 && !entry.clip && entry.drawable->covers(view.world());
   });
@@ -109,10 +109,10 @@ bool Screen::draw(World& world) {
 }
 
 std::shared_ptr<Texture> Screen::shot(World& world) {
-  painter_.patient_ = true;
+  painter_.waitsForTextures_ = true;
   compose(world);
   paint();
-  painter_.patient_ = false;
+  painter_.waitsForTextures_ = false;
   int width = 0, height = 0;
   SDL_GetRendererOutputSize(renderer_, &width, &height);
   auto picture = std::make_shared<Texture>(width, height);

@@ -13,13 +13,13 @@ namespace engine {
 
 class World;
 
-// The window, or a picture of the same size in memory, on which a world is drawn. At most one at a time.
+// The window, or an invisible one, on which a world is drawn. There is at most one at a time.
 class Screen {
  public:
   struct Options {
     std::string title;
     int width = 540, height = 960;
-    bool visible = true;  // false: no display is needed, and nothing appears on one
+    bool visible = true;  // false: draws off screen and needs no display
     bool vsync = true;
   };
   explicit Screen(const Options& options);  // throws with the reason when there is no way to draw
@@ -27,15 +27,16 @@ class Screen {
   Screen(const Screen&) = delete;
   Screen& operator=(const Screen&) = delete;
 
-  // Paints everything that the world shows and puts it on the display. False when it is there already.
+  // Draws the world and shows it on the display. Returns false when the display already shows the same
+  // picture.
   bool draw(World& world);
-  // The same as a picture.
+  // Draws the world and returns the picture.
   std::shared_ptr<Texture> shot(World& world);
 
   void resize(int width, int height);
   SDL_Window* window() const { return window_; }
   Color background{0, 0, 0, 1};
-  bool restless = false;  // draws also what has not changed, for whoever measures that
+  bool restless = false;  // also draws frames that have not changed, for measurements
 
  private:
   void compose(World& world);
@@ -45,7 +46,7 @@ class Screen {
   SDL_Window* window_ = nullptr;
   SDL_Renderer* renderer_ = nullptr;
   Painter painter_;
-  Color painted_;                   // the background
+  Color painted_;                   // background colour of the last picture
   std::atomic<bool> stale_ = true;  // the display may have lost its picture
 };
 

@@ -24,7 +24,7 @@ ReadCache<std::weak_ptr<Texture>>& pages() {
   return all;
 }
 
-// From any thread: a picture may be decoded again and again.
+// May be called from any thread. Logs each text once, because a picture may be decoded repeatedly.
 void logOnce(const std::string& text) {
   static std::mutex mutex;
   static std::set<std::string> said;
@@ -60,14 +60,14 @@ std::shared_ptr<Texture> decodePicture(const std::string& path, bool premultipli
   return texture;
 }
 
-// The white sprites of the pages stand in a sheet of their own beside them.
+// Reads the position of the texture's white pixel from the sheet "white" beside it.
 void findWhite(const std::string& pagePath, Texture& page);
 
 std::shared_ptr<Texture> page(const std::string& path, int width, int height) {
   std::weak_ptr<Texture>& known = pages()[path];
   std::shared_ptr<Texture> texture = known.lock();
   if (!texture) {
-    // A worker decodes it later. That its bundle was unmounted meanwhile is no fault.
+    // A worker decodes the texture later. If its bundle has been unmounted by then, that is no error.
     const bool inBundle = path.starts_with("bundle:") && resources().exists(path, ".png");
     const auto decoder = [inBundle](const std::string& file) -> Texture::Decode {
       return [file, inBundle] { return decodePicture(file, true, inBundle); };
@@ -81,7 +81,8 @@ std::shared_ptr<Texture> page(const std::string& path, int width, int height) {
   return texture;
 }
 
-// Calls `page(path, width, height)` and `sprite(data)` for the lines of a sheet file; throws with the line.
+// Calls `onPage` and `onSprite` for the lines of a sheet file. Throws with the line number when a line is
+// wrong.
 template <class OnPage, class OnSprite>
 void readSheet(std::string_view path, std::string_view text, OnPage onPage, OnSprite onSprite) {
   int line = 0;
@@ -127,7 +128,7 @@ void findWhite(const std::string& pagePath, Texture& page) {
 std::vector<Sprite> load(std::string_view path) {
   const auto text = resources().read(path, ".sheet");
   if (!text) throw std::runtime_error("missing sheet " + std::string(path));
-  // The pages of a sheet in a bundle stand beside it.
+  // A bundle holds the textures of its sheets in the same folder.
   const std::string folder(path.starts_with("bundle:") ? path.substr(0, path.rfind('/') + 1) : "");
   std::vector<Sprite> sprites;
   std::shared_ptr<Texture> texture;
@@ -168,7 +169,7 @@ const std::vector<Sprite>& sheet(std::string_view path) {
   } catch (const std::exception& error) {
     logOnce(error.what());
   }
-  static const std::vector<Sprite> none;  // not remembered: its bundle may still come
+  static const std::vector<Sprite> none;  // not cached, because the sheet's bundle may still be mounted later
   return none;
 }
 
@@ -184,12 +185,12 @@ Sprite findSprite(std::string_view sheetPath, std::string_view name) {
 Sprite sprite(std::string_view sheetAndName) {
   const std::size_t colon = sheetAndName.rfind(':');
   const std::size_t folder = sheetAndName.rfind('/');
-  // Without a sprite's name behind the path it is a picture of its own.
+  // A path without ":name" at its end is a picture of its own, not a sprite of a sheet.
   const bool alone = colon == sheetAndName.npos || (folder != sheetAndName.npos && colon < folder);
   const Sprite found = alone ? lonePicture(sheetAndName)
                              : findSprite(sheetAndName.substr(0, colon), sheetAndName.substr(colon + 1));
   if (found) return found;
-  // A missing or damaged file has been told already.
+  // A missing or damaged sheet has been logged already.
   if (!alone && !sheet(sheetAndName.substr(0, colon)).empty())
     logOnce("missing sprite " + std::string(sheetAndName));
   return standIn(sheetAndName.substr(colon + 1));

@@ -5,23 +5,24 @@
 
 #include "engine/draw/Texture.h"
 
-// Sprite sheets by resource path ("Textures/UI/uicommon"; one in an asset bundle is
-// "bundle:<bundle>/<entry>"). For the frame thread. A sheet stays until nobody uses its sprites any more and
+// Sprite sheets by resource path: "Textures/UI/uicommon", or "bundle:<bundle>/<entry>" in an asset bundle.
+// For the frame thread only. A sheet stays loaded until none of its sprites is in use and
 // unloadUnusedSheets() is called.
 namespace engine {
 
-// The sprites of a sheet in their order. A missing or damaged sheet is logged once and has none. Its pages
-// are decoded on workers, so it pays to ask early.
+// The sprites of a sheet in their order. A missing or damaged sheet is logged once and returns no sprites.
+// Workers decode its textures, so asking early saves waiting later.
 const std::vector<Sprite>& sheet(std::string_view path);
 
-// By its exact name; none when missing.
+// Finds a sprite by its exact name; an empty sprite when missing.
 Sprite findSprite(std::string_view sheet, std::string_view name);
 
-// "Textures/UI/uicommon:btn_l_001", or a picture without a sheet by its path ("bundle:ui/part/item_ema"),
-// which has two pixels a design unit. A missing one is logged once and gives a visible stand-in.
+// Finds a sprite by "Textures/UI/uicommon:btn_l_001", or a picture without a sheet by its path
+// ("bundle:ui/part/item_ema"), which has two pixels for each design unit. A missing one is logged once and
+// replaced by a visible stand-in.
 Sprite sprite(std::string_view sheetAndName);
 
-// A picture that is no sheet; null (and a log line) when it is missing or damaged.
+// Loads a picture that belongs to no sheet. Null, with a log line, when it is missing or damaged.
 std::shared_ptr<Texture> loadPicture(std::string_view path);
 
 void unloadUnusedSheets();

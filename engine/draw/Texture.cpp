@@ -43,7 +43,7 @@ std::uint32_t mean(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint3
   return twoChannels(0) | twoChannels(8);
 }
 
-// A stand-in for what could not be decoded.
+// Returns a stand-in when the picture could not be decoded or has another size.
 std::shared_ptr<Texture> fitting(std::shared_ptr<Texture> decoded, int width, int height) {
   const bool fits = decoded && decoded->width() == width && decoded->height() == height;
   return fits ? decoded : Texture::standIn(width, height);
@@ -52,7 +52,7 @@ std::shared_ptr<Texture> fitting(std::shared_ptr<Texture> decoded, int width, in
 }  // namespace
 
 Texture::Texture(int width, int height) : Texture(width, height, nullptr) {
-  // Clear, without touching the memory before it is needed.
+  // calloc clears the pixels without touching the memory before it is used.
   pixels_.reset(static_cast<std::uint32_t*>(std::calloc(count(), sizeof(std::uint32_t))));
   if (!pixels_) throw std::bad_alloc();
 }
@@ -64,8 +64,8 @@ Texture::Texture(int width, int height, Decode decode, Decode decodeHalf)
   changed();
 }
 
-// In a window of one pixel a unit most pages are drawn from their half alone: there the whole is left for the
-// day that it is needed.
+// In a window of one pixel a unit most textures are only drawn from their half-sized copy. There the full
+// size is not decoded before it is needed.
 void Texture::want(float density) const {
   if (!decode_ || std::exchange(wanted_, true)) return;
   if (large() && density >= 2 && view().pixelsPerUnit() < 1.01f) {
@@ -140,7 +140,7 @@ std::shared_ptr<Texture> Texture::decode(std::span<const std::uint8_t> bytes, bo
     surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
   if (!surface) return nullptr;
 
-  // The decoder's own memory serves on: rows of this format lie without gaps.
+  // Keeps the decoder's memory: in this format the rows lie without gaps.
   auto texture = std::make_shared<Texture>(surface->w, surface->h);
   auto* pixels = static_cast<std::uint32_t*>(surface->pixels);
   texture->pixels_ = {pixels, Free{surface.release()}};
@@ -178,7 +178,7 @@ void Texture::fill(std::uint32_t premultipliedRgba) {
 }
 
 void Texture::copyRect(const Texture& from, int fromX, int fromY, int width, int height, int x, int y) {
-  // What lies outside either texture is left out.
+  // The parts outside either texture are left out.
   const int left = std::max({0, -fromX, -x}), low = std::max({0, -fromY, -y});
   width = std::min({width, from.width_ - fromX, width_ - x}) - left;
   height = std::min({height, from.height_ - fromY, height_ - y}) - low;
@@ -193,7 +193,7 @@ void Texture::changed(int x, int y, int width, int height) {
   half_.reset();
   const Area area{x, height_ - y - height, width, height};
   if (!changed_.empty()) {
-    // Sending a little more at once is quicker than sending twice.
+    // One larger area is sent faster than two small ones.
     Area& last = changed_.back();
     const int left = std::min(last.x, area.x), upper = std::min(last.y, area.y);
     const Area both{left, upper, std::max(last.x + last.w, area.x + area.w) - left,
@@ -220,7 +220,7 @@ const Texture& Texture::half() const {
 std::unique_ptr<Texture> Texture::halved() const {
   auto half = std::make_unique<Texture>((width_ + 1) / 2, (height_ + 1) / 2);
   for (int y = 0; y < half->height_; ++y) {
-    // From the top, so that both begin at the same corner.
+    // Starts at the top, so that both textures share their upper left corner.
     const std::uint32_t* upper = row(height_ - 1 - 2 * y);
     const std::uint32_t* lower = row(std::max(height_ - 2 - 2 * y, 0));
     std::uint32_t* to = half->row(half->height_ - 1 - y);

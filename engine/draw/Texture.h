@@ -18,37 +18,37 @@ struct SDL_Texture;
 
 namespace engine {
 
-// Pixels in memory, premultiplied RGBA, and their copy on the GPU, which is refreshed on demand.
-// Made and written on any one thread at a time; drawn on the frame thread. Pixel rectangles count from the
+// Pixels in memory (premultiplied RGBA) and their copy on the GPU, which is refreshed when needed. One thread
+// at a time may create and write a texture; it is drawn on the frame thread. Pixel rectangles start at the
 // lower left.
 class Texture {
  public:
   using Decode = std::function<std::shared_ptr<Texture>()>;
 
   Texture(int width, int height);
-  // Its pixels are decoded on a worker once somebody wants it; who needs them first waits for them. `decode`
-  // gives a texture of the same size, or null for a stand-in. A large one gives up its memory once the GPU
-  // has what is drawn of it, and is decoded again when more is needed. `decodeHalf` is a quicker way to its
-  // half(), if there is one.
+  // Creates a texture whose pixels a worker decodes after the first call of want(). Whoever needs the pixels
+  // earlier waits for them. `decode` returns a texture of the same size, or null, which gives a stand-in. A
+  // large texture frees its pixels once the GPU has them, and is decoded again when they are needed.
+  // `decodeHalf`, if given, is a faster way to make half().
   Texture(int width, int height, Decode decode, Decode decodeHalf = nullptr);
-  void want(float density = 1) const;  // pixels a design unit of what will be drawn of it
+  void want(float density = 1) const;  // starts decoding; `density`: texture pixels for each design unit
   ~Texture();
   Texture(const Texture&) = delete;
   Texture& operator=(const Texture&) = delete;
 
-  // PNG or JPEG; null when the bytes are no picture. `premultiplied`: the file already is, as our own pages
-  // are.
+  // Decodes PNG or JPEG; null when the bytes are no picture. `premultiplied`: the file's colours already are,
+  // as in our own textures.
   static std::shared_ptr<Texture> decode(std::span<const std::uint8_t> bytes, bool premultiplied = false);
 
-  // A chequered one, for a picture that is missing.
+  // A chequered texture, shown in place of a missing picture.
   static std::shared_ptr<Texture> standIn(int width, int height);
   std::vector<std::uint8_t> encodePng() const;
 
   int width() const { return width_; }
   int height() const { return height_; }
-  std::uint32_t* row(int y) {  // y from below
+  std::uint32_t* row(int y) {  // y counts from the bottom
     const std::uint32_t* pixels = std::as_const(*this).row(y);
-    decode_ = nullptr;  // what is written has to stay
+    decode_ = nullptr;  // written pixels can't be decoded again
     return const_cast<std::uint32_t*>(pixels);
   }
   const std::uint32_t* row(int y) const {
@@ -57,15 +57,17 @@ class Texture {
   }
   void fill(std::uint32_t premultipliedRgba);
   void copyRect(const Texture& from, int fromX, int fromY, int width, int height, int x, int y);
-  // After writing pixels: the next drawing sends them to the GPU, all or only that rectangle.
+  // To be called after writing pixels: the next drawing sends all of them, or only this rectangle, to the
+  // GPU.
   void changed() { changed(0, 0, width_, height_); }
   void changed(int x, int y, int width, int height);
 
-  // Half as wide and high, made when first asked for: pictures drawn much smaller than they are would get
-  // ragged edges.
+  // A copy of half the width and height, made at the first call. A picture that is drawn much smaller than it
+  // is would get ragged edges without it.
   const Texture& half() const;
 
-  // A wholly white pixel that plain boxes use, so that they need no other texture; from the upper left.
+  // Sets the position of a wholly white pixel, from the upper left. Boxes in one colour use it, so that they
+  // can be drawn together with the sprites.
   void setWhite(Vec2 pixel) { white_ = pixel; }
 
  private:
@@ -74,14 +76,14 @@ class Texture {
   struct Area {
     int x, y, w, h;  // from the upper left
   };
-  // The copy on the GPU. One for flashing holds the white silhouettes below the pictures.
+  // The copy on the GPU. For flashes it is twice as high and holds the white silhouettes below the pictures.
   struct GpuCopy {
     SDL_Texture* texture = nullptr;
-    unsigned context = 0;  // a renderer that was opened later knows nothing of it
+    unsigned context = 0;  // number of the renderer that made it; other renderers can't use it
     bool silhouettes = false;
   };
   struct Free {
-    SDL_Surface* surface;  // that the pixels belong to, if any
+    SDL_Surface* surface;  // owns the pixels, if set
     Free() : surface(nullptr) {}
     explicit Free(SDL_Surface* of) : surface(of) {}
     void operator()(std::uint32_t* pixels) const;
@@ -89,10 +91,12 @@ class Texture {
   std::size_t count() const { return static_cast<std::size_t>(width_) * static_cast<std::size_t>(height_); }
   bool large() const { return decode_ && count() > 768 * 1024; }
   std::unique_ptr<Texture> halved() const;
-  void adopt(std::unique_ptr<Texture> half) const;  // which can be decoded again, as this one
-  void finish() const;                              // afterwards the pixels are there
-  bool ready() const;                               // whether they are; else a worker is at it
-  void release() const;                             // gives up the pixels: the GPU has what is drawn of them
+  // Sets half_, which can be decoded again like this texture.
+  void adopt(std::unique_ptr<Texture> half) const;
+  void finish() const;  // waits until the pixels are there
+  // Whether the pixels are there; if not, starts a worker that decodes them.
+  bool ready() const;
+  void release() const;  // frees the pixels, which the GPU has now
 
   int width_, height_;
   mutable std::unique_ptr<std::uint32_t[], Free> pixels_;
@@ -101,24 +105,25 @@ class Texture {
   mutable bool wanted_ = false;
   Vec2 white_{-1, -1};
   mutable std::unique_ptr<Texture> half_;
-  const Texture* whole_ = nullptr;  // of a decoded half
+  const Texture* whole_ = nullptr;  // the full-sized texture, if this is its half
   mutable std::vector<Area> changed_;
   mutable GpuCopy gpuCopy_;
 };
 
-// The copies of textures on the GPU, on behalf of the one renderer. Textures may die on any thread and
-// outlive the renderer.
+// The copies of textures on the GPU, all for the one renderer. Textures may be destroyed on any thread and
+// may outlive the renderer.
 class GpuTextures {
  public:
   static void open(SDL_Renderer* renderer);
-  static void close();  // before the renderer goes
+  static void close();  // to be called before the renderer is destroyed
   // Brings a texture's copy up to date.
   static void refresh(const Texture& texture, bool silhouettes);
-  // The same for a large picture without holding up the frame: a piece in each. True when it is all there.
+  // Does the same for a large texture without delaying the frame: sends a part of it at each call. Returns
+  // true when all of it is there.
   static bool approach(const Texture& texture);
-  // Once a frame: frees the copies of textures that have died.
+  // To be called once a frame: frees the copies of destroyed textures.
   static void sweep();
-  // Whether anything came to the GPU since the last question.
+  // Whether anything was sent to the GPU since the last call.
   static bool changed();
 
  private:
@@ -128,14 +133,14 @@ class GpuTextures {
   static void send(const Texture& texture, const Texture::Area& area);
 };
 
-// A named part of a texture, as sheets hold them. A light value; false when it is none.
+// A named part of a texture, as listed in a sprite sheet. Cheap to copy; an empty sprite converts to false.
 class Sprite {
  public:
   struct Data {
     std::string name;
     std::shared_ptr<Texture> texture;
     int x = 0, y = 0, w = 0, h = 0;                // pixels, from the texture's upper left
-    float density = 1;                             // pixels a design unit
+    float density = 1;                             // pixels for each design unit
     int left = 0, bottom = 0, right = 0, top = 0;  // borders of a nine-slice, in pixels
   };
   Sprite() = default;
@@ -149,14 +154,14 @@ class Sprite {
   const std::string& name() const;
   Vec2 size() const;  // in design units
   bool sliced() const { return data_ && (data_->left | data_->bottom | data_->right | data_->top); }
-  bool unique() const { return data_.use_count() == 1; }  // nobody else uses it
+  bool unique() const { return data_.use_count() == 1; }  // no other copy exists
   friend bool operator==(const Sprite&, const Sprite&) = default;
 
  private:
   std::shared_ptr<const Data> data_;
 };
 
-// Templates and code name a sprite as "Textures/UI/uicommon:btn_l_001", see Sheets.h.
+// Templates and code name a sprite as "Textures/UI/uicommon:btn_l_001"; see Sheets.h.
 template <>
 struct TextForm<Sprite> {
   static bool parse(Sprite& value, std::string_view text);

@@ -3,20 +3,21 @@
 
 namespace engine {
 
-// How the layout lies in the window: always whole, in the middle, as large as it fits. What a longer or wider
-// window shows beside it belongs to the world as well.
+// How the layout lies in the window: always complete, centred, and as large as possible. A longer or wider
+// window also shows the world beside the layout.
 class View {
  public:
   static constexpr float layoutWidth = 540, layoutHeight = 960;
 
   View() = default;
-  // Of a window of that size; touches come in its units, pictures have `density` pixels for each of them.
+  // For a window of that size. Touches use the window's units; each unit has `density` pixels.
   View(float windowWidth, float windowHeight, float density = 1);
 
-  Rect world() const { return world_; }   // what the window shows; the origin is the layout's middle
-  float scale() const { return scale_; }  // window units a design unit
+  // The part that the window shows; the origin is the middle of the layout.
+  Rect world() const { return world_; }
+  float scale() const { return scale_; }  // window units for each design unit
   float pixelsPerUnit() const { return scale_ * density_; }
-  Vec2 toWorld(Vec2 window) const;  // window points count from the upper left
+  Vec2 toWorld(Vec2 window) const;  // window points start at the upper left
   Vec2 toWindow(Vec2 world) const;
 
  private:
@@ -24,7 +25,7 @@ class View {
   Rect world_{-layoutWidth / 2, -layoutHeight / 2, layoutWidth, layoutHeight};
 };
 
-// The view of the run. The screen sets it; without one it is the bare layout, or what a test sets.
+// The current view. The screen sets it; without a screen it shows exactly the layout, or what a test has set.
 const View& view();
 void setView(const View& view);
 

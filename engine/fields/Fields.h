@@ -32,10 +32,12 @@ struct Slot {
 };
 using Slots = std::vector<Slot>;
 
-// When objects are copied: where the copy of each stands, so that references among them can follow.
+// When objects are copied: maps each original to its copy, so that references between the originals can
+// become references between the copies.
 using Copies = std::unordered_map<const void*, void*>;
 
-// What a reader may do with a member of some type. Only the operations of its kind are set.
+// What a reader may do with a member of one type. Only the operations that fit its kind are set; the others
+// are null.
 struct Type {
   enum class Kind {
     truth,    // bool
@@ -46,7 +48,7 @@ struct Type {
     list,     // std::vector
     map,      // OrderedMap with text or whole-number keys
     record,   // a class with FIELDS
-    special,  // has a text form of its own (TextForm), or is bound to a place in a template (Bound)
+    special,  // has its own text form (TextForm), or is bound to an object of the template (Bound)
   };
   Kind kind;
 
@@ -55,15 +57,16 @@ struct Type {
   double (*real)(const void*) = nullptr;
   void (*setReal)(void*, double) = nullptr;
 
-  const Type* element = nullptr;                          // of a maybe, list or map
-  void* (*held)(void*) = nullptr;                         // maybe: the value inside, or null
-  void* (*fill)(void*) = nullptr;                         // maybe: a fresh value inside
-  void (*clear)(void*) = nullptr;                         // maybe, list, map
-  void* (*append)(void*) = nullptr;                       // list: a fresh last element
-  std::size_t (*count)(const void*) = nullptr;            // list and map
-  void* (*entry)(void*, std::string_view key) = nullptr;  // map: the entry, made if new; null: not such a key
+  const Type* element = nullptr;                // the type of the values in a maybe, list or map
+  void* (*held)(void*) = nullptr;               // maybe: the value inside, or null
+  void* (*fill)(void*) = nullptr;               // maybe: puts a new value inside
+  void (*clear)(void*) = nullptr;               // maybe, list, map
+  void* (*append)(void*) = nullptr;             // list: adds a new last element
+  std::size_t (*count)(const void*) = nullptr;  // list and map
+  // Map: the entry, made if missing; null when the text is no valid key.
+  void* (*entry)(void*, std::string_view key) = nullptr;
   using Visit = void (*)(void* context, const std::string& key, void* value);
-  void (*each)(void*, void* context, Visit visit) = nullptr;  // list (keys empty) and map
+  void (*each)(void*, void* context, Visit visit) = nullptr;  // list (with empty keys) and map
 
   void (*fields)(void*, Slots&) = nullptr;  // record
 
@@ -73,16 +76,16 @@ struct Type {
                std::string_view) = nullptr;  // special: owner is the engine::Object of the component
   void (*copy)(void* to, const void* from, const Copies&) = nullptr;  // special
 
-  std::string_view name = {};  // of the class, with its namespace: "Orvane::MonsterInfo"
+  std::string_view name = {};  // the class's name with its namespace: "Orvane::MonsterInfo"
 };
 
-// Specialise for a type with a text form: static bool parse(T&, std::string_view); static std::string
+// Specialise this for a type with a text form: static bool parse(T&, std::string_view); static std::string
 // print(const T&).
 template <class T>
 struct TextForm;
-// Specialise for a type that a template binds: static void bind(T&, Object& owner, std::string_view), throws
-// with the reason. With a static void copy(T& to, const T& from, const Copies&) when a copied object needs
-// more than the same value.
+// Specialise this for a type whose value a template binds to an object: static void bind(T&, Object& owner,
+// std::string_view), which throws with the reason. Add static void copy(T& to, const T& from, const Copies&)
+// when copying an object takes more than an assignment.
 template <class T>
 struct Bound;
 
@@ -252,7 +255,7 @@ constexpr std::string_view nameOf() {
   return name.substr(0, name.find_first_of(";]"));
 }
 
-// Appends one slot a member; `names` is the list as it stands in the source: "id, name, costs".
+// Appends one slot for each member; `names` is the list as written in the source: "id, name, costs".
 void appendSlots(Slots& slots, std::string_view names, const Slot* members, std::size_t count);
 
 template <class... T>
@@ -274,7 +277,7 @@ const Type* typeOf() {
   return &type;
 }
 
-// The members of any record, in the order of their listing.
+// The members of any record, in the order of its FIELDS.
 template <class T>
 Slots fieldsOf(T& record) {
   Slots slots;
@@ -282,11 +285,11 @@ Slots fieldsOf(T& record) {
   return slots;
 }
 
-// Sets a member from text, as tables and templates write it ("12", "0.5", "true", "warm gold").
-// False when the text is no value of that type. Lists take their values separated by commas.
+// Sets a member from text as written in tables and templates ("12", "0.5", "true", "warm gold"). Lists are
+// separated by commas. Returns false when the text is not a value of the member's type.
 bool setFromText(const Slot& slot, std::string_view text);
 
-// Gives a member the value of one of the same type.
+// Copies a value between two members of the same type.
 void copyValue(const Type& type, void* to, void* from, const Copies& copies = {});
 
 }  // namespace engine

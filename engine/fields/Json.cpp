@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-// Builds our values from the parser's events.
+// Builds Json values from the parser's events.
 class Builder : public nlohmann::json_sax<nlohmann::json> {
  public:
   Json root;

@@ -11,7 +11,8 @@
 
 namespace engine {
 
-// The text is no JSON, or a value has not the type that a record's member wants. Says where.
+// Thrown when a text is not JSON, or when a value has a different type than the record's member. The message
+// says where.
 struct JsonError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
@@ -46,7 +47,7 @@ class Json {
   bool isList() const { return std::holds_alternative<List>(value_); }
   bool isObject() const { return std::holds_alternative<Object>(value_); }
 
-  // The value as that type; throws JsonError when it is another one.
+  // These return the value as the named type, and throw JsonError when the value has another type.
   bool truth() const;
   std::int64_t whole() const;  // a real number is cut to its whole part
   double real() const;
@@ -56,10 +57,11 @@ class Json {
   List& list();
   Object& object();
 
-  // A member of an object: null when this is no object or lacks it.
+  // Finds a member of an object. Null when the member is missing or this value is not an object.
   const Json* find(std::string_view name) const;
   const Json& operator[](std::string_view name) const;  // a null value when missing
-  Json& set(std::string name, Json value);              // makes an object of a null value; returns this
+  // Turns a null value into an object first; returns this.
+  Json& set(std::string name, Json value);
 
   friend bool operator==(const Json& a, const Json& b) { return a.value_ == b.value_; }
 
@@ -67,9 +69,10 @@ class Json {
   std::variant<std::monostate, bool, std::int64_t, double, std::string, List, Object> value_;
 };
 
-// Fills a record's members by name: missing members keep their value, unknown ones are ignored, null empties
-// what may be absent and leaves the rest. Numbers go into any number type, enumerations are numbers, a map's
-// keys are texts. Throws JsonError naming the place ("members[2].level: not a whole number").
+// Fills a record's members by name. Missing members keep their value, unknown ones are ignored. Null clears
+// optional values, lists and maps and leaves all other members as they are. Any number fits any number type,
+// enumerations are numbers, and the keys of a map are texts. Throws JsonError with the place
+// ("members[2].level: not a whole number").
 void readJson(const Json& json, void* record, const Type& type);
 Json writeJson(const void* record, const Type& type);
 
@@ -88,7 +91,7 @@ Json toJson(const T& record) {
   return writeJson(&record, *typeOf<T>());
 }
 
-// A raw JSON value may itself be a member.
+// Lets a record have a member that is raw JSON.
 template <>
 struct TextForm<Json> {
   static bool parse(Json& value, std::string_view text);

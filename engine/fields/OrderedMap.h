@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// A map that keeps the order in which its keys came in, as players see it in lists.
-// References to entries stay good until that entry is erased.
+// A map that keeps the order in which its keys were added, which is the order players see in lists.
+// References to an entry stay valid until that entry is erased.
 template <class K, class V>
 class OrderedMap {
  public:

@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 Input* current = nullptr;
-constexpr int mirrored = 1000;  // finger of the second touch that a key makes on a desktop
+constexpr int mirrored = 1000;  // finger number of the mirrored touch
 
 bool has(const std::vector<int>& keys, int key) {
   return std::find(keys.begin(), keys.end(), key) != keys.end();
@@ -51,7 +51,7 @@ void Input::frame() {
   }
 }
 
-// A finger changes its phase once a frame.
+// True while the event has to wait for the next frame: a finger changes its phase only once a frame.
 bool Input::mustWait(const InputEvent& event) {
   const Touch* touch = find(event.finger);
   if (event.kind == InputEvent::Kind::press) return touch && touch->phase == Touch::Phase::ended;
@@ -116,8 +116,8 @@ void Input::lift(int finger) {
   if (Touch* touch = find(finger)) touch->phase = Touch::Phase::ended;
 }
 
-// While something has the focus, keys are its own: neither the screens nor the map see them. What is only
-// held beside others counts for all.
+// While a text field has the focus, only the field gets key presses; screens and the map don't see them.
+// Shift and Control are held together with other keys, so they still reach everybody.
 void Input::takeKey(const InputEvent& event) {
   if (event.kind == InputEvent::Kind::keyUp) {
     if (std::erase(keysHeld_, event.key)) keysUp_.push_back(event.key);

@@ -8,25 +8,25 @@
 
 namespace engine {
 
-// Keys are named by the letter on them ('a', '1'), the others here.
+// Letter and digit keys are named by their character ('a', '1'); these are the others.
 namespace key {
 inline constexpr int back = 27;  // Escape on a desktop, the back key of a phone
 inline constexpr int enter = 13, backspace = 8, tab = 9, remove = 127;
 inline constexpr int right = 1 << 20, left = right + 1, down = right + 2, up = right + 3, home = right + 4,
                      end = right + 5, shift = right + 6, control = right + 7, alt = right + 8;
-inline constexpr int secondButton = 1 << 21;  // of the mouse
+inline constexpr int secondButton = 1 << 21;  // the right mouse button, treated as a key
 }  // namespace key
 
-// What a device reports. Windows, tests and scripts post the same events.
+// An event from a device. Windows, tests and scripts all post this kind.
 struct InputEvent {
   enum class Kind { press, move, lift, wheel, keyDown, keyUp, text, composing };
   Kind kind;
   int finger = 0;   // 0 is the mouse
   Vec2 position{};  // screen units, y up
-  float wheel = 0;  // turns away from the player
+  float wheel = 0;  // turns; positive is away from the player
   int key = 0;
-  std::string text{};  // typed, or what the input method shows before it is typed
-  int caret = 0;       // in a text being composed, in characters
+  std::string text{};  // text that was typed, or that the input method shows while it is being composed
+  int caret = 0;       // caret position in composed text, in characters
 };
 
 // A finger on the screen, or the mouse while its button is held.
@@ -38,18 +38,19 @@ struct Touch {
   Vec2 moved;     // in this frame
 };
 
-// Takes what is typed while it has the focus: a text field.
+// Receives typed text and keys while it has the focus: a text field.
 class TextTaker {
  public:
   virtual void typed(const std::string& text) = 0;
-  virtual void composing(const std::string& text, int caret) = 0;  // shown, not yet typed; empty: no more
+  // Shown but not yet typed; an empty text ends it.
+  virtual void composing(const std::string& text, int caret) = 0;
   virtual void keyPressed(int key) = 0;
 
  protected:
   ~TextTaker() = default;
 };
 
-// Touches, keys and typed text, as they stand in this frame.
+// Touches, keys and typed text as they stand in the current frame.
 class Input {
  public:
   Input();
@@ -58,42 +59,45 @@ class Input {
   Input& operator=(const Input&) = delete;
 
   void post(InputEvent event) { pending_.push_back(std::move(event)); }
-  // Takes over what was posted. A finger that comes and goes within a frame is lifted in the next one, so
-  // that nobody misses it.
+  // Processes the posted events. A finger that touches and leaves within one frame is lifted in the next
+  // frame, so that every reader sees the touch.
   void frame();
-  // Forgets what was posted, and lifts all fingers without a click.
+  // Forgets all posted events and lifts all fingers without causing a click.
   void drop();
-  bool dropped() const { return dropped_; }  // the fingers that ended in this frame did so by drop()
+  // Whether the touches that end in this frame end because of drop().
+  bool dropped() const { return dropped_; }
 
   const std::vector<Touch>& touches() const { return touches_; }
   const Touch* touch(int finger) const;
 
-  // The primary pointer: the mouse or the finger that came first.
+  // The primary pointer: the mouse, or the first finger on the screen.
   bool down() const;  // went down in this frame
   bool held() const;
-  bool up() const;                             // was lifted in this frame
-  Vec2 position() const { return position_; }  // on the screen; stays when the finger has gone
+  bool up() const;  // was lifted in this frame
+  // On the screen; keeps its last value after the finger is lifted.
+  Vec2 position() const { return position_; }
   Vec2 worldPosition() const { return toWorld(position_); }
   float wheel() const { return wheel_; }
 
   bool keyDown(int key) const;
   bool keyHeld(int key) const;
   bool keyUp(int key) const;
-  // Somebody has taken the back key in this frame.
+  // Set by whoever handles the back key in this frame; others then ignore it.
   bool backTaken = false;
 
-  // Off: a second finger is ignored until the first has left.
+  // When off, a second finger is ignored until the first is lifted.
   bool multiTouch = true;
-  // On a desktop a second finger mirrors the first about the middle of the screen while this key is held.
+  // For testing two-finger gestures on a desktop: while this key is held, a second finger mirrors the mouse
+  // about the middle of the screen.
   int mirrorKey = key::alt;
 
-  // Screen positions count from the lower left of the window; the view says what of the world lies there.
-  Vec2 screen() const;  // its size
+  // Screen positions start at the lower left of the window; the view converts them to world positions.
+  Vec2 screen() const;  // size of the window
   Vec2 toWorld(Vec2 screen) const;
   Vec2 toScreen(Vec2 world) const;
 
-  // Typed text goes to one taker at a time. The window is told, as it brings up a keyboard or an input method
-  // beside the given part of the world.
+  // Sends typed text to one taker at a time. The window is told where the text field lies, because it places
+  // an on-screen keyboard or input method beside it.
   void setFocus(TextTaker* taker, Rect world = {});
   TextTaker* focus() const { return focus_; }
   std::function<void(bool wanted, Rect onScreen)> onKeyboard;
@@ -119,7 +123,7 @@ class Input {
   TextTaker* focus_ = nullptr;
 };
 
-// The one in use; there is one at a time.
+// The current input; only one exists at a time.
 Input& input();
 
 }  // namespace engine

@@ -41,7 +41,7 @@ int keyOf(SDL_Keycode code) {
   }
 }
 
-// The window counts from its upper left.
+// Converts a window position, whose origin is the upper left, to one that starts at the lower left.
 Vec2 mouseAt(const Input& input, int x, int y) {
   return {static_cast<float>(x) + 0.5f, input.screen().y - static_cast<float>(y) - 0.5f};
 }

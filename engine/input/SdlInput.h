@@ -6,10 +6,10 @@ namespace engine {
 
 class Input;
 
-// Hands the window's mouse, finger, key and text events to the input. False for other events.
+// Passes the window's mouse, finger, key and text events to the input. False for other events.
 bool postSdlEvent(Input& input, const SDL_Event& event);
 
-// Brings up the keyboard or the input method of the system while something has the focus, and gives the
+// Connects the system's keyboard or input method, which shows while a text field has the focus, and the
 // clipboard.
 void connectKeyboard(Input& input);
 

@@ -19,7 +19,7 @@ std::unordered_map<std::type_index, ComponentRegistry::Make>& types() {
   return classes;
 }
 
-// With all above it, or with its scene.
+// True when the object, one of its parents or the whole scene is about to be destroyed.
 bool leaves(const Object& object) {
   for (const Object* at = &object; at; at = at->parent())
     if (at->dying()) return true;

@@ -16,8 +16,8 @@ class DrawingPart;
 class Object;
 class World;
 
-// What gives a scene object its behaviour. Subclasses override the calls they need; a failure in one of them
-// ends that one call, is logged with the object's path, and the frame goes on.
+// The behaviour of a scene object. Subclasses override the hooks that they need. An exception in a hook ends
+// only that call: it is logged with the object's path, and the frame goes on.
 class Component : public Entity {
  public:
   Object& object() const { return *object_; }
@@ -26,18 +26,21 @@ class Component : public Entity {
   // A component that is switched off gets no frame calls and draws nothing.
   bool enabled() const { return enabled_; }
   void setEnabled(bool enabled);
-  // Enabled, and its object active with all above it.
+  // True when the component is enabled and its object and all the object's parents are active.
   bool active() const;
 
-  // Starts a step routine: it runs at once to its first wait, and ends when this component is destroyed or
-  // off. A switch-off that finds it waiting is logged as a fault: the rest of its work will never be done.
+  // Starts a step routine: it runs at once up to its first wait, and ends when this component is destroyed or
+  // switched off. A routine that still waits at the switch-off is logged as a fault, because the rest of its
+  // work will never be done.
   Routine run(Step<> routine);
-  // The same for what nobody misses once this component is off.
+  // Like `run`, for a routine that may be cut off by the switch-off without a fault.
   Routine runWhileOn(Step<> routine);
-  // Ends only when this component is destroyed: for timers and for the life of something still hidden.
+  // Like `run`, but the routine ends only when this component is destroyed: for timers, and for work of an
+  // object that is still hidden.
   Routine runLasting(Step<> routine);
   void stopRoutines();
-  // A callback that does nothing once this component has gone: for replies and loads that may outlive it.
+  // Wraps a callback so that it does nothing once this component is destroyed: for server replies and loads
+  // that may outlive the component.
   template <class Callback>
   auto whileAlive(Callback callback) {
     return [self = Ref<Component>(*this), callback = std::move(callback)](auto&&... arguments) mutable {
@@ -45,27 +48,28 @@ class Component : public Entity {
     };
   }
 
-  // The fields and operations that templates may name: FIELDS(...) and OPERATIONS(...) in the class.
+  // The fields and operations that templates may name: FIELDS(...) and OPERATION(...) in the class.
   virtual void fields(Slots&) {}
   virtual void operations(Operations&) {}
 
-  // Itself when it takes part in drawing. All are asked in every frame, where a cast would take too long.
+  // Returns this component when it takes part in drawing. A virtual call, because every component is asked in
+  // every frame and a dynamic_cast would be too slow.
   virtual const DrawingPart* drawingPart() const { return nullptr; }
 
  protected:
-  // Inside the instantiating call: the object stands with all its children and fields, the caller has not yet
-  // set it up.
+  // Runs inside the call that makes the object: all children and fields are there, but the caller has not set
+  // the object up yet.
   virtual void created() {}
-  // Before that, in a copy of a living object: takes over what the fields don't tell of its present state.
+  // Runs before `created` in a copy of a living object: takes over the state that is not held in fields.
   virtual void copied(const Component& /*from*/) {}
-  // Once, before the object's first frame, when it is active.
+  // Runs once, before the first frame in which the object is active.
   virtual void started() {}
   virtual void switchedOn() {}
   virtual void switchedOff() {}
   virtual void frame() {}
   virtual void lateFrame() {}
-  // At the end of the frame in which it was destroyed, also when its scene goes. Everything it refers to
-  // still reads as before, but may be going as well.
+  // Runs at the end of the frame in which the component was destroyed, also when its scene ends. References
+  // to other objects still work here, but those objects may be about to go as well.
   virtual void destroyed() {}
   virtual void paused(bool /*paused*/) {}
   virtual void quitting() {}
@@ -83,13 +87,15 @@ class Component : public Entity {
   bool hasStarted() const { return started_; }
 };
 
-// Component classes by name, for templates. COMPONENT(ShopScreen) stands in the source file of each.
+// All component classes by name, for templates. Each component's source file registers its class with
+// COMPONENT(ShopScreen).
 class ComponentRegistry {
  public:
   using Make = std::unique_ptr<Component> (*)();
   static const char* add(const char* name, const std::type_info& type, Make make);  // returns the name
-  static std::unique_ptr<Component> make(std::string_view name);                    // null for an unknown one
-  static bool has(const Component& component);  // whether its class is registered
+  // Creates a component by its class name; null for an unknown name.
+  static std::unique_ptr<Component> make(std::string_view name);
+  static bool has(const Component& component);  // whether the component's class is registered
   static std::unique_ptr<Component> makeLike(const Component& component);
   static std::vector<std::string> names();
 };

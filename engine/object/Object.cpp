@@ -12,7 +12,7 @@ Object::Object(World& world, std::string objectName) : name(std::move(objectName
 }
 
 Object::~Object() {
-  // Children first, the last one first: what they refer to above them is still there.
+  // Children go first, in reverse order, so that the objects above them still exist in their destructors.
   while (!children_.empty()) children_.pop_back();
   while (!components_.empty()) components_.pop_back();
 }
@@ -82,7 +82,7 @@ void Object::refreshActive() {
   const bool now = activeSelf_ && (!parent_ || parent_->active_);
   if (now == active_) return;
   active_ = now;
-  // By index: the calls may add or remove.
+  // By index, because the calls may add or remove components and children.
   for (std::size_t i = 0; i < components_.size(); ++i)
     if (components_[i]->created_) components_[i]->refreshOn();
   for (std::size_t i = 0; i < children_.size(); ++i) children_[i]->refreshActive();
@@ -180,7 +180,7 @@ Rect Object::rect() const {
   return {-extent.x * pivot_.x, -extent.y * pivot_.y, extent.x, extent.y};
 }
 
-// Where the anchors hold this object's pivot, seen from the parent's pivot.
+// The point in the parent that the anchors give for this object's pivot, relative to the parent's pivot.
 Vec2 Object::anchorPoint() const {
   if (!parent_) return {};
   const Vec2 held = anchorMin_ + (anchorMax_ - anchorMin_) * pivot_;
@@ -204,7 +204,8 @@ void Object::setWorldPosition(Vec2 position) {
 }
 
 void Object::moved() {
-  if (stale_) return;  // then all below is stale too: nobody reads a placement without its parents'
+  // If this object is stale, everything below is too, because reading a placement reads all its parents.
+  if (stale_) return;
   stale_ = true;
   for (const auto& below : children_) below->moved();
 }

@@ -22,7 +22,7 @@ class Object final : public Entity {
   int id() const { return id_; }  // unique in the run
   std::string path() const;       // "FadeCanvas/FadePanel/Connecting(Clone)"
 
-  // The tree. A new parent keeps the local placement, or the place in the world.
+  // The tree. `setParent` keeps the local placement, or with `keepWorld` the position in the world.
   Object* parent() const { return parent_; }
   void setParent(Object* parent, bool keepWorld = false);
   const std::vector<std::unique_ptr<Object>>& children() const { return children_; }
@@ -31,18 +31,19 @@ class Object final : public Entity {
   void toFirst() { setSiblingIndex(0); }
   void toLast() { setSiblingIndex(1 << 30); }
   Object& addChild(std::string childName);
-  // A copy of this object and all below it in their present state, below the given parent, named "…(Clone)".
-  // References among them lead to the copies. Listeners, routines and tweens stay with the original.
+  // Copies this object and everything below it in their present state, below the given parent, named
+  // "…(Clone)". References between the copied objects lead to the copies. Listeners, routines and tweens are
+  // not copied.
   Object& clone(Object* newParent) const;
-  // By name or path; ".." is the parent. Inactive ones too.
+  // Finds a descendant by name or path, inactive ones too; ".." is the parent.
   Object* findChild(std::string_view path) const;
   Object& child(std::string_view path) const;  // throws with the path when missing
 
   bool activeSelf() const { return activeSelf_; }
-  bool active() const { return active_; }  // with all above it
+  bool active() const { return active_; }  // itself and all its parents
   void setActive(bool active);
 
-  // Gone at the end of the frame; until then it is there for everybody.
+  // Destroys the object at the end of the frame. Until then everybody can still use it.
   void destroy();
   void destroyAfter(float gameSeconds);
   bool dying() const { return dying_; }
@@ -51,8 +52,8 @@ class Object final : public Entity {
   // Components.
   template <class T>
   T& add();
-  // `created` runs inside the call, unless the caller still has fields to set and says so with finish()
-  // later.
+  // Adds a component and calls its `created`. With `finishLater` the caller first sets fields and then calls
+  // finish(), which calls `created`.
   Component& add(std::unique_ptr<Component> component, bool finishLater = false);
   void finish(Component& component);
   void remove(Component& component);  // at the end of the frame
@@ -62,18 +63,19 @@ class Object final : public Entity {
   template <class T>
   T& get() const;  // throws when missing
   template <class T>
-  T* findInParents() const;  // this one first
+  T* findInParents() const;  // begins with this object
   template <class T>
-  T* findInChildren(bool inactiveToo = false) const;  // this one first
+  T* findInChildren(bool inactiveToo = false) const;  // begins with this object
   template <class T>
   std::vector<T*> allInChildren(bool inactiveToo = false) const;  // in the order of the tree
 
-  // Calls the named operation of the first component that has it. Logged as an error when none has.
+  // Calls the named operation of the first component that has it. Logs an error when no component has it.
   void call(std::string_view operation, std::string_view argument = {});
-  bool callIfTaken(std::string_view operation, std::string_view argument = {});  // false when none has it
+  // False when no component has it.
+  bool callIfTaken(std::string_view operation, std::string_view argument = {});
 
-  // The rectangle. Anchors are shares of the parent's rectangle; the anchored position is the way from there
-  // to the pivot; the size delta is added to what the anchors span.
+  // The rectangle. Anchors are fractions of the parent's rectangle. The anchored position is the offset from
+  // the anchors to the pivot. The size delta is added to the size that the anchors span.
   Vec2 anchorMin() const { return anchorMin_; }
   Vec2 anchorMax() const { return anchorMax_; }
   void setAnchors(Vec2 low, Vec2 high);
@@ -84,10 +86,10 @@ class Object final : public Entity {
   Vec2 sizeDelta() const { return sizeDelta_; }
   void setSizeDelta(Vec2 size);
   Vec2 size() const;
-  void setSize(Vec2 size);  // whatever the anchors
+  void setSize(Vec2 size);  // sets the size whatever the anchors are
   Rect rect() const;        // in its own coordinates: the pivot is the origin
 
-  // From the parent's pivot to this one's.
+  // The offset from the parent's pivot to this object's pivot.
   Vec2 localPosition() const;
   void setLocalPosition(Vec2 position);
   Vec2 scale() const { return scale_; }
@@ -95,7 +97,7 @@ class Object final : public Entity {
   void setScale(float scale) { setScale({scale, scale}); }
   float angle() const { return angle_; }  // degrees, counter-clockwise
   void setAngle(float degrees);
-  float depth() const { return depth_; }  // within one layer and order, the lower lies in front
+  float depth() const { return depth_; }  // within one layer and order, the lower depth lies in front
   void setDepth(float depth) { depth_ = depth; }
 
   const Affine& toWorld() const;
@@ -108,7 +110,7 @@ class Object final : public Entity {
   friend class Component;
   friend class World;
   void refreshActive();
-  void moved();  // the cached placement of this and all below is stale
+  void moved();  // marks the cached placement of this object and all below it as stale
   struct Copying;
   Object& copyBelow(Object& place, Copying& copying) const;
   Vec2 anchorPoint() const;

@@ -9,7 +9,7 @@ struct Object::Copying {
   std::vector<std::pair<const Component*, Component*>> components;
 };
 
-// The objects and bare components; their fields follow when all stand.
+// Copies the objects with bare components. Their fields are copied when all objects exist.
 Object& Object::copyBelow(Object& place, Copying& copying) const {
   Object& copy = world_.create(name, &place);
   copying.copies[static_cast<const Entity*>(this)] = static_cast<Entity*>(&copy);
@@ -30,7 +30,8 @@ Object& Object::copyBelow(Object& place, Copying& copying) const {
     copying.components.emplace_back(component.get(), &like);
   }
   for (const auto& below : children_) {
-    // What no template can name, a component has made for itself; the copy's makes its own.
+    // A component that no template can name was made by another component. The copy of that component makes
+    // its own.
     const bool whole = std::all_of(below->components_.begin(), below->components_.end(),
                                    [](const auto& component) { return ComponentRegistry::has(*component); });
     if (whole && !below->dying_) below->copyBelow(copy, copying);
@@ -39,7 +40,7 @@ Object& Object::copyBelow(Object& place, Copying& copying) const {
 }
 
 Object& Object::clone(Object* newParent) const {
-  // Made below a hidden shelf, like what comes from a template.
+  // The copy is built below a hidden object, as templates are, so that nothing runs before it is complete.
   Object& shelf = world_.create("Copy");
   shelf.setActive(false);
   Copying copying;

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// A member function that templates and the device's messages call by its name, with no or one argument in
+// A member function that templates and messages from the device call by name, with no argument or with one in
 // text form.
 struct Operation {
   std::string_view name;

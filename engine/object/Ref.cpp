@@ -31,7 +31,8 @@ void Entity::retire() noexcept {
   if (slot_ == none) return;
   Place& place = places[slot_];
   place.entity = nullptr;
-  // A place whose counter is used up is never given out again, so no old reference comes back to life.
+  // A place whose generation counter has run over is never reused, so that no old reference comes back to
+  // life.
   if (++place.generation != 0) unused.push_back(slot_);
   slot_ = none;
 }

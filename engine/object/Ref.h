@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Base of everything that may be referred to weakly: scene objects and components.
+// Base class of everything that a Ref can refer to: scene objects and components.
 class Entity {
  public:
   Entity();
@@ -15,7 +15,7 @@ class Entity {
   virtual ~Entity();
 
  protected:
-  // From now on every reference reads as gone.
+  // Makes every Ref to this object read as gone.
   void retire() noexcept;
 
  private:
@@ -27,8 +27,8 @@ class Entity {
   std::uint32_t slot_;
 };
 
-// A weak reference to an object or component of the scene: false once that is gone (from the end of the frame
-// in which it was destroyed), and throwing when used then. For the frame thread only.
+// A weak reference to a scene object or component. It reads as false once its target is gone (from the end of
+// the frame in which the target was destroyed), and throws when used after that. For the frame thread only.
 template <class T>
 class Ref {
  public:

@@ -9,9 +9,9 @@ using detail::StepRoot;
 struct StepRunner::Record {
   Step<> step;
   std::uint64_t id;
-  Component* owner;  // alive as long as the record: the owner stops its routines when it goes
+  Component* owner;  // outlives the record, because a component stops its routines when it is destroyed
   AtSwitchOff atSwitchOff;
-  std::uint64_t since;  // the frame in which the present wait began
+  std::uint64_t since;  // the frame in which the current wait began
   StepRoot root;
   std::vector<std::function<void()>> next;
 };
@@ -37,7 +37,7 @@ Routine StepRunner::start(Component& owner, Step<> routine, AtSwitchOff atSwitch
 void StepRunner::resume(Record& record) {
   StepRoot& root = record.root;
   ++depth_;
-  // Nested steps only change which one is innermost; resuming them from here keeps the stack flat.
+  // A nested step only changes which step is the innermost. Resuming from this loop keeps the stack flat.
   do {
     root.wait = StepRoot::Wait::none;
     root.leaf.resume();
@@ -114,7 +114,7 @@ bool StepRunner::switchOff(const Component& owner) noexcept {
     StepRoot& root = record->root;
     if (record->owner != &owner || record->atSwitchOff == AtSwitchOff::lasts || root.done || root.stopped)
       continue;
-    // One that runs at this moment has switched its owner off itself, usually as its last act.
+    // A routine that is running right now has switched its own owner off, usually as its last act: no fault.
     asMeant &= record->atSwitchOff == AtSwitchOff::mayEnd || root.wait == StepRoot::Wait::none;
     root.stopped = true;
   }
@@ -122,7 +122,8 @@ bool StepRunner::switchOff(const Component& owner) noexcept {
   return asMeant;
 }
 
-// Frames are destroyed only while no routine runs; what their destructors start or stop is swept in turn.
+// Removes ended routines. Their coroutine frames are destroyed only while no routine runs; a destructor may
+// start or stop further routines, so the sweep repeats until nothing is left.
 void StepRunner::sweep() noexcept {
   if (depth_ > 0) return;
   ++depth_;

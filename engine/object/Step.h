@@ -17,8 +17,8 @@
 //   run(buy(3));                                        // in a component: runs at once to its first wait
 //
 // A routine is a member of a Component or a free function, never a lambda, and takes its arguments by value.
-// What g++ 12 gets wrong in an expression with co_await (temporaries destroyed twice) is refused below where
-// the compiler can see it; name lambdas and braced structs with destructors on a line before.
+// g++ 12 destroys some temporaries twice in an expression with co_await. Where the compiler can see it, such
+// code is refused below. Lambdas and braced structs with destructors must get a name on a line before.
 namespace engine {
 
 class Component;
@@ -27,7 +27,7 @@ class StepRunner;
 
 namespace detail {
 
-// What one running routine waits for, shared by all the nested steps in it.
+// What a running routine waits for, shared by all steps nested in that routine.
 struct StepRoot {
   enum class Wait { none, frame, endOfFrame, seconds, realSeconds, condition };
   std::coroutine_handle<> leaf;  // the innermost step: the one to resume
@@ -74,7 +74,8 @@ struct StepResult<void> {
 
 }  // namespace detail
 
-// The body of a routine. Awaited inside another step it runs as a part of that one and hands over its result.
+// The body of a routine. A step awaited inside another step runs as a part of that one and returns its
+// result.
 template <class T = void>
 class [[nodiscard]] Step {
  public:
@@ -109,7 +110,7 @@ class [[nodiscard]] Step {
 
 namespace detail {
 
-// Lets a step routine wait for the end of what tells whether it is running.
+// Base class for anything with running(): lets a step routine await its end.
 template <class Self>
 struct AwaitsEnd {
   bool await_ready() const { return !static_cast<const Self*>(this)->running(); }
@@ -125,13 +126,15 @@ struct AwaitsEnd {
 
 }  // namespace detail
 
-// A running routine, by handle. Copies mean the same routine; an empty one reads as ended. Can be awaited.
+// A handle to a running routine. Copies refer to the same routine; an empty handle reads as ended. Can be
+// awaited.
 class Routine : public detail::AwaitsEnd<Routine> {
  public:
   Routine() = default;
   bool running() const;
   void stop() const;  // a routine that stops itself ends at its next wait
-  // Runs when the routine has ended by itself, not when it was stopped; at once if it already has.
+  // Calls `next` when the routine has ended by itself, not when it was stopped. Calls it at once if the
+  // routine has already ended.
   void then(std::function<void()> next) const;
 
  private:
@@ -173,10 +176,10 @@ struct Until {
 
 inline detail::Pause nextFrame() { return {detail::StepRoot::Wait::frame}; }
 inline detail::Pause endOfFrame() { return {detail::StepRoot::Wait::endOfFrame}; }
-// Game time, which the time scale slows down; 0 waits for the next frame.
+// Waits in game time, which the time scale slows down; 0 waits for the next frame.
 inline detail::Pause seconds(double time) { return {detail::StepRoot::Wait::seconds, time}; }
 inline detail::Pause realSeconds(double time) { return {detail::StepRoot::Wait::realSeconds, time}; }
-// Asked at once, then once a frame.
+// Waits until the test returns true. It is called at once, then once a frame.
 template <class Test>
 detail::Until<Test> until(Test test) {
   static_assert(std::is_trivially_destructible_v<Test>,
@@ -184,7 +187,7 @@ detail::Until<Test> until(Test test) {
   return {test};
 }
 
-// Runs the routines of a world: in the order of their start, each at most once a frame.
+// Runs all routines of a world in the order of their start, each at most once a frame.
 class StepRunner {
  public:
   using OnError = std::function<void(Component& owner, std::exception_ptr)>;
@@ -193,12 +196,12 @@ class StepRunner {
   StepRunner(const StepRunner&) = delete;
   StepRunner& operator=(const StepRunner&) = delete;
 
-  // What the owner's switch-off does to a routine: ends it, which is a fault when it still waited for
-  // something; ends it as meant; or nothing.
+  // What happens to a routine when its owner is switched off. `ends`: it is cut off, which is a fault if it
+  // was still waiting. `mayEnd`: it is cut off without a fault. `lasts`: it goes on.
   enum class AtSwitchOff { ends, mayEnd, lasts };
   Routine start(Component& owner, Step<> routine, AtSwitchOff atSwitchOff);
   void stopAll(const Component& owner) noexcept;
-  bool switchOff(const Component& owner) noexcept;  // false when it cut a routine off that should have ended
+  bool switchOff(const Component& owner) noexcept;  // false when it cut off a routine that should have ended
   void update(double gameSeconds, double realSeconds);
   void endFrame();
 
@@ -221,7 +224,7 @@ template <class A>
 inline constexpr bool byValue =
     !std::is_reference_v<A> && (!std::is_aggregate_v<A> || std::is_trivially_destructible_v<A>);
 
-// g++ names the object of a member function as a first, reference, argument.
+// g++ passes the object of a member function as the first argument, by reference.
 template <class A>
 consteval bool firstArgument() {
   if constexpr (!std::is_reference_v<A>)

@@ -41,7 +41,7 @@ World::World()
 }
 
 World::~World() {
-  for (auto& root : roots_) sayGoodbye(*root);
+  for (auto& root : roots_) callDestroyed(*root);
   while (!roots_.empty()) {
     forget(*roots_.back());
     roots_.pop_back();
@@ -67,7 +67,7 @@ void World::create(Component& component) {
 
 void World::startLater(Component& component) { fresh_.push_back(&component); }
 
-// What starts now may make and switch on more: that starts now, too.
+// Calls `started` of all new components, including those that these calls create or switch on.
 void World::startNew() {
   for (std::size_t i = 0; i < fresh_.size(); ++i) {
     Component* component = fresh_[i];
@@ -101,14 +101,14 @@ void World::step(float seconds) {
   forEachActive("lateFrame", [](Component& component) { component.lateFrame(); });
   if (onLayout) guard(nullptr, "layout", onLayout);
   steps_.endFrame();
-  bury();
+  removeDestroyed();
   if (!nextScene_.empty()) changeScene();
   if (onEndOfFrame) guard(nullptr, "end of frame", onEndOfFrame);
 }
 
 // --- the end
 
-void World::sayGoodbye(Object& dying) {
+void World::callDestroyed(Object& dying) {
   for (std::size_t i = 0; i < dying.components_.size(); ++i) {
     Component& component = *dying.components_[i];
     if (!component.created_) continue;
@@ -119,7 +119,7 @@ void World::sayGoodbye(Object& dying) {
   }
   for (std::size_t i = 0; i < dying.children_.size(); ++i) {
     dying.children_[i]->dying_ = true;
-    sayGoodbye(*dying.children_[i]);
+    callDestroyed(*dying.children_[i]);
   }
 }
 
@@ -134,24 +134,26 @@ void World::forget(Object& dead) {
   dead.retire();
 }
 
-// All goodbyes first, while every reference still reads as alive; then the references, then the memory.
-// Goodbyes may destroy more: that goes in the next round.
-void World::bury() {
+// Destroys everything marked for destruction. All `destroyed` hooks run first, while every reference still
+// works; then the references are cleared, then the memory is freed. What the hooks destroy goes in the next
+// round.
+void World::removeDestroyed() {
   while (!dying_.empty() || !removed_.empty()) {
     const auto objects = std::exchange(dying_, {});
     const auto components = std::exchange(removed_, {});
     for (const Ref<Object>& object : objects)
-      if (object) sayGoodbye(*object);
+      if (object) callDestroyed(*object);
     for (const Ref<Component>& component : components)
       if (component && component->created_) {
         component->refreshOn();
         guard(component.get(), "destroyed", [&] { component->destroyed(); });
       }
-    std::vector<std::unique_ptr<Entity>> grave;  // until the lists have let go of them, in one pass
+    // keeps the memory until all lists have been cleaned in one pass
+    std::vector<std::unique_ptr<Entity>> removed;
     const auto takeOut = [&](auto& siblings, auto& dead) {
       forget(dead);
       const auto at = std::ranges::find(siblings, &dead, [](const auto& one) { return one.get(); });
-      grave.push_back(std::move(*at));
+      removed.push_back(std::move(*at));
       siblings.erase(at);
     };
     for (const Ref<Component>& component : components)
@@ -176,7 +178,7 @@ void World::keepAcrossScenes(Object& root) {
 void World::changeScene() {
   for (const auto& root : roots_)
     if (std::find(kept_.begin(), kept_.end(), Ref<Object>(*root)) == kept_.end()) root->destroy();
-  bury();
+  removeDestroyed();
   std::erase_if(kept_, [](const Ref<Object>& object) { return !object; });
   scene_ = std::exchange(nextScene_, {});
   if (sceneBuilder_) guard(nullptr, scene_.c_str(), [this] { sceneBuilder_(scene_); });

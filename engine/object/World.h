@@ -14,9 +14,10 @@
 
 namespace engine {
 
-// All scene objects, and the one order of a frame: input, `started` of what is new, frame calls, routines and
-// timers and tweens, late frame calls, layout, end of frame (destruction, scene change, posted work); the
-// caller draws after it. Time comes from step() alone. One world exists at a time: world().
+// All scene objects, and the fixed order of a frame: input, `started` of new components, frame calls,
+// routines, timers and tweens, late frame calls, layout, end of frame (destruction, scene change, posted
+// work). The caller draws after that. Time moves only through step(). Only one world exists at a time:
+// world().
 class World {
  public:
   World();
@@ -32,19 +33,20 @@ class World {
   std::uint64_t frameCount() const { return frames_; }
   float timeScale = 1;
 
-  // Scenes. A load takes effect at the end of the frame and replaces all but the kept objects; a second
-  // request in the frame replaces the first.
+  // Scenes. A load takes effect at the end of the frame and replaces all objects except those kept by
+  // `keepAcrossScenes`. A second request in the same frame replaces the first.
   using SceneBuilder = std::function<void(const std::string& name)>;  // makes the scene's root objects
   void setSceneBuilder(SceneBuilder builder) { sceneBuilder_ = std::move(builder); }
   void loadScene(std::string name);
-  bool changesScene() const { return !nextScene_.empty(); }  // at the end of this frame
+  // Whether the scene changes at the end of this frame.
+  bool changesScene() const { return !nextScene_.empty(); }
   const std::string& activeScene() const { return scene_; }
   void keepAcrossScenes(Object& root);
 
   Object& create(std::string name, Object* parent = nullptr);
   const std::vector<std::unique_ptr<Object>>& roots() const { return roots_; }
-  // Active objects by name or path ("FadeCanvas/Connecting(Clone)"; a path starts anywhere), in the order of
-  // the tree.
+  // Finds an active object by name or path ("FadeCanvas/Connecting(Clone)"), in the order of the tree. The
+  // first name of a path may be at any depth.
   Object* find(std::string_view nameOrPath) const;
   Object* findTagged(std::string_view tag) const;
   std::vector<Object*> allTagged(std::string_view tag) const;
@@ -55,17 +57,18 @@ class World {
     return nullptr;
   }
 
-  // A device's answer: calls the named operation on the object of that name. Logged when nobody takes it.
+  // Delivers a message from the device: calls the named operation on the named object. Logs a warning when
+  // the object or the operation does not exist.
   void sendMessage(std::string_view objectName, std::string_view operation, std::string_view argument);
   void pause(bool paused);
-  // Tells everybody that the game ends; whoever runs the frames then stops.
+  // Tells all components that the game ends. The loop that runs the frames asks over() and stops.
   void quit();
   bool over() const { return over_; }
 
   StepRunner& steps() { return steps_; }
   TweenRunner& tweens() { return tweens_; }
 
-  // Runs a call that may fail: a failure is logged with its place, and ends only that call.
+  // Runs a call that may throw. An exception is logged with its place and ends only that call.
   template <class F>
   void guard(const Entity* where, const char* what, F&& call) {
     try {
@@ -75,11 +78,11 @@ class World {
     }
   }
   void fault(const Entity* where, const char* what, std::exception_ptr error);
-  // Called with each fault's text, after it was logged.
+  // Called with the text of each fault after it was logged.
   std::function<void(const std::string&)> onFault;
 
-  // Hooks into the frame for the other parts of the engine: before `started` (input), after the late frame
-  // calls (layout), and at its end, when all destroyed objects are gone (posted work).
+  // Hooks for the other parts of the engine. `onInput` runs before `started`, `onLayout` after the late frame
+  // calls, `onEndOfFrame` when all destroyed objects are gone.
   std::function<void()> onInput, onLayout, onEndOfFrame;
 
  private:
@@ -90,15 +93,16 @@ class World {
   void create(Component& component);
   template <class F>
   void forEachActive(const char* what, F call);
-  void sayGoodbye(Object& dying);
+  void callDestroyed(Object& dying);
   void forget(Object& dead);
   void forget(Component& dead);
-  void bury();
+  void removeDestroyed();
   void changeScene();
 
   std::vector<std::unique_ptr<Object>> roots_;
-  std::vector<Component*> components_;  // alive, in the order of their making; null where one has gone
-  std::vector<Component*> fresh_;       // not yet started
+  // All living components in the order they were made; null where one was destroyed.
+  std::vector<Component*> components_;
+  std::vector<Component*> fresh_;  // not yet started
   std::vector<Ref<Object>> dying_;
   std::vector<Ref<Component>> removed_;
   std::vector<Ref<Object>> kept_;

@@ -116,7 +116,7 @@ void Particles::give(int count) {
   for (int i = 0; i < count; ++i) {
     Particle made;
     made.life = made.left = std::max(between(life), 0.001f);
-    // Those of a burst share the directions among themselves, so that it looks round.
+    // The particles of a burst spread evenly over the range of directions, so that the burst looks round.
     const float share = (static_cast<float>(i) + between({0, 1})) / static_cast<float>(count);
     const Vec2 way = towards(direction.x + (direction.y - direction.x) * share);
     made.position = radius > 0 ? way * radius

@@ -8,7 +8,8 @@
 
 namespace engine {
 
-// So many particles at once, at a time after the start: "0.2 5 8", or "0 5" for exactly five.
+// Some particles that appear at once, at a time after the start: "0.2 5 8" means 5 to 8 of them, "0 5"
+// exactly 5.
 struct Burst {
   float time = 0;
   int least = 0, most = 0;
@@ -19,53 +20,53 @@ struct TextForm<Burst> {
   static std::string print(const Burst& value);
 };
 
-// Small pictures that fly and fade: sparks, petals, ripples. It plays from the start. Pairs are the least and
-// the most; what changes over a particle's life is a list that is walked from its birth to its end.
+// Small pictures that fly and fade: sparks, petals, ripples. Where a value is a pair, it is a minimum and a
+// maximum. The lists `colors` and `sizes` are passed through from a particle's birth to its end.
 class Particles : public Drawable {
  public:
   Sprite sprite;
-  float duration = 1;  // how long it gives out particles
+  float duration = 1;  // seconds during which new particles appear
   bool loop = false;
   bool playOnStart = true;
-  bool autoDestroy = false;  // the object goes when the last particle has gone
+  bool autoDestroy = false;  // destroys the object when the last particle is gone
   float rate = 0;            // particles a second
   std::vector<Burst> bursts;
   int limit = 200;
   int seed = 0;  // 0: different each time
 
   Vec2 life{1, 1};         // seconds
-  Vec2 area;               // they are born in this rectangle around the object …
-  float radius = 0;        // … or, when set, on this circle, and fly outwards
+  Vec2 area;               // particles appear in a rectangle of this size around the object …
+  float radius = 0;        // … or, if this is set, on a circle with this radius, and fly outwards
   Vec2 direction{0, 360};  // degrees
   Vec2 speed{0, 0};
-  Vec2 size{1, 1};  // times the sprite's
+  Vec2 size{1, 1};  // factor for the sprite's size
   Vec2 angle;
   Vec2 spin;  // degrees a second
   Vec2 gravity;
-  float drag = 0;             // the share of its speed that it loses in a second, as a rate
-  std::vector<Color> colors;  // over life
-  std::vector<float> sizes;   // over life
+  float drag = 0;             // how fast a particle is slowed down, as a rate per second
+  std::vector<Color> colors;  // passed through during a particle's life
+  std::vector<float> sizes;   // the same for its size, as a factor
   bool additive = false;
-  bool followObject = true;  // false: once born they stay where they are in the world
+  bool followObject = true;  // false: particles stay at their place in the world when the object moves
 
   FIELDS(sprite, duration, loop, playOnStart, autoDestroy, rate, bursts, limit, seed, life, area, radius,
          direction, speed, size, angle, spin, gravity, drag, colors, sizes, additive, followObject, color,
          raycastTarget)
 
   struct Particle {
-    Vec2 position, velocity;  // in the object's coordinates, or the world's
-    float life = 1;           // seconds it gets in all
-    float left = 1;           // seconds it still has
+    Vec2 position, velocity;  // in the object's coordinates, or the world's without followObject
+    float life = 1;           // total seconds
+    float left = 1;           // remaining seconds
     float size = 1, angle = 0, spin = 0;
   };
-  std::vector<Particle> live;  // may be read and written between frames
+  std::vector<Particle> live;  // the present particles; may be read and changed between frames
 
   Particles() { raycastTarget = false; }
-  void play();   // from the beginning; what flies goes on
-  void stop();   // no new ones
-  void clear();  // takes away what flies
+  void play();   // from the beginning; existing particles fly on
+  void stop();   // no new particles
+  void clear();  // removes all particles
   bool playing() const { return playing_; }
-  bool alive() const;  // gives out particles or still has some, here or below
+  bool alive() const;  // whether this effect or one below it still plays or shows particles
   void step(float seconds);
 
   void draw(Painter& painter, const Affine& toWorld, Color tint) override;

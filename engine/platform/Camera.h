@@ -6,16 +6,17 @@
 
 namespace engine {
 
-// A camera that runs as long as this lives.
+// A camera that runs as long as this object exists.
 class Camera {
  public:
-  // The picture file, when one is named; else the first camera, with pictures of about that many pixels a
-  // side. Null without either.
+  // Opens the file `pictureFile` as a camera, if it is set; otherwise the first camera of the device, with
+  // pictures of about `size` pixels a side. Null when there is neither.
   static std::unique_ptr<Camera> open(int size, int framesASecond);
   static inline std::filesystem::path pictureFile;
 
   virtual ~Camera() = default;
-  // What it sees, when that is new; else null. May take a while: for any one thread at a time.
+  // The current picture if it is new, otherwise null. May take a while, so call it on a worker; one thread at
+  // a time.
   virtual std::shared_ptr<Texture> next() = 0;
 };
 

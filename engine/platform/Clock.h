@@ -4,14 +4,14 @@
 
 namespace engine {
 
-// The device's wall clock. The app puts a source of its own in place when it runs on virtual time;
-// nothing else may ask the system for the time of day.
+// The device's wall clock. The app sets its own source when it runs on virtual time; all other code must take
+// the time of day from here, not from the system.
 class Clock {
  public:
   using Source = std::function<std::int64_t()>;
 
   static std::int64_t now();  // milliseconds since 1970, universal time; from any thread
-  // An empty source means the system's clock. Set before other threads ask.
+  // An empty source stands for the system's clock. To be called before other threads use the clock.
   static void use(Source source);
 };
 

@@ -18,7 +18,7 @@ void Dispatcher::run(double seconds) {
   {
     const std::lock_guard lock(mutex_);
     for (Entry& entry : entries_) entry.delay -= seconds;
-    // Sums of frame lengths fall a hair short of the seconds they stand for.
+    // The sum of the frames' lengths may be a tiny bit less than the delay.
     const auto later = std::stable_partition(entries_.begin(), entries_.end(),
                                              [](const Entry& entry) { return entry.delay <= 1e-6; });
     ready.assign(std::make_move_iterator(entries_.begin()), std::make_move_iterator(later));
@@ -43,7 +43,7 @@ std::shared_ptr<void> Dispatcher::await() {
 void Dispatcher::work(Action job) {
   std::thread([awaited = await(), job = std::move(job)] {
     job();
-    SDL_TLSCleanup();  // SDL keeps the last error of a thread that it has not started for ever
+    SDL_TLSCleanup();  // otherwise SDL keeps the last error of a thread that SDL did not start for ever
   }).detach();
 }
 

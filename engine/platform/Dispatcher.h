@@ -7,10 +7,10 @@
 
 namespace engine {
 
-// The way back from the workers to the frame thread. Workers never wait for a frame: they post what is left
-// to do and go on, so the game can end at any moment.
+// Hands results from worker threads to the frame thread. A worker never waits for a frame: it posts an action
+// and goes on, so that the game can end at any moment.
 //
-// A game on virtual time lets no frame pass while something from outside is awaited:
+// A game on virtual time runs no frame while a result from outside is awaited:
 //   dispatcher.settle();
 //   app.step(1.0 / 30);
 class Dispatcher {
@@ -18,24 +18,25 @@ class Dispatcher {
   using Action = std::function<void()>;
 
   Dispatcher() = default;
-  ~Dispatcher() { settle(); }  // the workers still post to it
+  ~Dispatcher() { settle(); }  // waits for the workers, because they still post here
   Dispatcher(const Dispatcher&) = delete;
   Dispatcher& operator=(const Dispatcher&) = delete;
 
-  // Any thread. The action runs on the frame thread at the end of a frame, in the order of posting; with a
-  // delay, once that many seconds of frames have passed. A failure in it is logged and ends it alone.
+  // To be called from any thread. The action runs on the frame thread at the end of a frame, in the order of
+  // posting; with a delay, after that many seconds of frames. If an action throws, this is logged and the
+  // others still run.
   void post(Action action, double delay = 0);
 
-  // The frame thread, at the end of every frame, with the frame's length. What the actions post waits for the
-  // next one.
+  // To be called on the frame thread at the end of every frame, with the frame's length. Actions posted by
+  // these actions wait for the next frame.
   void run(double seconds);
 
-  // A worker's result is awaited as long as a copy of this token lives: let go of it after posting the
-  // result.
+  // settle() waits for a worker's result as long as a copy of this token exists: release the token after
+  // posting the result.
   [[nodiscard]] std::shared_ptr<void> await();
-  // Has a thread of its own do the job, which posts its result and is awaited until then.
+  // Runs the job on a new thread. settle() waits for its end; the job posts its result itself.
   void work(Action job);
-  // Blocks until nothing is awaited.
+  // Blocks until no token of await() exists.
   void settle();
 
  private:

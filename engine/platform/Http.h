@@ -15,36 +15,38 @@ struct HttpRequest {
   HttpHeaders headers = {};
   std::string body = {};
   int timeout = 3000;  // milliseconds for the whole call
-  // It may take as long as it likes while bytes arrive: the time counts only while none do.
+  // The call may take any time as long as data arrives: the timeout only counts while none does.
   bool isLarge = false;
-  // A file is large, and it is followed when it has moved.
+  // Treated like `isLarge`, and redirects are followed.
   bool isFile = false;
 };
 
 struct HttpReply {
   enum class Failure {
     none,
-    connection,  // no address, no connection, cut off on the way, too slow: another try may help
-    refused,     // the other side is not who it should be, or speaks no HTTP
+    connection,  // not resolved, not connected, interrupted or too slow: a retry may help
+    refused,     // wrong certificate, or no HTTP server: a retry won't help
   };
   Failure failure = Failure::none;
-  int status = 0;  // of HTTP; 0 after a failure
+  int status = 0;  // HTTP status; 0 after a failure
   HttpHeaders headers = {};
-  std::string body = {};  // as it was sent, still packed when "Content-Encoding" says so; also a cut-off one
+  // As received: still compressed when "Content-Encoding" says so, and incomplete after an interruption.
+  std::string body = {};
 
-  // Without regard to letter case.
+  // Names and values are compared without regard to letter case.
   const std::string* findHeader(std::string_view name) const;
   bool hasHeader(std::string_view name, std::string_view value) const;
 };
 
-// Sends calls side by side, each on a connection of its own.
+// Sends HTTP requests in parallel, each on its own connection.
 class Http {
  public:
-  // Runs on the sender's thread, once for every call that was not dropped with the sender itself.
+  // Called on the sender's thread, once for every request, except for those dropped when the Http object is
+  // destroyed.
   using Done = std::function<void(HttpReply)>;
 
   virtual ~Http() = default;
-  // Any thread.
+  // To be called from any thread.
   virtual void send(HttpRequest request, Done done) = 0;
 };
 

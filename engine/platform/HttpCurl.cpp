@@ -17,7 +17,7 @@ bool sameWithoutCase(std::string_view a, std::string_view b) {
   });
 }
 
-// One call under way.
+// A running request.
 struct Transfer {
   HttpRequest request;
   Http::Done done;
@@ -26,7 +26,7 @@ struct Transfer {
   std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers{nullptr, curl_slist_free_all};
 };
 
-// A file may take any time, so a sender that never ends is stopped by size.
+// Collects the reply's body. A file may take any time, so an endless one is stopped by its size.
 std::size_t takeBody(const char* bytes, std::size_t, std::size_t count, void* transfer) {
   constexpr std::size_t largestReply = 64 << 20;
   std::string& body = static_cast<Transfer*>(transfer)->reply.body;
@@ -38,7 +38,7 @@ std::size_t takeBody(const char* bytes, std::size_t, std::size_t count, void* tr
 std::size_t takeHeader(const char* bytes, std::size_t, std::size_t count, void* transfer) {
   std::string_view line(bytes, count);
   HttpHeaders& headers = static_cast<Transfer*>(transfer)->reply.headers;
-  if (line.starts_with("HTTP/")) headers.clear();  // an interim reply came before
+  if (line.starts_with("HTTP/")) headers.clear();  // an interim reply came before this one
   while (!line.empty() && (line.back() == '\r' || line.back() == '\n' || line.back() == ' '))
     line.remove_suffix(1);
   const std::size_t colon = line.find(':');
@@ -56,7 +56,7 @@ HttpReply::Failure failureOf(CURLcode code) {
     case CURLE_COULDNT_RESOLVE_HOST:
     case CURLE_COULDNT_CONNECT:
     case CURLE_OPERATION_TIMEDOUT:
-    case CURLE_SSL_CONNECT_ERROR:  // also when the connection breaks while TLS is being agreed on
+    case CURLE_SSL_CONNECT_ERROR:  // also when the connection breaks during the TLS handshake
     case CURLE_SEND_ERROR:
     case CURLE_RECV_ERROR:
     case CURLE_GOT_NOTHING:
@@ -88,7 +88,7 @@ class HttpCurl::Engine {
     multi_ = curl_multi_init();
     share_ = curl_share_init();
     if (started != CURLE_OK || !multi_ || !share_) throw std::runtime_error("libcurl does not start");
-    // Connections are never used twice, but what was agreed on for the last one shortens the next greeting.
+    // Every request opens a new connection, but reusing the TLS session shortens the handshake.
     curl_share_setopt(share_, CURLSHOPT_SHARE, CURL_LOCK_DATA_SSL_SESSION);
     thread_ = std::thread([this] { run(); });
   }
@@ -166,7 +166,8 @@ class HttpCurl::Engine {
     curl_easy_setopt(handle, CURLOPT_FORBID_REUSE, 1L);
     curl_easy_setopt(handle, CURLOPT_HTTP_VERSION, CURL_HTTP_VERSION_1_1);
     curl_easy_setopt(handle, CURLOPT_SHARE, share_);
-    // The greeting offers a key of the first curve. Left to itself the library may begin with the slowest.
+    // The TLS handshake offers a key for the first curve in this list. The library's own list may begin with
+    // the slowest.
     curl_easy_setopt(handle, CURLOPT_SSL_EC_CURVES, "X25519:P-256:P-384");
     if (!trust_.empty()) curl_easy_setopt(handle, CURLOPT_CAINFO, trust_.c_str());
     curl_easy_setopt(handle, CURLOPT_HTTPHEADER, transfer->headers.get());
@@ -197,7 +198,7 @@ class HttpCurl::Engine {
       curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
       reply.status = static_cast<int>(status);
     } else {
-      const std::string& url = transfer->request.url;  // what follows the path may be a secret
+      const std::string& url = transfer->request.url;  // without the query, which may hold secrets
       spdlog::info("{} {}: {}", transfer->request.method, url.substr(0, url.find('?')),
                    curl_easy_strerror(result));
     }
@@ -215,7 +216,7 @@ class HttpCurl::Engine {
   const std::string trust_;
   CURLM* multi_ = nullptr;
   CURLSH* share_ = nullptr;
-  std::vector<std::unique_ptr<Transfer>> running_;  // the thread's own
+  std::vector<std::unique_ptr<Transfer>> running_;  // used by the thread only
 
   std::mutex mutex_;
   std::vector<std::unique_ptr<Transfer>> fresh_;

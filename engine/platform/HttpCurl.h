@@ -5,10 +5,10 @@
 
 namespace engine {
 
-// HTTP by libcurl. One thread of its own carries all calls; destroying it drops what is under way at once.
+// HTTP with libcurl. One thread carries all requests; the destructor drops the running ones at once.
 class HttpCurl final : public Http {
  public:
-  // `trust` is a PEM file with the certificates to trust in place of the system's; empty for those.
+  // `trust` is a PEM file with the certificates to trust instead of the system's; empty for the system's.
   explicit HttpCurl(std::string trust = {});
   ~HttpCurl() override;
   void send(HttpRequest request, Done done) override;

@@ -13,8 +13,8 @@ struct GeoPoint {
 double metresBetween(GeoPoint a, GeoPoint b);
 GeoPoint moved(GeoPoint from, double metresEast, double metresNorth);
 
-// Where the device is. After start() it looks for a first fix and then runs; while it is stopped the last fix
-// stays. Used as it stands it is what a test says; a device derives its own.
+// The device's location. After start() it looks for a first fix and then keeps running; after stop() the last
+// fix stays. This base class reports the place that a test sets; a device derives its own class.
 class Location {
  public:
   enum class Status { stopped, initializing, running, failed };
@@ -24,30 +24,32 @@ class Location {
 
   virtual ~Location() = default;
 
-  // Wanted: a fix this exact, and a new one when the device has moved so far, in metres.
+  // `accuracy`: how exact the fix should be. `distance`: how far the device must move before there is a new
+  // fix. Both in metres.
   void start(float accuracy = 10, float distance = 10);
   void stop() { started_ = false; }
   Status status() const;
   GeoPoint last() const { return last_; }
 
-  // The player may forbid the game to know.
+  // False when the player has forbidden the game to use the location.
   bool enabledByUser = true;
-  // The device cannot tell.
+  // True when the device can't determine its location.
   bool broken = false;
 
-  // Once a frame.
+  // To be called once a frame.
   virtual void step(float seconds);
-  // Where the device really is, whether or not anybody asks.
+  // Where the device really is, even while stopped.
   void setPlace(GeoPoint place) { place_ = place; }
   GeoPoint place() const { return place_; }
 
-  // For a device that does not move, and whose player is steered.
+  // For a desktop, which does not move and whose player is steered by keys and clicks.
   virtual bool steerable() const { return false; }
   virtual bool underWay() const { return false; }
   virtual void walkTo(GeoPoint /*goal*/) {}
   virtual std::optional<GeoPoint> goal() const { return {}; }
   virtual double metresWalked() const { return 0; }
-  float viewAngle = 0;  // degrees by which the map is turned, counter-clockwise: "up" is up on the screen
+  // Degrees by which the map is turned, counter-clockwise, so that the up key walks up on the screen.
+  float viewAngle = 0;
 
  private:
   bool started_ = false, found_ = false;

@@ -9,10 +9,9 @@
 
 namespace engine {
 
-// Texts and numbers under names, kept between runs. Changes are on the device once flush() has said so; until
-// then a crash gives back what the last flush wrote. What the game names a secret is kept by the credential
-// store instead, at once, and otherwise behaves like the rest. Used as it stands, nothing outlives the
-// process, which is what tests want. Frame thread only.
+// Texts and numbers by name, kept between runs. Changes are stored by flush(); after a crash the values of
+// the last flush are back. Names passed to keepSecret() are stored at once, in the credential store. This
+// base class stores nothing on the device, which is what tests want. For the frame thread only.
 class Preferences {
  public:
   Preferences() = default;
@@ -23,20 +22,21 @@ class Preferences {
   static Preferences& current();
   static void use(std::unique_ptr<Preferences> store);
 
-  // From now on these names are kept there.
+  // From now on these names are kept in the credential store.
   void keepSecret(std::set<std::string> names, std::unique_ptr<Credentials> store);
 
   bool has(const std::string& name) const;
   std::string text(const std::string& name, const std::string& fallback = {}) const;
   std::int64_t number(const std::string& name, std::int64_t fallback = 0) const;
-  // False when the value was refused; the old one is still there then.
+  // Returns false when the value could not be stored; the old value then stays.
   bool set(const std::string& name, const std::string& text);
   bool set(const std::string& name, std::int64_t number);
   void erase(const std::string& name);
   void clear();  // everything, secrets too
 
-  bool flush();  // false when it could not be written: what was stored before is unharmed, and a later flush
-                 // may do
+  // Stores all changes. False when they could not be written: what was stored before is unharmed, and a later
+  // flush may succeed.
+  bool flush();
 
  protected:
   virtual bool write(const std::string& bytes) { return static_cast<void>(bytes), true; }

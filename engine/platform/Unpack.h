@@ -4,9 +4,9 @@
 
 namespace engine {
 
-enum class Packing { gzip, deflate };  // deflate: the bare data, without a zlib header
+enum class Packing { gzip, deflate };  // deflate: raw data without a zlib header
 
-// The bytes that were packed; throws std::runtime_error when they are damaged or cut off.
+// Decompresses the bytes. Throws std::runtime_error when they are damaged or incomplete.
 std::string unpack(std::string_view packed, Packing packing);
 
 }  // namespace engine

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// A figure as it stands at one moment: where its bones are and what its slots show.
+// The state of a figure at one moment: the placement of its bones and the pictures in its slots.
 class Pose {
  public:
   struct Slot {
@@ -16,18 +16,19 @@ class Pose {
 
   explicit Pose(std::shared_ptr<const SkeletonData> data);
 
-  // Bones and draw order as set up. Slots keep what they show until an animation or somebody changes it.
+  // Puts the bones and the draw order back to the set-up pose. Slots keep their pictures until an animation
+  // or a caller changes them.
   void reset();
   void resetSlots();
   void apply(const SkeletonData::Animation& animation, float time);
-  void finish();  // after all animations of the moment: places the bones
+  void finish();  // places the bones; call it after all animations of the moment were applied
 
   const SkeletonData& data() const { return *data_; }
   std::vector<Slot> slots;
   const std::vector<int>& order() const { return order_; }
   Vec2 local(int bone) const { return bones_.at(static_cast<std::size_t>(bone)).position; }
   const Affine& placed(int bone) const { return placed_.at(static_cast<std::size_t>(bone)); }
-  // Where a corner of a mesh is.
+  // The position of a mesh corner.
   Vec2 corner(const SkeletonData::Corner& corner) const;
 
  private:

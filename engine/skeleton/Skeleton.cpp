@@ -126,7 +126,8 @@ void Skeleton::advance(int number, float seconds, std::vector<Pending>& signals)
   }
 }
 
-// Listeners may change everything here, also this list and the track that speaks.
+// Calls the listeners of a signal. They may change anything here, including the list of listeners and the
+// track that sent the signal.
 void Skeleton::send(const Pending& pending) {
   std::vector<int> asked;
   for (const Hearing& hearing : listeners_)
@@ -155,7 +156,7 @@ bool Skeleton::attach(std::string_view slot, std::string_view attachment) {
   if (index < 0) return false;
   const int shown = data().slots[static_cast<std::size_t>(index)].find(attachment);
   if (shown < 0 && !attachment.empty()) return false;
-  pose();  // first what the animations wanted to show
+  pose();  // applies the animations first, so that they don't overwrite this attachment
   pose_->slots[static_cast<std::size_t>(index)].shown = shown;
   return true;
 }
@@ -183,7 +184,7 @@ std::optional<Vec2> Skeleton::boneWorld(std::string_view bone) {
   return object().toWorld()(pose().placed(index)({0, 0}));
 }
 
-// Computed when somebody looks: what is hidden costs nothing.
+// The pose is only computed when it is read, so that hidden figures cost nothing.
 const Pose& Skeleton::pose() {
   if (!stale_) return *pose_;
   stale_ = false;

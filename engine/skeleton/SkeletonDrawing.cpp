@@ -8,13 +8,13 @@ namespace engine {
 
 namespace {
 
-// Collects the parts of a figure, so that one that lies on one page is drawn by one call.
+// Collects the parts of a figure, so that a figure whose sprites share one texture is drawn by one call.
 class Batch {
  public:
   explicit Batch(Painter& painter) : painter_(painter) {}
   ~Batch() { flush(); }
 
-  // `shrinking`: how many pixels of the texture fall on one of the window.
+  // `shrinking`: how many texture pixels fall on one window pixel.
   void begin(const Texture& texture, float shrinking, bool additive) {
     if (page_ == &texture && additive_ == additive) return;
     flush();
@@ -29,7 +29,7 @@ class Batch {
   void triangle(int a, int b, int c) { indices().insert(indices().end(), {a, b, c}); }
 
  private:
-  // Kept from figure to figure; drawing has one thread.
+  // Shared by all figures to save allocations; only one thread draws.
   static std::vector<Painter::Vertex>& vertices() {
     static std::vector<Painter::Vertex> list;
     return list;
@@ -50,7 +50,7 @@ class Batch {
 
   Painter& painter_;
   const Texture* page_ = nullptr;
-  const Texture* texture_ = nullptr;  // the page, or a smaller copy of it
+  const Texture* texture_ = nullptr;  // page_, or a smaller copy of it
   float share_ = 1;
   bool additive_ = false;
 };
@@ -60,7 +60,7 @@ class Batch {
 void Skeleton::draw(Painter& painter, const Affine& toWorld, Color tint) {
   const Pose& now = pose();
   const float scale =
-      std::max(std::hypot(toWorld.a, toWorld.b) * painter.pixelsPerUnit(), 0.05f);  // pixels a unit
+      std::max(std::hypot(toWorld.a, toWorld.b) * painter.pixelsPerUnit(), 0.05f);  // pixels for each unit
   if (flash.a > 0) painter.setFlash(flash);
   {
     Batch batch(painter);

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Skeletons that somebody shows are shared; a file is read again after the last one has gone.
+// Figures with the same file share its data. The file is read again after the last of them is gone.
 bool TextForm<SkeletonFile>::parse(SkeletonFile& value, std::string_view text) {
   static ReadCache<std::weak_ptr<const SkeletonData>> known;
   value.path = text;

@@ -11,7 +11,7 @@ namespace {
 
 using Kind = SkeletonData::Timeline::Kind;
 
-// Reads a .skel file line by line. A line is a command and its words.
+// Reads a .skel file line by line. Each line holds a command and its arguments.
 class SkeletonReader {
  public:
   SkeletonReader(SkeletonData& target, const SkeletonData::FindSprite& findSprite)
@@ -152,7 +152,7 @@ class SkeletonReader {
     data_.slots.push_back(std::move(added));
   }
 
-  // The first attachment of a slot is what it shows at first.
+  // The first attachment added to a slot is the one shown in the set-up.
   void addAttachment() {
     const int index = slot();
     SkeletonData::Slot& owner = data_.slots[static_cast<std::size_t>(index)];
@@ -252,7 +252,7 @@ class SkeletonReader {
     }
   }
 
-  // The word after a value, when it is no number: how it moves on to the next key.
+  // Reads the optional word after a key's value: the curve to the next key, or "step".
   void readEase(SkeletonData::Key& key) {
     static constexpr std::pair<std::string_view, Ease> eases[] = {
         {"linear", Ease::linear},         {"inQuad", Ease::inQuad},       {"outQuad", Ease::outQuad},
@@ -282,7 +282,7 @@ class SkeletonReader {
   std::string_view line_;
   std::string sheet_;
   std::vector<Affine> setup_;
-  int last_ = -1;  // the slot that got an attachment last
+  int last_ = -1;  // the slot that got the last attachment
 };
 
 }  // namespace

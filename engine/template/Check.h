@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// Reads a template and those inside it without making anything. Throws TemplateError when one is missing or
-// damaged.
+// Checks a template and all templates that it includes, without creating objects. Throws TemplateError when
+// one is missing or not valid XML.
 void checkTemplate(const std::string& path);
 
 }  // namespace engine

@@ -12,8 +12,8 @@
 namespace engine {
 namespace {
 
-// A template's text and its parsed tree, kept for the whole run: building from it is faster than copying
-// objects.
+// A template's text and its parsed tree, kept for the whole run: building objects from the tree is faster
+// than copying existing objects.
 struct Document {
   std::string file, text;
   pugi::xml_document tree;
@@ -42,8 +42,8 @@ const Document& documentOf(const std::string& path) {
   return *(document = std::move(read));
 }
 
-// Builds one template: first all objects and components, then their fields, as these may refer to any object;
-// then `created`, in the order of the tree.
+// Builds one template: first all objects and components, then their fields, because a field may refer to any
+// object; then it calls `created` in the order of the tree.
 class Builder {
  public:
   explicit Builder(World& world) : world_(world) {}
@@ -55,7 +55,7 @@ class Builder {
     return made;
   }
 
-  // What a template consists of: an object, or another template under its own name.
+  // The document element of a template: an object, or an instance of another template.
   Object& root(const Document& document, Object* parent) {
     const pugi::xml_node node = document.tree.document_element();
     return std::string_view(node.name()) == "Instance" ? instance(document, node, parent)
@@ -107,7 +107,7 @@ class Builder {
     pugi::xml_node node;
   };
 
-  // The fields that a text's style gives it; an empty node without one.
+  // The fields that the text's style sets; an empty node when it has no style.
   static pugi::xml_node styleOf(const Pending& one) {
     const pugi::xml_attribute name = one.name == "Text" ? one.node.attribute("style") : pugi::xml_attribute();
     if (!name) return {};
@@ -231,7 +231,7 @@ class Builder {
     }
   }
 
-  // "\n" breaks a line: XML makes a blank of a real line end in an attribute.
+  // Makes a line break of the two characters "\n", because XML makes a blank of a real one in an attribute.
   static std::string withLineBreaks(std::string_view text) {
     std::string out(text);
     for (std::size_t at = 0; (at = out.find("\\n", at)) != out.npos; ++at) out.replace(at, 2, "\n");
@@ -274,7 +274,7 @@ bool Template::exists() const { return resources().exists(path_, ".xml"); }
 
 Object& Template::instantiate(Object* parent, bool active) const {
   const Document& document = documentOf(path_);
-  // Built below a hidden shelf, so that a fault on the way leaves nothing in the scene.
+  // Built below a hidden object, so that an error leaves nothing in the scene.
   Object& shelf = world().create("Template");
   shelf.setActive(false);
   try {

@@ -22,13 +22,13 @@
 //   </Object>
 namespace engine {
 
-// A template or scene that is missing or written wrongly: "Prefabs/UI/Shop.xml:12: Image has no field
-// "sprit"; …".
+// Thrown for a missing or faulty template or scene, with the place: "Prefabs/UI/Shop.xml:12: Image has no
+// field "sprit"; …".
 struct TemplateError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-// A template by its resource path, read when it is first needed. A light value.
+// A template by its resource path. The file is read when it is first needed. Cheap to copy.
 class Template {
  public:
   Template() = default;
@@ -38,8 +38,8 @@ class Template {
   explicit operator bool() const { return !path_.empty(); }
   bool exists() const;
 
-  // Makes the object "<name>(Clone)" with all its children and components, and runs their `created`.
-  // Throws TemplateError, and then leaves nothing behind.
+  // Creates the object "<name>(Clone)" with all its children and components, and calls their `created`.
+  // Throws TemplateError, and then leaves no objects behind.
   Object& instantiate(Object* parent = nullptr, bool active = true) const;
   template <class T>
   T& instantiate(Object* parent = nullptr) const {
@@ -50,7 +50,7 @@ class Template {
   std::string path_;
 };
 
-// Makes the root objects of "Scenes/<name>": the Objects and Instances in its document element.
+// Creates the root objects of the scene "Scenes/<name>": the Objects and Instances in its document element.
 void buildScene(World& world, const std::string& name);
 
 template <>
@@ -61,7 +61,8 @@ struct TextForm<Template> {
   static std::string print(const Template& value) { return value.path(); }
 };
 
-// References are bound to what stands at the path from the component's object; an empty path is none.
+// A reference is bound to the object at this path, counted from the component's object. An empty path names
+// that object itself.
 template <class T>
 struct Bound<Ref<T>> {
   static void bind(Ref<T>& member, void* owner, std::string_view path) {
@@ -71,7 +72,7 @@ struct Bound<Ref<T>> {
     else
       member = at.template get<T>();
   }
-  // What lies inside the copied objects is replaced by its copy.
+  // A reference to one of the copied objects becomes a reference to its copy.
   static void copy(Ref<T>& to, const Ref<T>& from, const Copies& copies) {
     const auto copied = copies.find(static_cast<const Entity*>(from.get()));
     to = copied == copies.end() ? from : static_cast<T*>(static_cast<Entity*>(copied->second));

@@ -19,7 +19,7 @@ std::string& fontFolder() {
   return folder;
 }
 
-// The rounded face of the game, and one that has the characters it lacks (♥ © é − …).
+// The game's rounded font, and one for the characters that it lacks (♥ © é − …).
 constexpr const char* fonts[] = {"motoya-l-maruberi/MTLmr3m.ttf", "vlgothic/VL-Gothic-Regular.ttf"};
 
 FT_Pos fixed(float pixels) { return std::lround(pixels * 64); }
@@ -67,7 +67,7 @@ float Glyphs::advance(char32_t character) {
 }
 
 const Glyphs::Picture& Glyphs::picture(char32_t character, const Look& look) {
-  // In steps of 1/4 pixel for the size and 1/16 for the strokes, which nobody tells apart.
+  // Sizes are rounded to 1/4 pixel and strokes to 1/16, a difference that nobody sees.
   const auto step = [](float pixels, float steps, std::uint64_t most) {
     return std::min(static_cast<std::uint64_t>(std::lround(std::max(pixels, 0.f) * steps)), most);
   };
@@ -77,7 +77,7 @@ const Glyphs::Picture& Glyphs::picture(char32_t character, const Look& look) {
   if (const auto known = pictures_.find(key); known != pictures_.end()) return known->second;
   const Picture made = make(character, {static_cast<float>(size) / 4, static_cast<float>(bold) / 16,
                                         static_cast<float>(outline) / 16});
-  return pictures_[key] = made;  // after make(), which may begin all anew
+  return pictures_[key] = made;  // looked up again, because make() may have cleared the map
 }
 
 Glyphs::Picture Glyphs::make(char32_t character, const Look& look) {
@@ -87,7 +87,7 @@ Glyphs::Picture Glyphs::make(char32_t character, const Look& look) {
       face->glyph->format != FT_GLYPH_FORMAT_OUTLINE)
     return {};
   if (look.bold > 0) {
-    // It grows to the right and upwards; half of that back keeps it in place.
+    // Emboldening grows the shape to the right and upwards; moving it back by half centres it again.
     FT_Outline_Embolden(&face->glyph->outline, fixed(look.bold));
     FT_Outline_Translate(&face->glyph->outline, -fixed(look.bold / 2), -fixed(look.bold / 2));
   }
@@ -118,7 +118,7 @@ Glyphs::Picture Glyphs::make(char32_t character, const Look& look) {
   return picture;
 }
 
-// Rows from the top, with a clear pixel around everything.
+// Finds room for a picture: rows from the top, with a transparent pixel around each picture.
 Glyphs::Picture Glyphs::place(int width, int height) {
   if (x_ + width + 1 > pageSize) {
     x_ = 1;
@@ -132,7 +132,7 @@ Glyphs::Picture Glyphs::place(int width, int height) {
       ++generation_;
     }
     pages_.push_back(std::make_shared<Texture>(pageSize, pageSize));
-    // A white corner for the plain boxes between texts.
+    // A white corner, so that plain boxes between texts can be drawn with the same texture.
     for (int y = 0; y < 3; ++y) std::fill_n(pages_.back()->row(pageSize - 1 - y), 3, ~0u);
     pages_.back()->setWhite({1.5f, 1.5f});
     x_ = 5;

@@ -69,8 +69,8 @@ void Text::ellipsize() {
 
 void Text::draw(Painter& painter, const Affine& toWorld, Color tint) {
   const Rect rect = object().rect();
-  // Lines may leave the rectangle, but never by more than all letters side by side. What is farther away, as
-  // in a long list, costs no layout.
+  // Lines may leave the rectangle, but never by more than all letters side by side. A text farther outside,
+  // as in a long list, needs no layout.
   const float reach = static_cast<float>(text.size()) * size * std::max(lineHeight, 1.f);
   if (!painter.visible(toWorld, {rect.x - reach, rect.y - reach, rect.w + 2 * reach, rect.h + 2 * reach}))
     return;
@@ -81,7 +81,7 @@ void Text::draw(Painter& painter, const Affine& toWorld, Color tint) {
     if (overflow == Overflow::truncate)
       while (shown > 0 && -layout.lines[shown - 1].bottom > rect.h + 0.5f) --shown;
     const float height = shown > 0 ? -layout.lines[shown - 1].bottom : 0;
-    // 0, 1/2 or 1 of the room beside and above the lines.
+    // 0, 1/2 or 1: the part of the free space that lies beside and above the lines.
     const float side = static_cast<float>(static_cast<int>(align) % 3) / 2;
     const float above = static_cast<float>(static_cast<int>(align) / 3) / 2;
     const float top = rect.top() - (rect.h - height) * above;

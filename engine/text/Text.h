@@ -17,10 +17,11 @@ enum class Align {
   lowerRight,
 };
 
-// Letters ready to be painted at one scale. Made anew when the scale or the pages of the letters change.
+// Characters that are ready to be painted at one scale. They are made again when the scale or the textures of
+// the glyphs change.
 class TextPicture {
  public:
-  // The pens count from the origin of the placement with which it is painted.
+  // The letters' pen positions are relative to the placement given to paint().
   void set(std::vector<TextLayout::Letter> letters, const TextStyle& style);
   void paint(Painter& painter, const Affine& toWorld, Color tint);
 
@@ -30,27 +31,28 @@ class TextPicture {
     std::vector<Painter::Part> parts;
   };
   void make(float scale);
-  // All letters grown by `outline` (a share of their size), moved down, in one colour or in their own.
+  // Adds all letters once: grown by `outline` (a fraction of their size) and moved down, in one colour or in
+  // their own.
   void pass(float scale, float outline, float down, const Color* color);
 
   std::vector<TextLayout::Letter> letters_;
   TextStyle style_;
-  float scale_ = 0;  // pixels a design unit; 0: not made
+  float scale_ = 0;  // pixels for each design unit; 0: not made yet
   unsigned generation_ = 0;
   std::vector<Run> runs_;
 };
 
-// A text in its object's rectangle.
+// Shows a text in its object's rectangle.
 class Text : public Drawable {
  public:
-  enum class Overflow { overflow, truncate };  // lines that don't fit below: shown all the same, or left out
+  enum class Overflow { overflow, truncate };  // whether lines that don't fit the height are still shown
   std::string text;
   float size = 24;
   float bold = 0.02f;
   Align align = Align::middleCenter;
-  float outline = 0, shadow = 0;  // shares of the size; 0.09 looks good for both
+  float outline = 0, shadow = 0;  // fractions of the size; 0.09 looks good for both
   Color outlineColor = TextStyle().outlineColor, shadowColor = TextStyle().shadowColor;
-  bool wrap = true;  // lines end at the rectangle's side
+  bool wrap = true;  // breaks lines at the rectangle's width
   Overflow overflow = Overflow::overflow;
   float lineHeight = 1.5f;
   bool rich = true;
@@ -58,11 +60,11 @@ class Text : public Drawable {
          lineHeight, rich, raycastTarget)
 
   Text() { raycastTarget = false; }
-  float preferredWidth() const;   // without line breaks of its own
-  float preferredHeight() const;  // in the width that it has
+  float preferredWidth() const;   // on one line, except for line breaks in the text
+  float preferredHeight() const;  // at the present width
   std::optional<Vec2> preferredSize() const override { return Vec2{preferredWidth(), preferredHeight()}; }
-  // Shortens the text from its end, with "…", until it fits the height of the rectangle. Only for texts that
-  // truncate.
+  // Shortens the text from its end, with "…", until it fits the height of the rectangle. Only for texts with
+  // Overflow::truncate.
   void ellipsize();
 
   void draw(Painter& painter, const Affine& toWorld, Color tint) override;
@@ -70,7 +72,7 @@ class Text : public Drawable {
  private:
   TextStyle style() const;
   Vec2 measure(float width) const;
-  // What the picture was made of.
+  // The values from which the picture was made.
   struct Made {
     std::string text;
     TextStyle style;
@@ -81,7 +83,8 @@ class Text : public Drawable {
     float lineHeight;
     friend bool operator==(const Made&, const Made&) = default;
   };
-  // Layouts ask for the sizes every frame: of one line, and in the present width.
+  // The last measured sizes, on one line and at the present width, because layouts ask for them in every
+  // frame.
   struct Measured {
     std::string text;
     float size = 0, width = 0, lineHeight = 0;
@@ -96,7 +99,7 @@ class Text : public Drawable {
 template <>
 struct TextForm<Align> {
   static bool parse(Align& value,
-                    std::string_view text);  // "left", "center" and "right" mean the middle ones
+                    std::string_view text);  // "left", "center" and "right" stand for the middle row
   static std::string print(Align value);
 };
 template <>

@@ -9,16 +9,17 @@
 namespace engine {
 namespace {
 
-// Japanese characters fill a square that reaches this far below the base line.
+// Japanese characters fill a square that reaches below the base line by this fraction.
 constexpr float belowBase = 0.12f;
 constexpr float smallest = 4, largest = 200;
 
-// Reads the text's letters with their colours and sizes; places come later.
+// Reads the letters of a text with their colours and sizes, but not yet their positions.
 class Reader {
  public:
-  Reader(std::string_view text, const TextStyle& style, bool rich, std::vector<TextLayout::Letter>& letters) {
-    colors_ = {style.color};
-    sizes_ = {std::clamp(style.size, smallest, largest)};
+  explicit Reader(const TextStyle& style)
+      : colors_{style.color}, sizes_{std::clamp(style.size, smallest, largest)} {}
+
+  void read(std::string_view text, bool rich, std::vector<TextLayout::Letter>& letters) {
     while (!text.empty()) {
       if (rich && text.front() == '<' && tag(text)) continue;
       const char32_t character = nextCodePoint(text);
@@ -28,7 +29,7 @@ class Reader {
   }
 
  private:
-  // Takes a known tag off the front.
+  // Removes a known tag from the front of the text and applies it. False when there is none.
   bool tag(std::string_view& text) {
     const std::size_t end = text.find('>');
     if (end == text.npos) return false;
@@ -54,7 +55,7 @@ class Reader {
     return true;
   }
 
-  // Dark letters stand on light ground, where a bright yellow would be lost.
+  // Darkens bright yellow in a dark text, because dark texts stand on a light background.
   Color readable(Color color) const {
     const auto light = [](Color of) { return 0.3f * of.r + 0.59f * of.g + 0.11f * of.b; };
     const bool lost = light(colors_.front()) < 0.45f && light(color) > 0.7f && color.b < 0.3f;
@@ -78,7 +79,8 @@ bool latin(char32_t character) {
 
 bool katakana(char32_t character) { return character >= U'ァ' && character <= U'ー' && character != U'・'; }
 
-// The face gives every Latin character the same width, which tears 12,345 and Lv.9 apart.
+// The font gives every Latin character the same width, which leaves gaps in "12,345" and "Lv.9". So commas
+// and points between Latin characters are narrower.
 float advanceOf(const std::vector<TextLayout::Letter>& letters, std::size_t at) {
   const char32_t character = letters[at].character;
   const bool narrow = (character == ',' || character == '.') && at > 0 && at + 1 < letters.size() &&
@@ -90,7 +92,7 @@ bool endsSentence(char32_t character) {
   return character == U'。' || character == U'！' || character == U'？';
 }
 
-// How much of the paragraph lies behind this place.
+// What remains of the paragraph from a position on.
 struct Rest {
   std::size_t letters = 0;
   float width = 0;
@@ -108,14 +110,15 @@ TextLayout layOutText(std::string_view text, const TextStyle& style, float width
                       float lineHeight) {
   TextLayout layout;
   auto& letters = layout.letters;
-  Reader(text, style, rich, letters);
+  Reader(style).read(text, rich, letters);
 
   float top = 0;
   const auto endLine = [&](std::size_t first, std::size_t last) {
     float size = 0;
     for (std::size_t i = first; i < last; ++i) size = std::max(size, letters[i].size);
     if (first == last) size = first < letters.size() ? letters[first].size : style.size;
-    // Each line stands in the middle of its pitch; what is over above the first and below the last is cut.
+    // Each line stands in the middle of its line height. The space above the first line and below the last
+    // one is left out.
     const float lead = size * (lineHeight - 1);
     if (!layout.lines.empty()) top -= lead / 2;
     const float base = top - size * (1 - belowBase);
@@ -131,8 +134,8 @@ TextLayout layOutText(std::string_view text, const TextStyle& style, float width
     top -= size + lead / 2;
   };
 
-  // The last place where this line may end, and the last one outside a katakana word: those read better
-  // whole, where that leaves the line well filled.
+  // `candidate` is the last position where this line may end; `better` is the last one that does not split a
+  // katakana word. `better` is preferred if the line stays well filled.
   std::size_t first = 0, candidate = 0, better = 0, sentence = 0;
   float x = 0, betterX = 0;
   for (std::size_t i = 0; i < letters.size(); ++i) {
@@ -151,8 +154,8 @@ TextLayout layOutText(std::string_view text, const TextStyle& style, float width
     const bool blank = letters[i].character == ' ' || letters[i].character == U'　';
     if (x + advance > width + 0.01f && i > first && !blank) {
       if (better > first && betterX > width * 0.7f) candidate = better;
-      std::size_t end = candidate > first ? candidate : i;  // a word longer than the line is cut
-      // A last line of a few characters reads badly; the whole last sentence may do for it.
+      std::size_t end = candidate > first ? candidate : i;  // a word that is longer than the line is split
+      // Avoids a last line of only a few characters by moving the whole last sentence there, if it fits.
       if (sentence > first && restOf(letters, end).letters < 4 && restOf(letters, sentence).width <= width)
         end = sentence;
       endLine(first, end);

@@ -7,8 +7,8 @@
 namespace engine {
 namespace {
 
-// Letters are drawn pixel for pixel where an object has its natural size; while it grows or shrinks they come
-// from the next larger of a few steps.
+// An object at its natural size gets letters of exactly that size, so that they are sharp. While an object
+// grows or shrinks, its letters come from the next larger of a few sizes.
 float stepFor(const Affine& toWorld) {
   const float scale = std::sqrt(std::abs(toWorld.a * toWorld.d - toWorld.b * toWorld.c));
   for (const float step : {0.5f, 0.75f, 1.f, 1.5f, 2.f, 3.f})
@@ -31,12 +31,12 @@ void TextPicture::paint(Painter& painter, const Affine& toWorld, Color tint) {
 }
 
 void TextPicture::make(float scale) {
-  // The pages may fill up on the way and begin anew; the second time all letters are fresh.
+  // The glyph textures may be cleared while the letters are made. The second try then finds enough room.
   for (int tries = 0; tries < 2; ++tries) {
     scale_ = scale;
     generation_ = glyphs().generation();
     runs_.clear();
-    // In passes, else an outline would cover the neighbour's face.
+    // Shadow, outline and face are added one after the other, so that no outline covers a neighbour's face.
     if (style_.shadow > 0) pass(scale, style_.outline, style_.shadow, &style_.shadowColor);
     if (style_.outline > 0) pass(scale, style_.outline, 0, &style_.outlineColor);
     pass(scale, 0, 0, nullptr);

@@ -15,7 +15,7 @@ bool within(std::u32string_view characters, char32_t character) {
   return characters.find(character) != characters.npos;
 }
 
-// What words and numbers of Latin script are made of, accented letters too.
+// Characters of Latin words and numbers, including accented letters.
 bool latin(char32_t character) {
   return (character >= '0' && character <= '9') || (character >= 'A' && character <= 'Z') ||
          (character >= 'a' && character <= 'z') || (character >= 0xc0 && character < 0x250) ||

@@ -19,7 +19,8 @@ struct TweenRunner::Record {
   int turns = 1;
   bool back = false, realTime = false, paused = false, begun = false, ended = false;
   std::vector<std::function<void()>> onStart, then;
-  bool timer = false;  // its step is called once for each complete turn, of which a long frame holds several
+  // A timer calls `step` once for each completed interval, also several times in a long frame.
+  bool timer = false;
 };
 
 TweenRunner::TweenRunner(World& world) : world_(world) {}
@@ -50,7 +51,7 @@ void TweenRunner::advance(Record& record, float seconds) {
   }
   record.elapsed += seconds;
   float way = record.seconds > 0 ? record.elapsed / record.seconds : 1;
-  int over = 0;  // turns that are complete
+  int over = 0;  // completed turns
   if (way >= 1 - 1e-5f) {
     over = record.seconds > 0 ? std::max(1, static_cast<int>(way + 1e-5f)) : 1;
     if (record.turns > 0) over = std::min(over, record.turns);
@@ -65,12 +66,12 @@ void TweenRunner::advance(Record& record, float seconds) {
   } else if (last) {
     way = 1;
     if (record.back && over % 2 == 0) std::swap(record.from, record.to);
-    record.ended = true;  // before the calls: they may ask, or start the next one
+    record.ended = true;  // before the callbacks, because they may ask running() or start the next tween
   }
   const float value =
       way >= 1 ? record.to : record.from + (record.to - record.from) * eased(record.ease, way);
   if (record.step && !record.timer) record.step(value);
-  // The first call may have ended the timer or its host.
+  // An earlier call may have cancelled the timer or destroyed its host.
   for (int turn = 0; record.step && record.timer && turn < over; ++turn)
     if (!record.ended && !record.host->dying()) record.step(value);
   if (last)

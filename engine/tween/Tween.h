@@ -36,9 +36,9 @@ enum class Ease {
 };
 float eased(Ease ease, float t);
 
-// A value moving in time, by handle: tween(host, 0, 1, 0.3f, step).ease(Ease::outQuad).then(done).
-// It takes its first step in the frame's tween phase with the first value, ends silently with its host, and
-// goes on in game time. Copies mean the same tween. A step routine may await it:
+// A value that changes over time, as a handle: tween(host, 0, 1, 0.3f, step).ease(Ease::outQuad).then(done).
+// The first step comes in the frame's tween phase, with the start value. A tween ends without a callback when
+// its host is destroyed, and runs in game time. Copies refer to the same tween. A step routine may await it:
 //   co_await moveX(*bar, 0, 0.3f).ease(Ease::outQuad);
 class Tween : public detail::AwaitsEnd<Tween> {
  public:
@@ -46,11 +46,13 @@ class Tween : public detail::AwaitsEnd<Tween> {
   Tween ease(Ease ease) const;
   Tween delay(float seconds) const;
   Tween onStart(std::function<void()> call) const;  // after the delay, before the first step
-  Tween then(std::function<void()> done) const;     // several are called in their order
-  Tween pingPong(int turns = -1) const;             // back and forth; one way is a turn, -1 never ends
-  Tween loop(int turns = -1) const;                 // from the start again
-  Tween realTime() const;                           // not slowed by the time scale
-  Tween paused() const;                             // waits for resume()
+  // May be called several times; the callbacks run in that order.
+  Tween then(std::function<void()> done) const;
+  // Back and forth; each way counts as a turn, -1 never ends.
+  Tween pingPong(int turns = -1) const;
+  Tween loop(int turns = -1) const;  // begins again at the start value after each turn
+  Tween realTime() const;            // not slowed by the time scale
+  Tween paused() const;              // does not start before resume()
 
   void pause() const;
   void resume() const;
@@ -69,9 +71,9 @@ class Tween : public detail::AwaitsEnd<Tween> {
 
 using TweenStep = std::function<void(float)>;
 Tween tween(Object& host, float from, float to, float seconds, TweenStep step);
-void cancelTweens(Object& host);  // but not its timers (after, every)
+void cancelTweens(Object& host);  // except for timers (after, every)
 
-// The common moves of an object. Each starts from its present value.
+// Common movements of an object, each starting from its present value.
 Tween moveX(Object& object, float localX, float seconds);
 Tween moveY(Object& object, float localY, float seconds);
 Tween moveTo(Object& object, float localX, float localY, float seconds);
@@ -79,12 +81,12 @@ Tween moveAnchoredX(Object& object, float x, float seconds);
 Tween scaleTo(Object& object, float scale, float seconds);
 Tween scaleY(Object& object, float scale, float seconds);
 
-// One call later, and a call at every interval (with the count of calls so far, from 0); 0 seconds is the
-// next frame.
+// Timers: one call after a delay, or a call at every interval, with the number of earlier calls. 0 seconds
+// means the next frame.
 Tween after(Object& host, float seconds, std::function<void()> call);
 Tween every(Object& host, float seconds, std::function<void(std::int64_t tick)> call);
 
-// Holds and advances a world's tweens.
+// Holds and advances all tweens of a world.
 class TweenRunner {
  public:
   explicit TweenRunner(World& world);

@@ -19,7 +19,7 @@ auto findOperation(const Operations& operations, std::string_view name) {
 
 }  // namespace
 
-// The class and the operation are looked up now, so that a wrong name shows when the template is read and not
+// Looks up the class and the operation now, so that a wrong name is reported when the template is read, not
 // when somebody taps.
 void Bound<Action>::bind(Action& action, void*, std::string_view text) {
   action = {};

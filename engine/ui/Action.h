@@ -7,11 +7,11 @@
 
 namespace engine {
 
-// What a template binds to a widget: click="UIContact.sendMail" or click="UIDialog.tab(1)" calls that
-// operation of the nearest component of that class, from the widget's object upwards.
+// A call that a template binds to a widget: click="UIContact.sendMail" or click="UIDialog.tab(1)" calls that
+// operation of the nearest component of the class, from the widget's object upwards.
 class Action {
  public:
-  // Does nothing when the template names nothing. Throws when no such component stands above.
+  // Does nothing when the template names no operation. Throws when no component of the class is found.
   void run(const Object& from) const;
   explicit operator bool() const { return class_ != nullptr; }
 

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// An upright box around an object that can be asked for by a point of the world: what the map's figures, drag
-// areas and pagers are touched by. It stops no touches of widgets.
+// An upright box around an object that can be found by a world point: the touch area of figures on the map,
+// drag areas and pagers. It does not stop touches on widgets.
 class BoxArea : public Component {
  public:
   Vec2 center;               // from the object's pivot
@@ -16,7 +16,7 @@ class BoxArea : public Component {
   bool contains(Vec2 world) const;
 };
 
-// The areas at a point, front first: by the object's depth, then the younger in the tree.
+// The areas at a world point, front first: by the object's depth, then the later one in the tree.
 std::vector<BoxArea*> areasAt(Vec2 world);
 BoxArea* areaAt(Vec2 world);  // the front-most, or null
 

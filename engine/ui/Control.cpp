@@ -14,7 +14,7 @@ float approach(float from, float to, float step) {
 
 bool Control::usable() const { return active() && interactable && !blockingGroup(object()); }
 
-// Also of one that is just being pressed.
+// The original may be pressed while it is copied: the copy gets the original's own sprite and size back.
 void Control::copied(const Component& from) {
   const auto& other = static_cast<const Control&>(from);
   swapped_ = other.swapped_;
@@ -28,7 +28,7 @@ void Control::created() {
 
 bool Control::pointerDown(const PointerEvent&) {
   held_ = interactable;
-  return true;  // a control that does not answer still keeps the touch from what is behind it
+  return true;  // a disabled control still keeps the touch from what is behind it
 }
 void Control::pointerUp(const PointerEvent&) { held_ = false; }
 void Control::pointerEntered(const PointerEvent&) { inside_ = true; }
@@ -50,7 +50,8 @@ void Control::frame() {
        shrink);
 }
 
-// The target's own sprite comes back, unless the screen has meanwhile given it another one.
+// Puts a sprite on the target, or its own sprite back. If the screen has set another sprite meanwhile, that
+// one stays.
 void Control::swap(const Sprite& sprite) {
   auto* image = dynamic_cast<Image*>(target.get());
   if (!image) return;

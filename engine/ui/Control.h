@@ -6,20 +6,20 @@
 
 namespace engine {
 
-// What players press: the base of buttons, switches, sliders and fields. Shows by a tint and a slightly
-// smaller size that it is pressed, and by a tint that it does not answer.
+// Base class of what players press: buttons, switches, sliders and fields. While pressed, a control is tinted
+// and slightly smaller; while disabled, it has another tint.
 class Control : public Component, public PointerListener {
  public:
   bool interactable = true;
-  Ref<Drawable> target;  // takes the tints; by default the first drawable on the object
+  Ref<Drawable> target;  // the drawable to tint; by default the first one on the object
   Color normalColor, pressedColor{0.8f, 0.8f, 0.8f, 1}, disabledColor{0.6f, 0.6f, 0.6f, 1};
-  Sprite pressedSprite, disabledSprite;  // on the target, in place of the tints
+  Sprite pressedSprite, disabledSprite;  // shown on the target in place of the tints
   float fadeSeconds = 0.08f;
   float pressScale = 0.96f;
   FIELDS(interactable, target, normalColor, pressedColor, disabledColor, pressedSprite, disabledSprite,
          fadeSeconds, pressScale)
 
-  // Whether it answers now: switched on, interactable, and in no group that is blocked.
+  // Whether the control reacts now: active, interactable, and in no group that is blocked.
   bool usable() const;
   bool pressed() const { return held_ && inside_; }
 
@@ -39,19 +39,20 @@ class Control : public Component, public PointerListener {
   void show(Color shade, float shrink);
 
   bool held_ = false, inside_ = false;
-  Sprite swapped_, ownSprite_;  // while another one is shown
-  float shrink_ = 0;            // 0: its own size, 1: pressed
+  // The sprite shown while pressed or disabled, and the target's own sprite meanwhile.
+  Sprite swapped_, ownSprite_;
+  float shrink_ = 0;  // 0: full size, 1: pressed size
   Vec2 ownScale_;
 };
 
-// Calls its listeners, and the operation that its template names, when it is tapped.
+// Calls its listeners, and the operation that the template names, when it is tapped.
 class Button : public Control {
  public:
   Event<> onClick{this};
   Action click;
   FIELDS_OF(Control, click)
 
-  void press();  // as if tapped, also when it would not answer
+  void press();  // acts as if tapped, even when the button is disabled
   void clicked(const PointerEvent& event) override;
 };
 

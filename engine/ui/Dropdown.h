@@ -4,17 +4,17 @@
 
 namespace engine {
 
-// A choice from a list that opens below the widget. The list is a hidden child of the template with one row
-// in it, which is copied by its own template for every option.
+// A choice from a list that opens below the widget. The template holds the hidden list and one row, which is
+// copied for every option.
 //
-// While it is open, a child "Dropdown List" carries the rows and an object "Blocker" behind it catches
-// touches elsewhere. Both stand on canvases of their own.
+// While open, the child "Dropdown List" shows the rows, and an object "Blocker" behind the list closes it
+// when the player touches elsewhere. Each stands on its own canvas.
 class Dropdown : public Control, public BackListener {
  public:
   std::vector<std::string> options;
   Ref<Text> label;  // shows the chosen option
-  Template row;     // an object with a Button and a Text below it
-  Template list;    // an object with the rows' layout, or a scroll view with one in its content
+  Template row;     // a row: an object with a Button, and a Text below it
+  Template list;    // the list: an object with a layout for the rows, or a scroll view whose content has one
   Action changed;
   FIELDS_OF_AS(Control, "options, value, label, row, list, changed", options, value_, label, row, list,
                changed)
@@ -28,7 +28,7 @@ class Dropdown : public Control, public BackListener {
   void close();
   bool isOpen() const { return static_cast<bool>(list_); }
 
-  // Where the open list stands in the draw order; the blocker stands one behind it.
+  // Place of the open list in the draw order; the blocker lies one order behind it.
   SortingLayer layer = "UI";
   int order = 1000;
 

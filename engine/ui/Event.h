@@ -8,19 +8,19 @@
 
 namespace engine {
 
-// Something that happens to a widget, and who wants to know. Listeners may be added and removed, and the
-// widget may be destroyed, from inside a call. A failing listener does not keep the others from being called.
+// An event of a widget, with its listeners. A listener may add and remove listeners or destroy the widget. If
+// a listener fails, the others are still called.
 template <class... A>
 class Event {
  public:
   using Listener = std::function<void(A...)>;
   using Id = std::uint32_t;
 
-  // Failures are logged with the place of this component.
+  // Failures of listeners are logged with the place of this component.
   explicit Event(const Entity* of = nullptr) : of_(of) {}
 
   Id add(Listener listener) { return add(std::move(listener), {}, false); }
-  // Ends silently with its owner, an object or component.
+  // The listener is dropped silently when its owner, an object or component, is destroyed.
   Id add(Ref<Entity> owner, Listener listener) { return add(std::move(listener), owner, true); }
   void remove(Id id) {
     std::erase_if(entries_, [id](const Entry& entry) { return entry.id == id; });

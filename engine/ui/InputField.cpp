@@ -10,7 +10,7 @@ namespace engine {
 
 COMPONENT(InputField)
 
-// The caret, the selection and the line under what the input method has not typed yet.
+// Draws the caret, the selection, and a line under the text that the input method is composing.
 class FieldMarks : public Drawable {
  public:
   Ref<InputField> field;
@@ -22,7 +22,7 @@ class FieldMarks : public Drawable {
     const InputField& on = *field;
     const Color ink = on.label->color.withAlpha(tint.a);
     const std::vector<Vec2> carets = on.carets();
-    // A strip below or behind some of the characters, line by line.
+    // Draws a strip below or behind a range of characters, line by line.
     const auto strip = [&](std::size_t from, std::size_t to, float low, float height, Color color) {
       from = std::max(from, on.first_) - on.first_;
       to = std::min(std::max(to, on.first_) - on.first_, carets.size() - 1);
@@ -142,7 +142,7 @@ std::size_t InputField::characterAt(Vec2 point) const {
   if (!label) return caret_;
   const Vec2 local = label->object().toWorld().inverse()(point) - Vec2{0, label->size / 2};
   const std::vector<Vec2> places = carets();
-  const auto distance = [&](Vec2 caret) {  // first the line, then the place in it
+  const auto distance = [&](Vec2 caret) {  // the nearest line counts first, then the nearest place in it
     return std::abs(caret.y - local.y) * 1000 + std::abs(caret.x - local.x);
   };
   const auto nearest = std::min_element(places.begin(), places.end(),
@@ -209,7 +209,7 @@ void InputField::change(std::u32string characters) {
   if (same) return;
   if (changed) world().guard(this, "changed", [this] { changed.run(object()); });
   onChanged.fire(text);
-  if (text_ == text) caret_ = anchor_ = caret;  // a listener may have set another text
+  if (text_ == text) caret_ = anchor_ = caret;  // unless a listener has set another text
 }
 
 void InputField::moveCaret(std::size_t to, bool select) {
@@ -220,7 +220,7 @@ void InputField::moveCaret(std::size_t to, bool select) {
 }
 
 void InputField::keyPressed(int pressed) {
-  if (!composing_.empty()) return;  // the input method's
+  if (!composing_.empty()) return;  // these keys belong to the input method
   const bool select = input().keyHeld(key::shift);
   const std::size_t low = std::min(caret_, anchor_), high = std::max(caret_, anchor_);
   if (input().keyHeld(key::control)) return control(pressed);
@@ -273,7 +273,7 @@ void InputField::refresh() {
   all.insert(caret_, composing_);
   first_ = multiline ? 0 : std::min(first_, caret_);
   if (!multiline) {
-    // A long line shows the part around the caret.
+    // When the line is too long, only the part around the caret is shown.
     const float width = label->object().size().x;
     const auto lengthOf = [&](std::size_t from, std::size_t to) {
       float length = 0;

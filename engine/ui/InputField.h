@@ -4,25 +4,25 @@
 
 namespace engine {
 
-// A text that players type, also with a Japanese input method. A tap gives it the focus; Enter, the back key
+// A text field, which also works with a Japanese input method. A tap gives it the focus; Enter, the back key
 // and a touch elsewhere end the editing.
 class InputField : public Control, public TextTaker {
  public:
   Ref<Text> label;          // shows the text
-  Ref<Object> placeholder;  // shown while there is none
-  int limit = 0;            // in 16-bit units, as names are counted everywhere; 0: none
+  Ref<Object> placeholder;  // shown while the field is empty
+  int limit = 0;            // most 16-bit units, the way names are counted everywhere; 0: no limit
   bool password = false;
   bool multiline = false;  // Enter begins a new line
   Action changed, ended;
   FIELDS_OF_AS(Control, "text, label, placeholder, limit, password, multiline, changed, ended", text_, label,
                placeholder, limit, password, multiline, changed, ended)
 
-  Event<> onBegan{this};                      // it has the focus now
-  Event<const std::string&> onChanged{this};  // when the text has really changed, also by code
-  Event<const std::string&> onEnded{this};    // not when the field itself goes out of sight
+  Event<> onBegan{this};                      // the field got the focus
+  Event<const std::string&> onChanged{this};  // when the text has changed, also when code changed it
+  Event<const std::string&> onEnded{this};    // not when the field ends because it was switched off
 
-  // Asked for every 16-bit unit that is typed, with the text before it and the place for it in units: the
-  // unit that goes in, or 0. A character of two units goes in when neither is refused.
+  // Called for every 16-bit unit that is typed, with the text before it and the unit's position. Returns the
+  // unit to insert, or 0 to refuse it. A character of two units is inserted when neither is refused.
   std::function<char16_t(const std::string& text, int at, char16_t unit)> filter;
 
   std::string text() const { return text_; }
@@ -55,21 +55,21 @@ class InputField : public Control, public TextTaker {
   void change(std::u32string characters);
   void refresh();
   std::size_t characterAt(Vec2 world) const;
-  // The lower end of the caret before each character that the label shows and after the last, from the label's
-  // pivot.
+  // The lower end of the caret in front of each visible character and behind the last one, relative to the
+  // label's pivot.
   std::vector<Vec2> carets() const;
 
   std::string text_;
-  std::u32string characters_;           // the same, for editing
-  std::u32string composing_;            // stands at the caret until it is typed
-  std::size_t caret_ = 0, anchor_ = 0;  // what lies between them is selected
+  std::u32string characters_;           // text_ as code points, for editing
+  std::u32string composing_;            // shown at the caret while the input method composes it
+  std::size_t caret_ = 0, anchor_ = 0;  // the characters between the two are selected
   std::size_t composingCaret_ = 0;
-  std::size_t first_ = 0;  // of a single line longer than the label: the first character shown
+  std::size_t first_ = 0;  // the first visible character, when a single line is longer than the label
   bool focused_ = false;
   double touched_ = 0;  // when the caret last moved, for its blinking
 };
 
-// How many 16-bit units a text has.
+// The number of 16-bit units of a text.
 int units16(std::string_view utf8);
 
 }  // namespace engine

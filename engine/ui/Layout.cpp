@@ -19,7 +19,7 @@ COMPONENT(SizeFitter)
 namespace {
 
 std::vector<Layout*> layouts;  // all that exist
-bool resized = false;          // some size has changed in this round
+bool resized = false;          // whether any size has changed in this round
 
 void resize(Object& object, Vec2 size) {
   const Vec2 now = object.size();
@@ -28,7 +28,8 @@ void resize(Object& object, Vec2 size) {
   resized = true;
 }
 
-// Puts an object's lower left corner there, seen from its parent's.
+// Moves an object so that its lower left corner lies at `corner`, measured from its parent's lower left
+// corner.
 void place(Object& object, Vec2 corner) {
   const Rect parent = object.parent()->rect(), own = object.rect();
   const Vec2 position{parent.x + corner.x - own.x, parent.y + corner.y - own.y};
@@ -39,7 +40,7 @@ void place(Object& object, Vec2 corner) {
 
 struct Item {
   Object* object;
-  const LayoutElement* wish;
+  const LayoutElement* element;
   const SizeFitter* fitter;
 };
 
@@ -47,8 +48,9 @@ std::vector<Item> itemsOf(const Object& group) {
   std::vector<Item> items;
   for (const auto& child : group.children()) {
     if (!child->activeSelf() || child->dying()) continue;
-    const auto* wish = child->find<LayoutElement>();
-    if (!wish || !wish->ignoreLayout) items.push_back({child.get(), wish, child->find<SizeFitter>()});
+    const auto* element = child->find<LayoutElement>();
+    if (!element || !element->ignoreLayout)
+      items.push_back({child.get(), element, child->find<SizeFitter>()});
   }
   return items;
 }
@@ -59,20 +61,20 @@ bool fitsItself(const Item& item, bool vertical) {
   return item.fitter && item.fitter->enabled() && (vertical ? item.fitter->height : item.fitter->width);
 }
 
-float wishedLength(const Item& item, bool vertical) {
+float preferredLength(const Item& item, bool vertical) {
   const float length = along(item.object->size(), vertical);
-  if (!item.wish || fitsItself(item, vertical)) return length;
-  const float preferred = vertical ? item.wish->preferredHeight : item.wish->preferredWidth;
-  const float least = vertical ? item.wish->minHeight : item.wish->minWidth;
-  const float flexible = vertical ? item.wish->flexibleHeight : item.wish->flexibleWidth;
+  if (!item.element || fitsItself(item, vertical)) return length;
+  const float preferred = vertical ? item.element->preferredHeight : item.element->preferredWidth;
+  const float least = vertical ? item.element->minHeight : item.element->minWidth;
+  const float flexible = vertical ? item.element->flexibleHeight : item.element->flexibleWidth;
   if (preferred >= 0) return std::max(preferred, least);
-  // What stretches or has only a least length shrinks back to it.
+  // An object that stretches, or has only a minimum, goes back to its minimum first.
   return least >= 0 || flexible > 0 ? std::max(least, 0.f) : length;
 }
 
 float flexibility(const Item& item, bool vertical) {
-  if (!item.wish || fitsItself(item, vertical)) return 0;
-  return std::max(0.f, vertical ? item.wish->flexibleHeight : item.wish->flexibleWidth);
+  if (!item.element || fitsItself(item, vertical)) return 0;
+  return std::max(0.f, vertical ? item.element->flexibleHeight : item.element->flexibleWidth);
 }
 
 int depthOf(const Object& object) {
@@ -97,11 +99,11 @@ void layOut() {
   std::vector<Entry> order;
   for (Layout* layout : layouts)
     if (layout->active())
-      // An object is sized before its children are placed in it.
+      // The layout that sizes an object runs before the one that places the object's children.
       order.push_back({2 * depthOf(layout->object()) + (dynamic_cast<SizeFitter*>(layout) ? 1 : 0), layout});
   std::stable_sort(order.begin(), order.end(),
                    [](const Entry& a, const Entry& b) { return a.order > b.order; });
-  // Widths come from above, heights from below: a few rounds settle both.
+  // Widths are determined from above, heights from below: a few rounds settle both.
   for (int round = 0; round < 6; ++round) {
     resized = false;
     for (const Entry& entry : order)
@@ -121,8 +123,8 @@ std::optional<Vec2> LineLayout::contentSize() const {
   float length = 0, across = 0;
   const std::vector<Item> items = itemsOf(object());
   for (const Item& item : items) {
-    length += wishedLength(item, vertical_);
-    across = std::max(across, wishedLength(item, !vertical_));
+    length += preferredLength(item, vertical_);
+    across = std::max(across, preferredLength(item, !vertical_));
   }
   length += spacing * static_cast<float>(std::max<std::size_t>(items.size(), 1) - 1);
   const Vec2 size = vertical_ ? Vec2{across, length} : Vec2{length, across};
@@ -138,14 +140,14 @@ void LineLayout::arrange() {
       along(inner, vertical_) - spacing * static_cast<float>(std::max<std::size_t>(items.size(), 1) - 1);
   float shares = 0;
   for (const Item& item : items) {
-    left -= wishedLength(item, vertical_);
+    left -= preferredLength(item, vertical_);
     shares += flexibility(item, vertical_);
   }
-  // From the left in a row, from the top in a column.
+  // Rows start at the left, columns at the top.
   const float free = shares > 0 ? 0 : left;
   float at = vertical_ ? outer.y - padding.top - free * (1 - align.y) : padding.left + free * align.x;
   for (const Item& item : items) {
-    float length = wishedLength(item, vertical_), across = wishedLength(item, !vertical_);
+    float length = preferredLength(item, vertical_), across = preferredLength(item, !vertical_);
     if (shares > 0) length += std::max(0.f, left) * flexibility(item, vertical_) / shares;
     if ((stretch && !fitsItself(item, !vertical_)) || flexibility(item, !vertical_) > 0)
       across = along(inner, !vertical_);
@@ -206,8 +208,8 @@ void SizeFitter::arrange() {
   }
   if (!content) content = ownLook;
   if (!content) return;
-  if (const auto* wish = object().find<LayoutElement>())
-    content = Vec2{std::max(content->x, wish->minWidth), std::max(content->y, wish->minHeight)};
+  if (const auto* element = object().find<LayoutElement>())
+    content = Vec2{std::max(content->x, element->minWidth), std::max(content->y, element->minHeight)};
   const Vec2 now = object().size();
   resize(object(), {width ? content->x : now.x, height ? content->y : now.y});
 }

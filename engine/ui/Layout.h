@@ -5,32 +5,32 @@
 
 namespace engine {
 
-// What arranges or sizes objects by their content. Layouts run in every frame after the late frame calls and
-// before drawing, the deepest first, until no size changes any more; an arrangement that stands costs next to
-// nothing. Hidden children take no place.
+// Base class of what arranges or sizes objects by their content. Layouts run in every frame after the late
+// frame calls and before drawing, the deepest first, until no size changes any more. Layouts whose content
+// has not changed cost almost nothing. Hidden children take up no space.
 class Layout : public Component {
  public:
   // Arranges the children, or sizes the object.
   virtual void arrange() = 0;
-  // The size the object needs for its content; nothing when this layout does not say.
+  // The size that the object needs for its content; nothing when this layout does not determine it.
   virtual std::optional<Vec2> contentSize() const { return {}; }
 
   Layout();
   ~Layout() override;
 };
 
-// Runs all layouts now: part of every frame, and for code that has just shown or filled something and reads
-// sizes in the same call.
+// Runs all layouts now. Every frame does this; code that has just filled a screen and needs the resulting
+// sizes calls it too.
 void layOut();
 
-// What an object wants in a layout; a negative number says nothing. Without this component, and when a
-// SizeFitter sizes it, an object keeps the size it has.
+// The sizes that an object asks of the layout above it; negative values mean "not set". An object without
+// this component, or one that a SizeFitter sizes, keeps its size.
 class LayoutElement : public Component {
  public:
   float minWidth = -1, minHeight = -1;
   float preferredWidth = -1, preferredHeight = -1;
-  float flexibleWidth = -1, flexibleHeight = -1;  // its share of what is left over
-  bool ignoreLayout = false;                      // placed by itself, not by the layout above
+  float flexibleWidth = -1, flexibleHeight = -1;  // share of the remaining space
+  bool ignoreLayout = false;                      // the layout above neither places nor sizes the object
   FIELDS(minWidth, minHeight, preferredWidth, preferredHeight, flexibleWidth, flexibleHeight, ignoreLayout)
 };
 
@@ -45,11 +45,11 @@ struct TextForm<Padding> {
   static std::string print(const Padding& value);
 };
 
-// Common to the layouts that place children.
+// Base class of the layouts that place children.
 class GroupLayout : public Layout {
  public:
   Padding padding;
-  Vec2 align{0, 1};  // where the children stand when there is room: shares from the lower left
+  Vec2 align{0, 1};  // where the children stand in spare room, in fractions from the lower left
   FIELDS(padding, align)
 };
 
@@ -57,7 +57,7 @@ class GroupLayout : public Layout {
 class LineLayout : public GroupLayout {
  public:
   float spacing = 0;
-  bool stretch = false;  // children fill the width of a column, the height of a row
+  bool stretch = false;  // children fill the width of a column or the height of a row
   bool reverse = false;
   FIELDS_OF(GroupLayout, spacing, stretch, reverse)
 
@@ -84,7 +84,7 @@ class GridLayout : public GroupLayout {
  public:
   Vec2 cellSize{100, 100}, spacing;
   int columns = 0;  // 0: as many as fit the width
-  int rows = 0;     // instead of columns: so many rows, for strips of pages that grow to the right
+  int rows = 0;     // used instead of `columns`: this many rows, for strips of pages that grow to the right
   FIELDS_OF(GroupLayout, cellSize, spacing, columns, rows)
 
   void arrange() override;
@@ -94,8 +94,8 @@ class GridLayout : public GroupLayout {
   int columnsFor(int cells) const;
 };
 
-// Gives the object the size of its content: of the layout, the text or the picture on it. Not less than the
-// least size that a LayoutElement beside it names.
+// Gives the object the size of its content: of the layout, text or picture on it. A LayoutElement on the same
+// object can set a minimum.
 class SizeFitter : public Layout {
  public:
   bool width = false, height = true;

@@ -8,7 +8,8 @@
 namespace engine {
 namespace {
 
-// Calls the listeners of one object; a listener may add or remove components.
+// Calls the listeners of one object. They are collected first, because a listener may add or remove
+// components.
 template <class F>
 void tell(Object& object, const char* what, F&& call) {
   std::vector<Ref<Component>> listeners;
@@ -19,7 +20,7 @@ void tell(Object& object, const char* what, F&& call) {
       world().guard(component.get(), what, [&] { call(dynamic_cast<PointerListener&>(*component)); });
 }
 
-// Offers something to each object upwards, but for those in a blocked group, until one takes it.
+// Offers an event to each object upwards, except those in a blocked group, until one accepts it.
 template <class F>
 Object* offer(Object* from, const char* what, F&& call) {
   for (Object* at = from; at; at = at->parent()) {
@@ -82,7 +83,8 @@ void Pointers::frame(Input& input) {
     }
     if (at == fingers_.end()) continue;
     const Vec2 moved = position - at->event.position;
-    // A flick whose finger is lifted just after the last movement still ends with that movement.
+    // A finger that is lifted without moving keeps the movement of the frame before, so that a quick flick
+    // stays a flick.
     if (moved != Vec2() || touch.phase != Touch::Phase::ended) at->event.moved = moved;
     at->event.position = position;
     if (moved != Vec2()) move(*at);
@@ -99,7 +101,7 @@ void Pointers::press(Finger& finger) {
   Object* over = hitAt(finger.event.position);
   finger.event.target = over;
   enter(finger, over);
-  if (over && blockingGroup(*over)) return;  // it stops the touch all the same
+  if (over && blockingGroup(*over)) return;  // the object still keeps the touch from what is behind it
   finger.pressed = offer(over, "pointerDown", [&](auto& to) { return to.pointerDown(finger.event); });
 }
 
@@ -108,7 +110,7 @@ void Pointers::move(Finger& finger) {
     finger.moved = true;
     Object* target = finger.event.target.get();
     finger.dragged = offer(target, "dragBegan", [&](auto& to) { return to.dragBegan(finger.event); });
-    // The press is over for whoever does not drag himself.
+    // If another object takes the drag, the press ends for the object that had accepted it.
     if (finger.dragged && finger.pressed && finger.dragged != finger.pressed) {
       tell(*finger.pressed, "pointerUp", [&](auto& to) { to.pointerUp(finger.event); });
       finger.pressed = {};
@@ -132,7 +134,8 @@ void Pointers::lift(Finger& finger, bool mayClick) {
   enter(finger, nullptr);
 }
 
-// What a click opens or changes is not meant for a second finger that has been on its way to another button.
+// Ends the presses of all other fingers before a click: what the click opens or changes must not be hit by a
+// finger that was already on another button.
 void Pointers::endOtherPresses(const Finger& finger) {
   for (Finger& other : fingers_)
     if (&other != &finger && other.pressed && !other.dragged) {
@@ -186,7 +189,7 @@ bool pressBack() {
   bool taken = false;
   for (auto taker = takers.rbegin(); taker != takers.rend() && !taken; ++taker)
     if (Component* component = taker->component.get()) {
-      taken = true;  // also when it fails on the way: nobody behind it may close instead
+      taken = true;  // stays true when the call throws, so that nothing behind it closes instead
       world().guard(component, "backPressed",
                     [&] { taken = dynamic_cast<BackListener&>(*component).backPressed(); });
     }

@@ -7,46 +7,46 @@
 
 namespace engine {
 
-// What a finger does on an object. Positions are in the world.
+// A finger's action on an object. Positions are in the world.
 struct PointerEvent {
   int finger = 0;
   Vec2 position{};
   Vec2 moved{};          // in this frame
   Vec2 pressPosition{};  // where the finger went down
-  float wheel = 0;       // turns away from the player
-  Ref<Object> target{};  // what was hit in front
+  float wheel = 0;       // turns; positive is away from the player
+  Ref<Object> target{};  // the front-most object that was hit
 };
 
-// Any component may listen to the fingers on its object and on what lies below it. A finger's press goes to
-// the nearest object upwards that takes it; that object then gets all that follows. Objects in a group that
-// is not interactable hear nothing new, but always the end of what they have begun.
+// Base class for components that react to fingers on their object and on everything below it. A press goes to
+// the nearest object upwards that accepts it, and that object gets all later events of the finger. Objects in
+// a blocked group get no new events, but they always get the end of what has begun.
 class PointerListener {
  public:
-  // True takes the press. The finger may have to move on to a scroll view: then `pointerUp` comes early and
-  // no click.
+  // Returns true to accept the press. If a scroll view takes the finger over later, `pointerUp` comes early
+  // and no click follows.
   virtual bool pointerDown(const PointerEvent&) { return false; }
   virtual void pointerUp(const PointerEvent&) {}
-  // After `pointerUp`, when the finger is lifted over the object that it pressed and has not moved away much.
+  // Called after `pointerUp` when the finger was lifted over the pressed object and has hardly moved.
   virtual void clicked(const PointerEvent&) {}
 
-  // A finger that is down comes onto the object or what lies below it, or leaves it (also by being lifted).
-  // For all objects upwards.
+  // A pressed finger moves onto the object or something below it, or leaves it, also by being lifted. All
+  // objects upwards get these calls.
   virtual void pointerEntered(const PointerEvent&) {}
   virtual void pointerExited(const PointerEvent&) {}
 
-  // Once the finger has moved a little way: true takes all further movement.
+  // Called when the finger has moved a little way. Returning true accepts all further movement.
   virtual bool dragBegan(const PointerEvent&) { return false; }
   virtual void dragged(const PointerEvent&) {}
   virtual void dragEnded(const PointerEvent&) {}
 
-  // The wheel; true takes it.
+  // The mouse wheel. Returning true accepts the event.
   virtual bool scrolled(const PointerEvent&) { return false; }
 
  protected:
   ~PointerListener() = default;
 };
 
-// Lets touches through to what lies behind, for the whole object with all below it.
+// Lets touches at some points pass through its object and everything below it.
 class TouchFilter {
  public:
   virtual bool stopsTouch(Vec2 world) const = 0;
@@ -55,8 +55,8 @@ class TouchFilter {
   ~TouchFilter() = default;
 };
 
-// A component that may take the back key. Asked front-most first, by their objects' places in the draw order;
-// the first that says true has taken it.
+// A component that may react to the back key. The components are asked in draw order, front-most first; the
+// first one that returns true ends the search.
 class BackListener {
  public:
   virtual bool backPressed() = 0;
@@ -65,22 +65,21 @@ class BackListener {
   ~BackListener() = default;
 };
 
-// All that stops touches at a point of the world, front first, with the tags of their objects for the game's
-// own use.
+// All objects that stop touches at a world point, front first.
 std::vector<Object*> hitsAt(Vec2 world);
-// The front-most, or null.
+// The first of hitsAt(), or null.
 Object* hitAt(Vec2 world);
 
-// The group above (or on) the object that keeps touches from it, or null.
+// The nearest blocked group on or above the object, which keeps touches from it; null when there is none.
 CanvasGroup* blockingGroup(const Object& object);
 
-// Offers the back key; true when somebody took it.
+// Offers the back key to the BackListeners; true when one of them took it.
 bool pressBack();
 
-// Turns the input of a frame into calls of the listeners.
+// Turns the input of a frame into calls of PointerListeners.
 class Pointers {
  public:
-  // A finger that moves further than this (design units) drags and clicks no more.
+  // A finger that moves further than this (in design units) drags and no longer clicks.
   static constexpr float dragThreshold = 10;
 
   void frame(Input& input);
@@ -89,7 +88,7 @@ class Pointers {
   struct Finger {
     int finger;
     PointerEvent event;
-    Ref<Object> pressed, dragged;      // who took the press and the movement
+    Ref<Object> pressed, dragged;      // the objects that accepted the press and the drag
     std::vector<Ref<Object>> entered;  // innermost first
     bool moved = false;
   };

@@ -17,7 +17,7 @@ bool isBelow(const Object& object, const Object& top) {
   return at != nullptr;
 }
 
-// Who would take a touch on the object.
+// The object that would accept a touch on this object.
 const Object* takerOf(const Object& object) {
   for (const Object* at = &object; at; at = at->parent())
     for (const auto& component : at->components())
@@ -33,7 +33,7 @@ std::string* textOf(Component& component) {
   return nullptr;
 }
 
-// Inactive ones too: to tell what is hidden from what does not exist.
+// Finds inactive objects too, to tell a hidden object from one that does not exist.
 const Object* findHidden(const Object& object, std::string_view path) {
   const std::size_t slash = std::min(path.find('/'), path.size());
   if (object.name == path.substr(0, slash))
@@ -78,7 +78,7 @@ Vec2 ScriptedPlayer::reach(const Object& target) {
   if (seen.w <= 0 || seen.h <= 0) throw ScriptFailure(name + " lies outside of what can be seen");
   const Vec2 point = seen.center();
   if (target.findInChildren<BoxArea>())
-    return point;  // not among the widgets: its screen asks for the area itself
+    return point;  // a BoxArea is no widget: its screen looks for touches on it itself
 
   const Object* front = hitAt(point);
   if (!front) throw ScriptFailure(name + " lets touches through");

@@ -8,22 +8,23 @@
 
 namespace engine {
 
-// What a scripted player could not do, and why: "Shop/Buy is covered by Dialog(Clone)/Curtain".
+// Says what a scripted player could not do, and why: "Shop/Buy is covered by Dialog(Clone)/Curtain".
 struct ScriptFailure : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-// Plays as a person would: through the events of the input, on what can be seen and reached. For tests and
-// scripts. Every call runs the frames that it needs and throws ScriptFailure when the target is missing,
-// hidden, covered, outside the window or blocked.
+// Plays as a person would: by input events, on what can be seen and reached. For tests and scripts. Every
+// call runs the frames that it needs, and throws ScriptFailure when the target is missing, hidden, covered,
+// outside the window or blocked.
 class ScriptedPlayer {
  public:
   // `frame` runs one frame of the whole program.
   explicit ScriptedPlayer(std::function<void()> frame) : frame_(std::move(frame)) {}
 
   void tapPath(std::string_view path);
-  void tapText(std::string_view text);  // the front-most object that shows this text, or a longer one with it
-  void tapAt(Vec2 world);               // whatever lies there
+  // The front-most object with this text, or else with a text that contains it.
+  void tapText(std::string_view text);
+  void tapAt(Vec2 world);  // taps whatever lies there
   void holdPath(std::string_view path, float seconds);
 
   // A finger that goes down, moves and is lifted.
@@ -33,13 +34,13 @@ class ScriptedPlayer {
 
   void type(std::string_view text);  // into the field that has the focus
   void pressKey(int key);
-  void pressBack();  // somebody has to take it
+  void pressBack();  // fails when nothing takes the key
 
-  // Lets frames pass until the condition holds; fails after so many.
+  // Runs frames until the condition holds; fails after `frames` of them.
   void waitFor(const char* what, const std::function<bool()>& condition, int frames = 300);
   void wait(int frames);
 
-  // Where to touch an object. Throws the reason why it can't be touched.
+  // The world point at which to touch an object. Throws with the reason when it can't be touched.
   static Vec2 reach(const Object& target);
   static Object& find(std::string_view path);
   static Object& findText(std::string_view text);

@@ -13,15 +13,15 @@ namespace {
 
 constexpr float wheelStep = 60;
 
-// How far content follows a finger beyond its end: less and less, never a whole view.
+// How far the content follows a finger beyond its end: less and less, and never by a whole view.
 float rubber(float over, float view) {
   if (over == 0 || view <= 0) return 0;
   const float length = view * (1 - 1 / (std::abs(over) * 0.55f / view + 1));
   return over < 0 ? -length : length;
 }
 
-// How a stretch of content has to move to lie right in the view. One that is shorter than the view stands
-// where its pivot says.
+// How far the content must move along one axis to lie correctly in the view. Content that is shorter than the
+// view is placed by its pivot.
 float wayBackAlong(float low, float length, float viewLow, float viewLength, float pivot) {
   if (length < viewLength) return viewLow + (viewLength - length) * pivot - low;
   if (low > viewLow) return viewLow - low;
@@ -30,7 +30,7 @@ float wayBackAlong(float low, float length, float viewLow, float viewLength, flo
 
 }  // namespace
 
-// The viewport and the content, both as the content's parent sees them.
+// The viewport and the content, both in the coordinates of the content's parent.
 Rect ScrollRect::view() const {
   const Object& window = viewport ? *viewport : object();
   const Object* frame = content->parent();
@@ -47,7 +47,7 @@ Vec2 ScrollRect::hidden() const {
   return {std::max(0.f, whole.w - seen.w), std::max(0.f, whole.h - seen.h)};
 }
 
-// What brings the content back between its ends after a move.
+// The correction that keeps the content between its ends when it makes this move.
 Vec2 ScrollRect::wayBack(Vec2 move) const {
   const Rect seen = view(), whole = extent();
   const Vec2 pivot = content->pivot();
@@ -68,7 +68,7 @@ Vec2 ScrollRect::position() const {
 
 void ScrollRect::setPosition(Vec2 normalised) {
   if (!content) return;
-  layOut();  // rows that have just been added count
+  layOut();  // takes newly added rows into account
   const Rect seen = view(), whole = extent();
   const Vec2 more = hidden();
   moveContent({horizontal && more.x > 0 ? seen.x - normalised.x * more.x - whole.x : 0,
@@ -96,25 +96,27 @@ void ScrollRect::show(const Object& row) {
 
 // --- fingers
 
-// A touch holds gliding content, also one on a row's button.
+// A touch stops gliding content, even when it lands on a button in a row.
 void ScrollRect::pointerEntered(const PointerEvent& event) {
   if (event.position == event.pressPosition) stopMovement();
 }
 
 bool ScrollRect::dragBegan(const PointerEvent& event) {
   if (!content || !(horizontal || vertical)) return false;
-  // Across its own way a drag belongs to a view around this one that goes that way: a page with a list on it.
+  // A drag across this view's own direction goes to a scroll view around it that scrolls that way, such as a
+  // page with a list on it.
   const Vec2 way = event.position - event.pressPosition;
   const bool across = std::abs(way.x) > std::abs(way.y);
   if (!(across ? horizontal : vertical))
     for (const Object* at = object().parent(); at; at = at->parent())
       if (const auto* outer = at->find<ScrollRect>(); outer && (across ? outer->horizontal : outer->vertical))
         return false;
-  if (dragging_) return true;  // a second finger has no say
+  if (dragging_) return true;  // a second finger is ignored
   dragging_ = true;
   finger_ = event.finger;
   stopMovement();
-  // The content sets off from where the finger's way became a drag, so that a quick flick loses nothing.
+  // The content starts from the point where the movement became a drag, so that a quick flick loses no
+  // distance.
   fingerStart_ = event.pressPosition + way * (Pointers::dragThreshold / way.length());
   contentStart_ = lastContent_ = content->anchoredPosition();
   return true;
@@ -168,7 +170,7 @@ void ScrollRect::glide(float seconds) {
   }
   const Vec2 back = wayBack({});
   if (back == Vec2()) return;
-  // The last bit in one go, so that it comes to rest.
+  // The last half unit is covered in one step, so that the content comes to rest.
   const float share = elastic && back.length() > 0.5f ? 1 - std::exp(-12 * seconds) : 1;
   moveContent(back * share);
   const float brake = elastic ? std::exp(-15 * seconds) : 0;

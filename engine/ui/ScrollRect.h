@@ -5,24 +5,23 @@ namespace engine {
 
 class ScrollBar;
 
-// Shows a part of its content, which players drag. The content glides on when it is let go and springs back
-// at its ends. The cut edges come from a ClipRect on the viewport. Screens may derive from it and add to the
-// drags.
+// Shows a part of its content, which players drag. Released content glides on, and springs back at its ends.
+// A ClipRect on the viewport hides the rest. Screens may derive from this class to react to drags.
 class ScrollRect : public Component, public PointerListener {
  public:
   Ref<Object> content;
   Ref<Object> viewport;  // by default the object itself
   bool horizontal = false, vertical = true;
   bool inertia = true;
-  float slowdown = 0.135f;  // what is left of the speed after a second
+  float slowdown = 0.135f;  // the share of the speed that is left after a second
   bool elastic = true;      // false: stops hard at the ends
   Ref<ScrollBar> horizontalBar, verticalBar;
   Action changed;
   FIELDS(content, viewport, horizontal, vertical, inertia, slowdown, elastic, horizontalBar, verticalBar,
          changed)
 
-  // The normalised position, when it has changed: 0 is the left and the bottom, 1 the right and the top.
-  // Listeners may set the position; that does not call them again.
+  // Fired with the new normalised position: 0 is left or bottom, 1 is right or top. Listeners may set the
+  // position; that does not call them again.
   Event<Vec2> onScroll{this};
 
   Vec2 position() const;
@@ -32,7 +31,7 @@ class ScrollRect : public Component, public PointerListener {
   float horizontalPosition() const { return position().x; }
   void setHorizontalPosition(float x) { setPosition({x, position().y}); }
   void toTop() { setPosition({0, 1}); }
-  // Brings an object of the content wholly into view, by the shortest way.
+  // Scrolls by the shortest way until an object of the content is completely visible.
   void show(const Object& row);
 
   Vec2 velocity;  // of the content, in units a second
@@ -64,8 +63,8 @@ class ScrollRect : public Component, public PointerListener {
   Vec2 reported_{-1, -1};
 };
 
-// Shows how much of a scroll view's content is seen, and where; its handle can be dragged. Out of sight when
-// there is nothing to scroll.
+// Shows which part of a scroll view's content is visible; its handle can be dragged. Hidden when there is
+// nothing to scroll.
 class ScrollBar : public Control {
  public:
   Ref<Object> handle;

@@ -59,7 +59,7 @@ bool Slider::pointerDown(const PointerEvent& event) {
 bool Slider::dragBegan(const PointerEvent&) { return draggable && interactable; }
 void Slider::dragged(const PointerEvent& event) { follow(event.position); }
 
-// The handle's parent is the way it can go; without a handle, the fill's.
+// Sets the value by a touch. The handle's parent is the track; without a handle, the fill's parent.
 void Slider::follow(Vec2 point) {
   if (!usable()) return;
   const Object* way = handle ? handle->parent() : fill ? fill->parent() : &object();

@@ -3,14 +3,14 @@
 
 namespace engine {
 
-// A value between two ends, set by dragging or by code; not draggable it is a gauge. The fill grows and the
-// handle moves within their parents' rectangles.
+// A value between two ends, set by dragging or by code. Without `draggable` it serves as a gauge. The fill
+// grows and the handle moves within their parents' rectangles.
 class Slider : public Control {
  public:
   float minValue = 0, maxValue = 1;
   bool wholeNumbers = false;
   bool draggable = true;
-  bool vertical = false;  // from below to above instead of from left to right
+  bool vertical = false;  // from bottom to top instead of from left to right
   Ref<Object> fill, handle;
   Event<float> onChanged{this};  // also when code changes the value
   Action changed;
@@ -18,11 +18,11 @@ class Slider : public Control {
                minValue, maxValue, value_, wholeNumbers, draggable, vertical, fill, handle, changed)
 
   float value() const { return value_; }
-  void set(float value);  // kept between the ends
+  void set(float value);  // limits the value to the range
   void setSilently(float value);
   void setRange(float min, float max);
-  float share() const;  // of the way from the low end to the high one
-  // After a change of the fields above, or of the fill's colour or size by hand.
+  float share() const;  // the value as a fraction of the range
+  // Call this after changing the fields above, or the fill's size, from code.
   void refresh();
 
   bool pointerDown(const PointerEvent& event) override;

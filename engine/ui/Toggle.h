@@ -10,12 +10,12 @@ class Toggle : public Control {
  public:
   Event<bool> onChanged{this};
   Action changed;
-  Ref<Object> mark;        // shown while it is on
+  Ref<Object> mark;        // shown while the toggle is on
   Ref<ToggleGroup> group;  // by default the nearest above, if any
   FIELDS_OF_AS(Control, "on, changed, mark, group", on_, changed, mark, group)
 
   bool on() const { return on_; }
-  // The listeners hear of a change, also when code made it; silently: nobody does.
+  // set() calls the listeners when the value changes; setSilently() does not.
   void set(bool on);
   void setSilently(bool on);
 
@@ -33,7 +33,7 @@ class Toggle : public Control {
 // Keeps at most one of its toggles on.
 class ToggleGroup : public Component {
  public:
-  bool mayBeOff = false;  // a tap on the one that is on switches it off
+  bool mayBeOff = false;  // a tap on the toggle that is on switches it off
   FIELDS(mayBeOff)
 
   Toggle* chosen() const;

@@ -6,10 +6,11 @@ namespace engine {
 
 class World;
 
-// Hooks input, pointer events and layout into a world's frame:
+// Connects input, pointer events and layout to the frame of a world:
 //
-//   Input input; World world; Ui ui(world);      in this order, as what goes with the world may still use the
-//   input
+//   Input input; World world; Ui ui(world);
+//
+// Create them in this order: objects that are destroyed with the world may still use the input.
 class Ui {
  public:
   explicit Ui(World& world);

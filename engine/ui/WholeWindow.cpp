@@ -14,7 +14,7 @@ void WholeWindow::arrange() {
   if (scale.x == 0 || scale.y == 0) return;
   object().setSize({shown.w / scale.x, shown.h / scale.y});
   const Vec2 off = shown.center() - object().toWorld()(object().rect().center());
-  // Nothing moves a picture that lies right already: the layout would never come to rest.
+  // A picture that lies right already is not moved, as otherwise the layout would never come to rest.
   if (off.length() > 0.01f) object().setWorldPosition(object().worldPosition() + off);
 }
 

@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// Spreads its object over all that the window shows, whatever the shape of the window and wherever the
-// object's parent lies: for backgrounds, curtains and what catches touches.
+// Spreads its object over everything that the window shows, whatever the window's shape and the position of
+// the object's parent: for backgrounds, curtains and objects that catch touches.
 class WholeWindow : public Layout {
  public:
   void arrange() override;

@@ -25,7 +25,7 @@ InputField& createField(Object& page, const PageForm::Part& part) {
   Object& line = page.addChild(part.name);
   line.setAnchors({0, 1}, {0, 1});
   line.setPivot({0, 0});
-  line.add<Image>().color.a = 0;  // the page draws the box; this takes the touch
+  line.add<Image>().color.a = 0;  // the page draws the box; this image only takes the touch
   Object& letters = line.addChild("Text");
   letters.setSize({part.rect.w - 24, part.rect.h});
   Text& label = letters.add<Text>();

@@ -6,20 +6,20 @@
 
 namespace engine {
 
-// A simple form of a web page: lines of text, passwords, hidden values and buttons that send it.
+// A simple form on a web page: text fields, password fields, hidden values and submit buttons.
 struct PageForm {
   struct Part {
     enum Kind { text, password, hidden, submit } kind;
     std::string name, value;
-    Rect rect;  // on the page, from its upper left
+    Rect rect;  // on the page; origin at the page's upper left, y up
     Ref<InputField> field = {};
   };
   std::string action;  // the full address
   bool post = false;
   std::vector<Part> parts;
 
-  // Lays a field to type in over each line. They are children of the page, and take over the texts and the
-  // objects of `before`, the same form as the page was set last.
+  // Puts an input field over each text line, as a child of the page. `before` is the same form as it was laid
+  // out last; its fields are reused with their text.
   void addFields(Object& page, const PageForm* before);
   void removeFields();
   const Part* buttonAt(Vec2 point) const;

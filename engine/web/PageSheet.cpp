@@ -16,9 +16,9 @@ namespace engine {
 namespace {
 
 constexpr float bandHeight = 256;
-constexpr float ascent = 0.88f;  // of a letter's square, above the base line
+constexpr float ascent = 0.88f;  // part of a letter's square that lies above the base line
 
-// What every page starts from.
+// The style sheet on which every page builds.
 constexpr const char* basicStyle = R"(
 html, body, div, p, h1, h2, h3, h4, ul, ol, li, dl, dt, dd, form, section, header, footer, article, main, nav,
 figure, figcaption, blockquote, pre, address, center, hr { display: block; }
@@ -49,7 +49,7 @@ Color colorOf(litehtml::web_color color) {
           static_cast<float>(color.blue) / 255, static_cast<float>(color.alpha) / 255};
 }
 
-// Pages count y downwards from their upper left.
+// litehtml counts y downwards from the page's upper left; the game's y points up.
 Rect rectOf(const litehtml::position& at) {
   return {static_cast<float>(at.x), -static_cast<float>(at.y + at.height), static_cast<float>(at.width),
           static_cast<float>(at.height)};
@@ -65,7 +65,8 @@ static bool fitsIn(const GumboNode& node, int depth) {
          });
 }
 
-// Reading and laying out a page go as deep as it is nested.
+// Whether the page is small enough to be shown. Parsing and layout recurse as deep as the page is nested, so
+// a deeper page could overflow the stack.
 static bool isModest(const std::string& html) {
   constexpr int mostTags = 20000, deepest = 64;
   if (std::ranges::count(html, '<') > mostTags) return false;
@@ -85,7 +86,7 @@ void PageSheet::set(std::string html, std::string address, bool headless) {
   address_ = std::move(address);
   headless_ = headless;
   std::erase_if(pictures_,
-                [](const auto& picture) { return !picture.second; });  // another try for the missing
+                [](const auto& picture) { return !picture.second; });  // asks again for missing pictures
   build();
 }
 
@@ -144,10 +145,10 @@ void PageSheet::giveStyle(const std::string& address, std::string css) {
 void PageSheet::givePicture(const std::string& address, std::shared_ptr<Texture> picture) {
   if (!picture) return;
   pictures_[address] = Sprite::whole(std::move(picture), address);
-  width_ = 0;  // its size counts
+  width_ = 0;  // lays the page out again with the picture's size
 }
 
-// Everything that the page shows, kept for the frames to come.
+// Collects the boxes and letters of the whole page once, for all following frames.
 void PageSheet::record() {
   boxes_.clear();
   bands_.clear();
@@ -230,7 +231,7 @@ void PageSheet::set_base_url(const char* address) { base_ = resolve(address, add
 
 void PageSheet::import_css(std::string& css, const std::string& address, std::string& base) {
   const std::string full = resolve(address.c_str(), base.c_str());
-  // The answer may come within the call.
+  // The callback may answer before it returns.
   if (!styles_.contains(full) && missingStyles_.insert(full).second && fetchStyle) fetchStyle(full);
   const auto known = styles_.find(full);
   if (known == styles_.end()) return;
@@ -278,7 +279,7 @@ void PageSheet::draw_text(litehtml::uint_ptr, const char* text, litehtml::uint_p
   const Font& face = *reinterpret_cast<Font*>(font);
   auto& letters =
       bands_[static_cast<int>(std::floor(static_cast<float>(at.y) / bandHeight))].letters[face.bold];
-  // Words come with their own height, the numbers of lists with that of their line.
+  // Words come with their own height, list numbers with the height of their line.
   const float top = static_cast<float>(at.y) + std::floor((static_cast<float>(at.height) - face.size) / 2);
   Vec2 pen{static_cast<float>(at.x), -top - std::round(face.size * ascent)};
   const float left = pen.x;
@@ -294,7 +295,7 @@ void PageSheet::draw_text(litehtml::uint_ptr, const char* text, litehtml::uint_p
     boxes_.push_back({{}, {left, pen.y + face.size * 0.35f, pen.x - left, line}, colorOf(color)});
 }
 
-// Words for the page's lines: as all texts of the game are broken.
+// Splits text where the game's own texts may break, too.
 void PageSheet::split_text(const char* text, const std::function<void(const char*)>& onWord,
                            const std::function<void(const char*)>& onSpace) {
   std::u32string word;
@@ -333,7 +334,7 @@ void PageSheet::box(const litehtml::position& at, litehtml::web_color color, int
 }
 
 void PageSheet::draw_background(litehtml::uint_ptr, const litehtml::background_paint& paint) {
-  // A short page's own ground reaches over all that is seen.
+  // The background of a short page covers the whole view.
   box(paint.is_root ? litehtml::position(0, 0, width_, height_) : paint.clip_box, paint.color,
       paint.border_radius.top_left_x);
   if (paint.image.empty()) return;
@@ -375,7 +376,7 @@ void PageSheet::draw_list_marker(litehtml::uint_ptr, const litehtml::list_marker
   draw_text(0, number.c_str(), marker.font, marker.color, at);
 }
 
-// --- what pages may ask about the window
+// --- what style sheets may ask about the window
 
 void PageSheet::get_client_rect(litehtml::position& client) const { client = {0, 0, width_, 960}; }
 

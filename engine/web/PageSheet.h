@@ -13,32 +13,33 @@
 
 namespace engine {
 
-// The paper on which a web page is set and drawn: HTML and CSS without scripts, with the game's own letters
-// and line breaks. What the page needs besides its text it asks for by `fetch`.
+// Lays out and draws a web page: HTML and CSS without scripts, with the game's own font and line breaking.
+// Style sheets and pictures are fetched through callbacks.
 class PageSheet : public Drawable, private litehtml::document_container {
  public:
   PageSheet();
   ~PageSheet() override;
 
-  // Asks for something by its full address; the answer comes later by giveStyle() or givePicture(), or never.
+  // These ask for a file by its full address. The answer comes by giveStyle() or givePicture(), at once,
+  // later or never.
   std::function<void(const std::string&address)> fetchStyle, fetchPicture;
   void giveStyle(const std::string& address, std::string css);
   void givePicture(const std::string& address, std::shared_ptr<Texture> picture);
 
-  // `headless` leaves the heading out.
+  // `headless` leaves out the page's heading.
   void set(std::string html, std::string address, bool headless = false);
   bool waitsForStyles() const { return !missingStyles_.empty(); }
-  // Sets the lines anew when the view's width has changed, and gives the object the size of the page.
-  // Whether it has.
+  // Lays the page out again when the view's width has changed, and gives the object the size of the page.
+  // Returns whether it did so.
   bool fit(Vec2 view);
   std::vector<PageForm> forms() const;
 
-  // A finger at a point from the page's upper left, y down. A lifted one gives the full address of the link
-  // that it has pressed, or nothing.
+  // A finger at a point of the page, from its upper left, y down. lift() returns the full address of the link
+  // that was tapped, or an empty text.
   void press(Vec2 point);
   std::string lift(Vec2 point);
   void leave();
-  // Where the part of that name begins, from the top; 0 when there is none.
+  // Distance from the top to the element with this id; 0 when there is none.
   float placeOf(const std::string& name) const;
 
   void draw(Painter& painter, const Affine& toWorld, Color tint) override;
@@ -49,14 +50,14 @@ class PageSheet : public Drawable, private litehtml::document_container {
     bool underline, strike;
   };
   struct Box {
-    Sprite sprite;  // none: plain
+    Sprite sprite;  // without a sprite, a plain box
     Rect rect;
     Color color;
     bool tiled = false;
   };
-  // Letters are kept in bands of the page, so that only what is seen costs time.
+  // The letters are grouped into horizontal bands of the page, so that only visible bands are drawn.
   struct Band {
-    std::map<float, std::vector<TextLayout::Letter>> letters;  // by their boldness
+    std::map<float, std::vector<TextLayout::Letter>> letters;  // by the boldness of the font
     std::vector<TextPicture> pictures;
   };
 
@@ -102,7 +103,7 @@ class PageSheet : public Drawable, private litehtml::document_container {
   std::string html_, address_, base_, clicked_;
   std::map<std::string, std::string> styles_;
   std::set<std::string> missingStyles_;
-  std::map<std::string, Sprite> pictures_;  // empty while they are missing
+  std::map<std::string, Sprite> pictures_;  // empty while a picture is missing
   litehtml::context context_;
   std::shared_ptr<litehtml::document> document_;
   int width_ = 0, height_ = 0;

@@ -24,12 +24,12 @@ std::string schemeOf(const std::string& address) {
 
 bool isWeb(const std::string& address) { return schemeOf(address) == "http" || schemeOf(address) == "https"; }
 
-// What began encrypted does not go on in the clear.
+// A page loaded over https never leads to one over http.
 bool mayLead(const std::string& from, const std::string& to) {
   return schemeOf(to) == "https" || (schemeOf(to) == "http" && schemeOf(from) != "https");
 }
 
-// Follows redirects while they stay on the web. The answer comes with the address that they have led to.
+// Follows up to five redirects while they lead to web pages. `arrive` gets the final address and the reply.
 using Arrival = std::function<void(const std::string& address, PageView::Reply reply)>;
 PageView::Answer following(const std::string& address, Arrival arrive, int left = 5) {
   return [address, arrive, left](PageView::Reply reply) {
@@ -87,7 +87,7 @@ void PageView::created() {
   page.setAnchoredPosition({0, 0});
   content = page;
   sheet_ = page.add<PageSheet>();
-  // Answers may come when this view has gone.
+  // An answer may arrive after this view was destroyed.
   const Ref<PageView> self = this;
   sheet_->fetchStyle = [self](const std::string& address) {
     const auto give = [self, address](const std::string&, Reply reply) {
@@ -134,7 +134,8 @@ void PageView::open(const std::string& address, float scrolled, const std::strin
   const Answer answer = following(address, [self, load, scrolled](const std::string& arrived, Reply reply) {
     if (!self || self->loads_ != load) return;
     self->sending_ = false;
-    // Only a finger sends the player out of the game, never a redirect.
+    // A redirect to one of the game's schemes is reported. A redirect never opens an address outside the
+    // game; only a tapped link does.
     if (!reply.location.empty() && std::ranges::count(self->schemes_, schemeOf(arrived)) != 0)
       return self->onMessage.fire(messageOf(arrived));
     if (!reply.ok) return self->onLoaded.fire(false, reply.error);
@@ -155,13 +156,13 @@ void PageView::setHtml(std::string html, const std::string& address) {
   finish();
 }
 
-// Also when a link has led to another part of it.
+// True also when a link has led to another part of the first page.
 bool PageView::atFirstPage() const {
   const auto fileOf = [](const Visit& visit) { return visit.address.substr(0, visit.address.find('#')); };
   return place_ >= 0 && fileOf(history_[static_cast<std::size_t>(place_)]) == fileOf(history_.front());
 }
 
-// The page is there once its styles are; pictures may come later.
+// The page counts as loaded when its style sheets are there; pictures may arrive later.
 void PageView::finish() {
   if (!loading_ || sheet_->waitsForStyles()) return;
   loading_ = false;
@@ -206,7 +207,7 @@ bool PageView::pointerDown(const PointerEvent& event) {
   return true;
 }
 
-// A link that was pressed looks pressed no more.
+// A drag ends the pressed look of a link.
 bool PageView::dragBegan(const PointerEvent& event) {
   if (sheet_) sheet_->leave();
   return ScrollRect::dragBegan(event);

@@ -7,35 +7,36 @@ namespace engine {
 
 class PageSheet;
 
-// A web page inside the game, over its object's rectangle: HTML and CSS without scripts, scrolling, links,
-// simple forms, redirects, history. Links in the game's own schemes are not loaded but told to the game.
-// Hidden until show().
+// A web page inside the game, in its object's rectangle: HTML and CSS without scripts, scrolling, links,
+// simple forms, redirects, history. Links with one of the game's own schemes are not loaded but reported by
+// onMessage. Hidden until show().
 class PageView : public ScrollRect {
  public:
-  // How addresses are fetched: set once for all pages. `answer` is called once, on the frame thread, at once
+  // How pages are fetched; set once for all views. `answer` must be called once, on the frame thread, at once
   // or later.
   struct Reply {
     bool ok = false;
-    std::string body;           // the bytes, unpacked
+    std::string body;           // decompressed
     std::string error;          // when not ok
-    std::string location = {};  // of a redirect, which is not ok
+    std::string location = {};  // target of a redirect; `ok` is false then
   };
   using Answer = std::function<void(Reply reply)>;
   static std::function<void(const std::string& address, Answer answer)> fetch;
   static std::function<void(const std::string& address, const std::string& form, Answer answer)> post;
 
-  // A link like gorlen://move?to=shop.
+  // A link with a scheme of the game, such as gorlen://move?to=shop.
   struct Message {
     std::string raw, scheme, path;
     OrderedMap<std::string, std::string> arguments;
   };
   void addScheme(std::string scheme) { schemes_.push_back(std::move(scheme)); }
-  // Addresses with that part are told to the game as well: they belong outside.
+  // Links whose address contains this text are also reported by onMessage, because they are opened outside
+  // the game.
   void addOutside(std::string part) { outside_.push_back(std::move(part)); }
   Event<const Message&> onMessage{this};
-  Event<bool, const std::string&> onLoaded{this};  // whether it is there; else why not
+  Event<bool, const std::string&> onLoaded{this};  // whether the page was loaded, and if not, the reason
 
-  // The first page's heading stands in the frame around this view, and is not repeated on the page.
+  // The frame around this view already shows the first page's heading, so the page leaves it out.
   bool headingInFrame = false;
 
   void load(const std::string& address);
@@ -78,10 +79,10 @@ class PageView : public ScrollRect {
   std::vector<std::string> schemes_, outside_;
   std::vector<Visit> history_;
   int place_ = -1;
-  int loads_ = 0;  // answers to older ones are dropped
+  int loads_ = 0;  // number of the latest load; answers to earlier ones are ignored
   bool loading_ = false, shown_ = false;
-  bool sending_ = false;  // a form is on its way, and goes only once
-  float scrollTo_ = -1;   // once the page is set
+  bool sending_ = false;  // a form is being sent; it must not be sent twice
+  float scrollTo_ = -1;   // where to scroll once the page is laid out; -1: nowhere
   std::string address_;
 };
 

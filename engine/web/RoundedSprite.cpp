@@ -16,7 +16,8 @@ Sprite roundedSprite(int radius, int border) {
   const float inner = outer - static_cast<float>(border * density);
   for (int y = 0; y < side; ++y)
     for (int x = 0; x < side; ++x) {
-      // The way from the nearest middle of a corner; straight sides count as far away as they are.
+      // The distance from the nearest corner's centre; along straight sides, the distance from the side's
+      // inner line.
       const float half = static_cast<float>(side) / 2, straight = half - outer;
       const float dx = std::max(0.f, std::abs(static_cast<float>(x) + 0.5f - half) - straight);
       const float dy = std::max(0.f, std::abs(static_cast<float>(y) + 0.5f - half) - straight);

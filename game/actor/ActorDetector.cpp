@@ -63,7 +63,7 @@ void ActorDetector::setActor(const char* tag, float scale, MOTION motion, onComp
   actor()->width = actor()->height = 64;
 }
 
-// A graphic that the tables lack is a load that fails like any other.
+// Loads a monster's figure. When the tables lack it, this fails like the load of a missing file.
 void ActorDetector::loadMonsterObject(int objid, Arrival arrival) {
   const MonsterObjectInfo* art = game().master.getMonsterObject(objid);
   load(art ? art->assetBundleName : "", art ? art->assetName : std::to_string(objid), {}, arrival);
@@ -79,6 +79,7 @@ void ActorDetector::load(const std::string& bundle, const std::string& asset, co
   });
 }
 
+// Takes over the loaded figure. Null means that loading has failed.
 void ActorDetector::take(Object* figure, Arrival arrival) {
   if (figure) {
     m_actorObject = figure;
@@ -101,7 +102,7 @@ void ActorDetector::take(Object* figure, Arrival arrival) {
 
 void ActorDetector::enemyArrived() {
   if (!m_bRareEffect && monsterType == MONSTERTYPE::MAPPOP) {
-    setRenderEnable(false);  // until the puff has covered its place
+    setRenderEnable(false);  // hidden until the effect covers it
     EffectManager::getInstance().setEffect(EffectManager::EMERGE, object());
   }
   playMotion();
@@ -119,7 +120,8 @@ void ActorDetector::nestArrived() {
   skeletonAnimation()->queue(OrvaneCommon::Anim_Portal, true);
 }
 
-// The aura has one size, whatever that of the monster: rays around its body, and sparks that rise from its feet.
+// Adds the aura of a rare monster and lets the monster grow. The aura has the same size for all monsters:
+// rays around the body, and sparks that rise from the feet.
 void ActorDetector::growInAura() {
   Object& figure = *m_actorObject;
   const float full = figure.scale().x;
@@ -178,7 +180,7 @@ bool ActorDetector::contains(Vec2 world) const {
   return m_boxCollider2D && !object().dying() && m_boxCollider2D->contains(world);
 }
 
-// Of two at the same place of the draw order, the later in the tree is drawn over the other.
+// When two views have the same draw order, the later one in the tree is in front.
 ActorDetector* ActorDetector::at(const Object& parent, Vec2 world) {
   ActorDetector* front = nullptr;
   for (ActorDetector* view : parent.allInChildren<ActorDetector>())

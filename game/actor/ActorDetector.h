@@ -37,15 +37,17 @@ enum class MOTION : int {
   PORTAL_BOSS,
 };
 enum class MOTIONSTATE : int { NONE, COMPLATE, ERROR };
-// The role that a view plays.
+// Where a view is used.
 enum class MONSTERTYPE : int { DEFAULT, MAPPOP, PORTALPOP, NESTPOP, DECK, UI, ENEMY };
 
-// Shows one monster, enemy, nest or portal, wherever it stands: on the map, in a battle, on a page, at home.
-// GameManager::createMonsterActorObject and its sisters make one. Its figure comes on a later frame, as the
-// child `actorObject()` with the feet at the view's origin; what needs the figure does nothing before.
+// Shows the figure of one monster, enemy, nest or portal: on the map, in a battle, on a page or at home.
+// GameManager::createMonsterActorObject and its sister functions create views. The figure is loaded later; it
+// becomes the child `actorObject()`, with its feet at this object's origin. Functions that need the figure do
+// nothing before that.
 class ActorDetector : public Component {
  public:
-  // Runs once when the load has ended, with the figure's object or with null; not when the view has gone.
+  // Runs once when loading has ended, with the figure's object or null. Does not run when the view is
+  // destroyed before.
   using onComplete = std::function<void(Object* skeleton)>;
   using onMotionComplete = std::function<void(MOTIONSTATE)>;
   enum class RENDERSTEP : int { NONE, START, UPDATE, END };
@@ -53,17 +55,17 @@ class ActorDetector : public Component {
   static constexpr float CollisionSizeRate = 1.8f, CollisionSizeRatePortal = 2.5f, CollisionActionTime = 1;
 
   MONSTERTYPE monsterType = MONSTERTYPE::DEFAULT;
-  float baseScale = 1;  // the figure gets it when it arrives; APPEAR and APPEARBOSS let the view grow to it
+  float baseScale = 1;  // the figure's scale; APPEAR and APPEARBOSS let the view grow to this size
 
-  // --- What is shown. The view keeps a copy of the record; a portal's record stays its owner's.
+  // --- What is shown. The view keeps a copy of the record, but only a reference to a portal's record.
   void setEnemySkeleton(const EnemyInfo& enemy, MONSTERTYPE type, onComplete callback, MOTION motion);
   void setMonsterSkeleton(const MonsterInfo& monster, onComplete callback, MOTION motion);
   void setNestSkeleton(const NestInfo& nest, onComplete callback);
   void setPortal(const std::shared_ptr<PortalInfo>& portal, onComplete callback);
   void setPlayerSkeleton(const PlayerInfo& player, onComplete callback);
-  void setRareEffect(bool on) { m_bRareEffect = on; }  // before the figure arrives
+  void setRareEffect(bool on) { m_bRareEffect = on; }  // call it before the figure is loaded
 
-  // Null before one is set, and for a portal that is no more.
+  // The record that is shown. Null before one is set, and when the portal no longer exists.
   std::shared_ptr<Actor> actor() const { return m_actor ? m_actor : portal_.lock(); }
   void actor(std::shared_ptr<Actor> record) { m_actor = std::move(record); }
   const EnemyInfo* enemy() const;  // null for other kinds
@@ -76,7 +78,8 @@ class ActorDetector : public Component {
 
   // --- Where it is drawn and touched.
   void setPosition(float x, float y) { object().setLocalPosition({x, y}); }
-  // Until this is called, which may be before the figure arrives, it is drawn as a part of the canvas above.
+  // Gives the figure its own place in the draw order, also before it is loaded. Without this call it is drawn
+  // as a part of the canvas above.
   void setLayer(SortingLayer layer, int order);
   Sorting sorting() const;
   void setRenderEnable(bool on);  // a hidden figure stands still and can't be touched
@@ -92,9 +95,9 @@ class ActorDetector : public Component {
   void setMotionPause();
   void setMotionResume();
 
-  // --- The colour laid over the figure, as strongly as its alpha says. Nobody else writes Skeleton::flash.
+  // --- The colour over the figure. Its alpha is the strength. Only these functions write Skeleton::flash.
   void setOverlay(Color color);
-  Tween fadeOverlay(Color from, float seconds);  // to nothing; replaces a fade that runs
+  Tween fadeOverlay(Color from, float seconds);  // fades the colour out; replaces a running fade
   void SetRenderStep(RENDERSTEP step);           // START and UPDATE: all white; else as drawn
   Step<> WhiteFlash();
 
@@ -112,14 +115,14 @@ class ActorDetector : public Component {
   void SetElement(ACTOR_ATTRIBUTE element) { mActorAttribute = element; }
   ACTOR_ATTRIBUTE GetElement() const { return mActorAttribute; }
 
-  // --- Taps on the map. Where they lead is filled in by the map scene, which knows those screens.
+  // --- Taps on the map. The map scene fills in what they open.
   struct TapTargets {
-    std::function<bool()> startBattle;  // the one that the session holds; false when it can't begin
+    std::function<bool()> startBattle;  // begins the session's battle; false when that fails
     std::function<void(ActorDetector& nest)> openNest;
     std::function<void(const std::shared_ptr<PortalInfo>&)> openPortalCard;
   };
   static TapTargets& tapTargets();
-  void setTapAction();  // the pulse under the finger
+  void setTapAction();  // a short pulse as an answer to a tap
   void onMonsterEventClick();
   void onMonsterNestEventClick();
   void onPortalEventClick();
@@ -154,20 +157,20 @@ class ActorDetector : public Component {
   void beginBattle();
 
   std::shared_ptr<Actor> m_actor;
-  std::weak_ptr<Actor> portal_;  // it owns this view
+  std::weak_ptr<Actor> portal_;  // the record of a portal, which owns this view
   onComplete m_funcComplete;
   onMotionComplete m_funcMotionComplete;
   Ref<Object> m_actorObject, m_rareEffect, m_rareEffectF, m_tmpEffect;
   Ref<Drawable> figure_;
   Ref<BoxArea> m_boxCollider2D;
-  Vec2 m_collision;  // as loaded
+  Vec2 m_collision;  // the size of the touch area as loaded
   std::optional<Sorting> sorting_;
   Color m_renderColor{1, 1, 1, 0};
   MOTION m_motionID = MOTION::NONE;
   ACTOR_ATTRIBUTE mActorAttribute = ACTOR_ATTRIBUTE::NONE;
   Tween overlayFade_, popUp_, vanishing_, pulse_, collisionReset_;
   bool m_bComplete = false, m_bRareEffect = false, m_bRemoveSpawnList = false;
-  bool holdsMap_ = false;  // between a tap and its battle
+  bool holdsMap_ = false;  // true between a tap and the battle
 };
 
 }  // namespace Orvane

@@ -13,7 +13,7 @@ constexpr int legendaryPortal = 9000;
 
 }  // namespace
 
-// A motion asked for while the figure is on its way becomes its first.
+// A motion that is set before the figure is loaded starts when the figure arrives.
 bool ActorDetector::setMotion(MOTION motion, onMotionComplete callback, bool force) {
   m_funcMotionComplete = std::move(callback);
   if (!is({ACTORTYPE::MONSTER, ACTORTYPE::ENEMY, ACTORTYPE::PORTALBOSS})) return false;
@@ -24,7 +24,7 @@ bool ActorDetector::setMotion(MOTION motion, onMotionComplete callback, bool for
 
 void ActorDetector::playMotion() {
   Skeleton& figure = *skeletonAnimation();
-  if (vanishing_.running()) {  // it has something else to do now, and is seen doing it
+  if (vanishing_.running()) {  // a new motion makes a vanishing figure visible again
     vanishing_.cancel();
     figure.color.a = 1;
   }
@@ -72,7 +72,7 @@ void ActorDetector::playThenStand(const char* animation) {
   skeletonAnimation()->queue(OrvaneCommon::MonsterAnim_Idle, true);
 }
 
-// Like a card that is turned to face the player.
+// Shows the view like a card that turns towards the player.
 Tween ActorDetector::popUp(float scale) {
   popUp_.cancel();
   object().setScale({0, scale});
@@ -113,7 +113,7 @@ void ActorDetector::SetRenderStep(RENDERSTEP step) {
 }
 
 Step<> ActorDetector::WhiteFlash() {
-  const Ref<ActorDetector> self = this;  // the routine may be somebody else's, and outlive the view
+  const Ref<ActorDetector> self = this;  // the routine may run elsewhere and outlive the view
   SetRenderStep(RENDERSTEP::START);
   co_await seconds(0.7);
   if (self) setOverlay(noOverlay);
@@ -140,7 +140,7 @@ void ActorDetector::setPortalMotion(MOTION motion, int objectID, int number, boo
   setPortalMotionMark(mark);
 }
 
-// These slots show the picture of their own name.
+// Switches a slot on or off. The picture of such a slot has the slot's name.
 void ActorDetector::showSlot(const char* slot, bool on) {
   if (Skeleton* figure = skeletonAnimation()) figure->attach(slot, on ? slot : "off");
 }

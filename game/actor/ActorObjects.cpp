@@ -1,4 +1,4 @@
-// The game manager's makers of actor views.
+// The functions of GameManager that create actor views.
 #include "game/actor/ActorDetector.h"
 #include "game/core/GameManager.h"
 

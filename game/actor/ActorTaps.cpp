@@ -1,4 +1,4 @@
-// What an actor view does on the map: where a tap leads, and what becomes of its entry in the spawn list.
+// What an actor view does on the map: what a tap on it does, and what happens to its entry in the spawn list.
 #include "engine/ui/BoxArea.h"
 #include "game/actor/ActorDetector.h"
 #include "game/audio_fx/EffectManager.h"
@@ -44,7 +44,7 @@ void ActorDetector::onMonsterEventClick() {
   playSE("SE-13ENCOUNT_BOSS");
 }
 
-// Without a battle the monster stays, and the map is the player's again.
+// Begins the battle. When that fails, the monster stays and the player can use the map again.
 void ActorDetector::beginBattle() {
   if (object().dying()) return;
   if (m_tmpEffect) m_tmpEffect->destroy();

@@ -48,7 +48,7 @@ bool MyPageMonsterController::isTaken(Vec2 spot) const {
 void AutoMoveAI::Init(int stateType) {
   m_bMove = false;
   m_bRun = stateType != 0;
-  m_remainingTime = Random::real() * m_waitTime / 2;  // so that they don't all set off together
+  m_remainingTime = Random::real() * m_waitTime / 2;  // so that the monsters don't all start together
   object().setLocalPosition(m_startPos);
   DepthScale();
 }
@@ -62,7 +62,7 @@ void AutoMoveAI::wait() {
   if (m_remainingTime < m_waitTime) return;
   m_targetPos = Vec2{Random::real() - 0.5f, Random::real() - 0.5f} * m_availableArea->object().size();
   const bool worthAWalk = (m_targetPos - object().localPosition()).length() >= m_minMove;
-  if (worthAWalk && m_availableArea->isTaken(m_targetPos)) return;  // another spot in the next frame
+  if (worthAWalk && m_availableArea->isTaken(m_targetPos)) return;  // tries another spot in the next frame
   m_remainingTime = 0;
   if (worthAWalk) setWalking(true);
 }

@@ -8,18 +8,18 @@ class ActorDetector;
 }
 class MyPageMonsterController;
 
-// Lets one place of the home's square wander: it waits, picks a spot and walks there. Who stands lower is
-// nearer, and so larger.
+// Lets one monster of the team walk about at home: it waits, chooses a spot and walks there. A monster
+// further down is nearer to the viewer and therefore larger.
 class AutoMoveAI : public Component {
  public:
   Ref<MyPageMonsterController> m_availableArea;
-  float defaultScale = 1.2f, movement = 0.2f;  // in the middle, and the change towards either edge
+  float defaultScale = 1.2f, movement = 0.2f;  // scale in the middle, and its change towards either edge
   float m_minMove = 60;
   float m_waitTime = 4;
-  float m_walkSpeed = 1.5f;  // a frame
+  float m_walkSpeed = 1.5f;  // units per frame
   FIELDS(m_availableArea, defaultScale, movement, m_minMove, m_waitTime, m_walkSpeed)
 
-  // Back to where it began. State type 0 stays there.
+  // Goes back to the start position. With state type 0 the monster stays there.
   void Init(int stateType);
   bool walking() const { return m_bMove; }
   Vec2 destination() const { return m_bMove ? m_targetPos : object().localPosition(); }
@@ -40,13 +40,13 @@ class AutoMoveAI : public Component {
   bool m_bMove = false, m_bRun = false;
 };
 
-// The team that walks about at home. Its rectangle is where their feet may go.
+// The team that walks about at home, within the rectangle of this object.
 class MyPageMonsterController : public Component {
  public:
   std::vector<Ref<AutoMoveAI>> m_anchorPoints;  // by slot
   FIELDS(m_anchorPoints)
 
-  void LoadMonsterActors();  // anew, from the team that fights on the map
+  void LoadMonsterActors();  // loads the team for map battles again
   void SortMonsters();
-  bool isTaken(Vec2 spot) const;  // somebody stands there, or is on the way
+  bool isTaken(Vec2 spot) const;  // a monster stands there or is on its way there
 };

@@ -10,7 +10,8 @@ COMPONENT(EffVanish)
 
 namespace {
 
-// An actor whose figure is missing still gets its effect, and so its end.
+// The parent of the effect: the actor's figure, or the view when the figure is missing. So the effect always
+// plays and ends.
 Object& holderOf(const ActorDetector& view) {
   return view.actorObject() ? *view.actorObject() : view.object();
 }
@@ -53,7 +54,7 @@ Object* EffVanish::Create(Object& parent, EffectManager::onActionComplate callba
   if (const Skeleton* figure = view->skeletonAnimation())
     effect->setLocalPosition(
         SkeletonGeometry::getMonsterCenterPoint(*figure).value_or(holder.rect().center()));
-  // Its own size, also on a rare monster that is still growing in.
+  // Cancels the parent's scale, also for a rare monster that is still growing.
   effect->setScale(1 / std::max(holder.scale().x, view->baseScale));
   effect->get<EffVanish>().m_ad = view;
   Skeleton& flash = *effect->findInChildren<Skeleton>(true);

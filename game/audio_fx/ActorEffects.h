@@ -1,13 +1,13 @@
 #pragma once
 #include "game/audio_fx/EffectManager.h"
 
-// The effects that bring an actor onto the map and take it away. `parent` is an actor view's object; on any
-// other nothing happens.
+// The effects with which an actor appears on the map and vanishes. `parent` must be the object of an actor
+// view; otherwise nothing happens.
 namespace Orvane {
 
 class ActorDetector;
 
-// A puff, behind which the actor becomes visible.
+// A small cloud, behind which the actor becomes visible.
 class EffEmerge : public Component {
  public:
   static Object* Create(Object& parent, EffectManager::onActionComplate callback);

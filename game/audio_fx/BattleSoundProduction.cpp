@@ -49,7 +49,7 @@ void BattleSoundProduction::SE_ENEMY_EXPLOSION() { playSE("SE-44DEFEAT"); }
 void BattleSoundProduction::SE_FANFARE(bool won) { playSE(won ? "JG-1VICTORY1" : "SE-4DEFEAT"); }
 
 void BattleSoundProduction::SE_COUNTDOWN_LOOP() {
-  SE_LOOP_STOP();  // a portal's clock may be set back and come to its last seconds again
+  SE_LOOP_STOP();  // the server may correct a boss fight's time, so that the last seconds begin again
   if (SoundManager* sound = SoundManager::Instance())
     editableID = sound->PlayEditableSE("SE-41COUNTDOWN2", true);
 }

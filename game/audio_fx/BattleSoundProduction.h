@@ -3,10 +3,10 @@
 
 #include "game/data/Enums.h"
 
-// What a battle and its scout time sound like: one call for each thing that happens there.
+// The sounds of a battle and of scout time, with one function for each event.
 class BattleSoundProduction {
  public:
-  // Lets go of the effects that were borrowed before, and loads those of a battle or of scout time.
+  // Releases the temporary effects, and loads those of a battle or of scout time.
   void LOAD_SE(bool isScout);
   bool _BATTLELoadFlag() const { return loaded_->battle; }
   bool _SCOUTLoadFlag() const { return loaded_->scout; }
@@ -49,6 +49,6 @@ class BattleSoundProduction {
   struct Loaded {
     bool battle = false, scout = false;
   };
-  std::shared_ptr<Loaded> loaded_ = std::make_shared<Loaded>();  // a load may answer after the battle
+  std::shared_ptr<Loaded> loaded_ = std::make_shared<Loaded>();  // shared, as a load may end after the battle
   int editableID = -1;                                           // the channel of the countdown
 };

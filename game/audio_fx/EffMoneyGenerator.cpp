@@ -10,9 +10,9 @@ COMPONENT(EffMoneyGenerator)
 
 std::vector<Vec2> EffMoneyPhysx::Path(Vec2 sc, float under, Vec2 start, float strength) {
   constexpr float launch = std::numbers::pi_v<float> / 3;
-  constexpr std::size_t fewest = 5, most = 600;  // a flat throw would never land
+  constexpr std::size_t fewest = 5, most = 600;  // number of points; a flat throw would never land
   const float speed = 100 * strength, sine = std::sin(launch), cosine = std::cos(launch);
-  // The pull grows with every point, which makes for a quick rise and a sudden fall.
+  // Gravity grows with every point, so the coin rises quickly and falls suddenly.
   const float growth = speed * std::sqrt(sine * (sine + cosine * cosine));
   std::vector<Vec2> path;
   for (float gravity = -9.8f, time = 0; path.size() < most; gravity += growth, time += 1 / 60.f) {

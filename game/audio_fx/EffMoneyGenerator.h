@@ -18,15 +18,15 @@ struct EffMoneyPhysx {
 // is up. There is one coin: a new throw takes it over.
 class EffMoneyGenerator : public Component, public PointerListener {
  public:
-  float up_move_time = 5, animation_time = 0.8f;  // seconds that it lies, and flies
-  float under = -30;                              // the floor line
+  float up_move_time = 5, animation_time = 0.8f;  // seconds that the coin lies, and of the throw
+  float under = -30;                              // height of the floor
   Vec2 scalarparam{12, 15};
-  Ref<Object> _MoneyObject, m_MoneyTarget;  // below this object, side by side
+  Ref<Object> _MoneyObject, m_MoneyTarget;  // both have the same parent, below this object
   Ref<Object> shadow;
   Ref<Drawable> coinImage;
   FIELDS(up_move_time, animation_time, under, scalarparam, _MoneyObject, m_MoneyTarget, shadow, coinImage)
 
-  void createMoney(std::function<void()> action, Vec2 position);  // the action runs when it has arrived
+  void createMoney(std::function<void()> action, Vec2 position);  // `action` runs when the coin has arrived
   void pointerEntered(const PointerEvent&) override;
 
  private:

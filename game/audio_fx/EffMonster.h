@@ -8,12 +8,12 @@ namespace Orvane {
 
 class ActorDetector;
 
-// Bubbles that rise before and behind a monster. It sits beside the actor's view, and goes with it.
+// Bubbles that rise in front of and behind a monster. The component belongs to the object of the actor view.
 class EffMonster : public Component {
  public:
-  // The ids are "front_1001" … "front_5001" and "back_1001" … "back_5001"; an unknown one brings nothing.
+  // The ids are "front_1001" … "front_5001" and "back_1001" … "back_5001". Unknown ids are ignored.
   static EffMonster& create(ActorDetector& ad, const std::string& frontID, const std::string& backID);
-  void setLayer(SortingLayer layer, int order);  // the monster's
+  void setLayer(SortingLayer layer, int order);  // layer and order of the monster
   bool isCreate() const { return m_front || m_back; }
 
  private:

@@ -9,9 +9,9 @@ namespace Orvane {
 
 class EffLogUI;
 
-// Makes the game's visual effects by name. An effect calls back exactly once, on a later frame, also when its
-// template is missing (then with null). It does not when its parent dies first: whoever holds a state until
-// then lets go of it in `destroyed`.
+// Creates the game's visual effects. An effect calls back exactly once, on a later frame, also when its
+// template is missing (then with null). It does not call back when its parent is destroyed first: a caller
+// that locks something until then has to unlock it in `destroyed`.
 class EffectManager {
  public:
   enum EFFECT {
@@ -40,13 +40,14 @@ class EffectManager {
 
   static EffectManager& getInstance();
 
-  // LEVELUP (no callback), SIMPLETEXT, and on an actor view's object EMERGE and VANISH. The last one stays
-  // until the caller destroys what is returned here.
+  // For LEVELUP (no callback), SIMPLETEXT, and on an actor view's object EMERGE and VANISH. VANISH stays
+  // until the caller destroys the returned object.
   Object* setEffect(EFFECT effectNo, Object& parent, onActionComplate callback = {},
                     const std::string& message = {});
-  // BATTLE_START.
+  // For BATTLE_START.
   void SetEffect(EFFECT effectNo, Object& parent, OnActionOnComplete callback = {});
-  // The banners BOSS_CLEAR, BOSS_MISS, GET and BATTLE_WIN, which fade; BATTLE_LOSE stays, and is returned.
+  // For the banners BOSS_CLEAR, BOSS_MISS, GET and BATTLE_WIN, which fade out, and BATTLE_LOSE, which stays
+  // and is returned.
   EffLogUI* SetEffectTextUI(EFFECT effectNo, Object& parent, OnActionUIOnComplete callback = {});
   // `function` gets the effect at once, to set it up.
   Object* CreateSkillEffect(const std::string& skillEffectResouceName, Object& parent, Vec2 world,
@@ -57,9 +58,10 @@ class EffectManager {
   void setClowd(float posX, float posY);
 };
 
-// A built-in template below the parent. When it is missing: null, and `instead` runs on the next frame.
+// Creates an effect from a built-in template, below the parent. When the template is missing, it returns
+// null, and `instead` runs on the next frame.
 Object* createEffect(const std::string& path, Object* parent, std::function<void()> instead = {});
-// Puts all that an effect draws at one place of the draw order.
+// Gives all parts of an effect the same place in the draw order.
 void setEffectSorting(Object& effect, Sorting sorting);
 
 }  // namespace Orvane

@@ -7,14 +7,15 @@
 
 namespace Orvane {
 
-// A burst of sparks that fly to a target, one a point. Stands beside particles that destroy their object.
+// Lets the particles of its object fly to a target, one for each point. The particle system has to destroy
+// the object when it ends.
 class par : public Component {
  public:
   using OnGoalParticle = std::function<void()>;
-  int m_DummyMonP = 10;  // the points that -1 stands for
+  int m_DummyMonP = 10;  // used when `monPoint` is -1
   FIELDS(m_DummyMonP)
 
-  // The callback runs when the burst's object goes.
+  // The callback runs when the object is destroyed.
   void SetTargetPos(const Object& target, int monPoint, OnGoalParticle callback);
 
  protected:
@@ -23,10 +24,10 @@ class par : public Component {
 
  private:
   OnGoalParticle m_callback;
-  Vec2 pos;  // in the world
+  Vec2 pos;  // world position of the target
 };
 
-// Tells when the particles of its object begin and when they have died out; then the object goes.
+// Reports when the particles of its object begin and when they have ended; then it destroys the object.
 class ParitcleAliveCheck : public Component {
  public:
   Event<> EventDataO{this}, EventDataE{this};
@@ -36,7 +37,7 @@ class ParitcleAliveCheck : public Component {
   void frame() override;
 };
 
-// A bench on which particles are tried out: a touch shows the last of its templates.
+// A tool for trying out particles: a touch shows the last of its templates.
 class ParticleManager : public Component {
  public:
   enum class P_type { Blow, Sword };
@@ -54,7 +55,7 @@ class ParticleManager : public Component {
   void spawn(const Template& particles, Vec2 world);
 };
 
-// Beside the bench: the second mouse button shows the second template, in the middle.
+// Belongs to the same tool: the second mouse button shows the second template in the middle.
 class ParticlePlayer : public Component {
  public:
   Ref<ParticleManager> m_particleMgr;

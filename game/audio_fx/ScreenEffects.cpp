@@ -5,7 +5,7 @@
 namespace Orvane {
 namespace {
 
-// Lets a second gauge, the shine of an experience bar, follow the one on its own object.
+// Copies the value of its object's slider to a second slider, the shine of an experience bar.
 class ExpBarEffect : public Component {
  public:
   Ref<Slider> targetSlider;
@@ -20,7 +20,7 @@ class ExpBarEffect : public Component {
   }
 };
 
-// For a callback that expects its effect, when there is none.
+// Turns a callback that expects an effect into one that passes null, for effects that are missing.
 template <class T>
 std::function<void()> withNothing(const std::function<void(T*)>& callback) {
   if (!callback) return {};
@@ -59,7 +59,7 @@ EffLogUI* EffLogUI::CreateLogUI(Object& parent, const std::string& prefubName,
   return &banner;
 }
 
-// It stays readable for most of the time.
+// The easing keeps the banner readable for most of the time.
 void EffLogUI::LogAlphaAnimation(float time, bool isCall) {
   Image& picture = object().get<Image>();
   const Tween fade = tween(object(), 1, 0, time, [&picture](float alpha) { picture.color.a = alpha; });

@@ -4,7 +4,7 @@
 #include "engine/text/Text.h"
 #include "game/audio_fx/EffectManager.h"
 
-// The effects that stand on a screen: words, banners, covers.
+// Effects on screens: texts, banners and covers.
 namespace Orvane {
 
 // A word that pops up, stays and fades: 1.5 seconds in all.
@@ -18,10 +18,10 @@ class EffLogUI : public Component {
  public:
   static EffLogUI* CreateLogUI(Object& parent, const std::string& prefubName,
                                EffectManager::OnActionUIOnComplete callback);
-  // `isCall`: Finish follows.
+  // With `isCall`, Finish is called at the end.
   void LogAlphaAnimation(float time, bool isCall);
   void LogScaleAnimation(float scale, float time, bool isCall);
-  void Finish();  // hands the banner to the callback; without one it goes
+  void Finish();  // passes the banner to the callback, or removes it if there is none
 
  private:
   EffectManager::OnActionUIOnComplete mFunction;
@@ -42,7 +42,7 @@ class EffTwirlFade : public Component {
   Tween fade(float to, float seconds);
 };
 
-// Tells in a battle's result that a new stage level is open.
+// Shows in a battle's result that a new stage level is open.
 class EffStageLevelOpen : public Component {
  public:
   using onStageLevelOpenComplete = std::function<void()>;

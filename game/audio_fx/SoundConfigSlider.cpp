@@ -2,7 +2,7 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/base/Engine.h"
 
-// Binds the slider on its object to one of the two volumes. Every change is heard and stored at once.
+// Connects its object's slider to one of the two volumes. Every change is heard and stored at once.
 class SoundConfigSlider : public Component {
  public:
   enum NowObject { BGM, SE };
@@ -19,7 +19,7 @@ void SoundConfigSlider::started() {
   SoundManager* player = SoundManager::Instance();
   if (!player) return;
   Slider& slider = object().get<Slider>();
-  // Before anybody listens: showing the volume changes nothing.
+  // Set before the listener is added, so that showing the volume does not store it.
   slider.setSilently(_ThisMode == BGM ? player->BgmVolume() : player->SEVolume());
   slider.onChanged.add(*this, [this, player](float value) {
     _ThisMode == BGM ? player->BgmVolume(value) : player->SEVolume(value);

@@ -104,6 +104,7 @@ void SoundManager::BGMFileNameLoad(const std::string& name, Call callback, bool 
     if (record.soundName == name) return BGMLoad(id, std::move(callback), play);
 }
 
+// Loads a piece of music if necessary and plays it, unless other music was started or stopped meanwhile.
 Step<> SoundManager::loadMusic(int bgmID, Call callback, bool play) {
   const unsigned request = play ? ++requests_ : 0;
   const Orvane::MasterSoundBGM& record = *game().master.dicSoundBGM->get(bgmID);
@@ -232,7 +233,7 @@ void SoundManager::LoadSE(Mode mode, Call action, bool first) {
                                                    : false;
     if (wanted && !(resident ? resident_ : borrowed_).contains(name)) names.push_back(name);
   }
-  // The resident load tells nobody, and there is no group for single sounds.
+  // Resident effects load without a callback, and Mode::SoundID has no group of effects.
   if (resident) action = {};
   if (mode != Mode::SoundID) run(loadEffects(std::move(names), resident, std::move(action)));
 }
@@ -245,7 +246,7 @@ void SoundManager::LoadSE(std::vector<std::string> nameList, Call action) {
   run(loadEffects(std::move(nameList), false, std::move(action)));
 }
 
-// All at once: one after the other, a battle's group would take two seconds.
+// Loads all effects at the same time. One after the other, those of a battle would take two seconds.
 Step<> SoundManager::loadEffects(std::vector<std::string> names, bool resident, Call action) {
   const auto awaited = std::make_shared<int>(0);
   for (const std::string& name : names) {

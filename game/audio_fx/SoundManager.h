@@ -10,15 +10,15 @@
 #include "game/base/Engine.h"
 #include "game/data/master/SoundMasters.h"
 
-// The player's two volumes as they are set.
+// The two volumes that the player has set.
 struct SoundVolume {
   float BGM = 0.5f, SE = 0.5f;
   void Init() { *this = {}; }
 };
 
-// All music and effects of the game. The first one that a scene brings survives all others. Music goes by a
-// number, effects by name; what both mean stands in the master tables. A few sounds come with the template
-// and are there before anything was downloaded.
+// Plays all music and sound effects of the game. There is one instance, from the first scene that has one,
+// and it survives scene changes. Music has numbers and effects have names; the master tables assign the
+// files. A few sounds are built in and can be played before the download.
 class SoundManager : public Component {
  public:
   enum SoundNameList {
@@ -47,9 +47,9 @@ class SoundManager : public Component {
   using Call = std::function<void()>;
 
   static SoundManager* Instance();  // null, with a log line, when no scene has brought one
-  void GetMaster() {}               // the tables are read where they are needed
+  void GetMaster() {}               // does nothing: the tables are read when they are needed
 
-  // Built-in music by file and number, side by side, and built-in effects by name.
+  // Built-in music: the files, and the number of each. Built-in effects by name.
   std::vector<std::string> _FastBGMList;
   std::vector<int> _FastBGMIDList;
   std::vector<std::string> _FastSESList;
@@ -64,7 +64,7 @@ class SoundManager : public Component {
   void VolumeSet();  // from the options
   void Mute(bool flag);
   bool isMute() const { return music_.mute(); }
-  void BgmVolumeEffect(float v);  // for a while
+  void BgmVolumeEffect(float v);  // another volume until BgmVolumeEffectEnd
   void BgmVolumeEffectEnd();
   void pichChange();
 
@@ -75,10 +75,10 @@ class SoundManager : public Component {
   void FadePlayBGM(int id);
   void StopBGM();
   int GetNowBGMName() const { return asked_; }
-  int playing() const { return music_.clip() ? now_ : -1; }  // the music on the channel
+  int playing() const { return music_.clip() ? now_ : -1; }  // the music that is playing
   bool isBGM(int id) const { return tracks_.contains(id); }
 
-  // Effects: on the first of eight channels that is free, else not at all.
+  // Effects. Each plays on a free one of eight channels. When none is free, it is not played.
   void PlaySE(const std::string& name);
   void PlaySE(SoundEffectList seType);
   int PlayEditableSE(const std::string& name, bool loop);  // the channel, or -1
@@ -86,7 +86,7 @@ class SoundManager : public Component {
   void InitEditableSE(int num, bool ALL);
   void StopSE();
 
-  // Loads effects that screens need for a while; `action` runs when all are there.
+  // Loads temporary effects for a screen. `action` runs when all are loaded. seTempRelease releases them.
   void LoadSE(Mode mode, Call action = {}, bool first = false);
   void LoadSE(const std::string& name, Call action);
   void LoadSE(std::vector<std::string> nameList, Call action);
@@ -110,13 +110,13 @@ class SoundManager : public Component {
   OrderedMap<int, std::shared_ptr<AudioClip>> tracks_;
   Clips resident_, borrowed_;
   int asked_ = -1;         // the music asked for last
-  unsigned requests_ = 0;  // to play or to stop: what took long to load plays only if nothing came after it
+  unsigned requests_ = 0;  // counts plays and stops; music that loads late plays only if none came since
   int now_ = -1;           // the music started last
   int next_ = -1;          // waits until the running music has faded
   bool volumeEffect_ = false;
 };
 
-// An effect through the game's sound player; nothing without one.
+// Plays an effect. Does nothing when there is no SoundManager.
 void playSE(const std::string& name);
 void playSE(SoundManager::SoundEffectList effect);
 inline constexpr const char* tapSound = "SE-29BUTTON_TAP2";

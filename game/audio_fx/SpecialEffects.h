@@ -3,30 +3,30 @@
 
 namespace Orvane {
 
-// Fades as step routines, for whoever runs them. They end early when their object goes.
+// Fades as step routines. They end early when their object is destroyed.
 namespace Fade {
 
-// The object's picture or figure, from opaque to clear.
+// Fades out the object's picture or figure.
 Step<> FadeImage(Ref<Object> obj, float interval);
-// As if from nothing to `scale`, but never smaller than it was.
+// Grows the object from 0 to `scale`, but never below its present scale.
 Step<> FadeScale(Ref<Object> obj, float interval, float scale);
 
 }  // namespace Fade
 
-// The flight of a thrown thing, frame by frame.
+// The path of a thrown object, frame by frame.
 class ParabolicProjection {
  public:
-  // An angle of 0 throws straight up, one of 90 to the right.
+  // An angle of 0 throws straight up, 90 throws to the right.
   ParabolicProjection(float angle, Vec2 scale, Vec2 acceleration) { Init(angle, scale, acceleration); }
   void Init(float angle, Vec2 scale, Vec2 acceleration);
-  // Changes a throw. Angle and scale hold from the next Init on.
+  // Change a throw. A new angle or scale takes effect with the next Init.
   void SetAngle(float angle) { angle_ = angle; }
   void SetScale(Vec2 scale) { sc = scale; }
   void SetAcceleration(Vec2 acceleration) { ac = acceleration; }
-  void Init();  // throws anew
+  void Init();  // starts the throw again
 
-  Vec2 ParabolicProjectionPower();                                // the way of this frame
-  Vec2 ParabolicProjectionPowerMagnification(int magnification);  // so many frames on; the way of the last
+  Vec2 ParabolicProjectionPower();                                // the movement in this frame
+  Vec2 ParabolicProjectionPowerMagnification(int magnification);  // advances several frames
   void AccelaAdder(Vec2 aSecond);
 
  private:

@@ -43,7 +43,8 @@ bool takeCharacter(std::string_view& text, std::string_view characters) {
   return true;
 }
 
-// Numbers with one of the characters between them; the last `optional` ones may be missing.
+// Reads `count` numbers with one of the given characters between them. The last `optional`
+// numbers may be missing.
 template <std::size_t count>
 std::optional<std::array<int, count>> takeNumbers(std::string_view& text, std::string_view characters,
                                                   std::size_t optional = 0) {

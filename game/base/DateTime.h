@@ -18,19 +18,21 @@ inline constexpr DateTime maximumDate =
 enum class DayOfWeek : int { EVERY = -1, SUNDAY, MONDAY, TUESDAY, WEDNESDAY, THURSDAY, FRIDAY, SATURDAY };
 DayOfWeek dayOfWeek(DateTime date);
 
-// Writes a date by a pattern of yyyy MM dd HH mm ss and ddd (the weekday's character); all else stands as it is.
+// Formats a date. yyyy, MM, dd, HH, mm, ss and ddd (the weekday in one character) are filled in, all other
+// text is copied.
 std::string formatDate(DateTime date, std::string_view pattern);
 
 }  // namespace Orvane
 
-// "2016/7/1 9:00:00", also with "-" or "_" between the numbers of the day, and without a time of day.
+// Reads dates like "2016/7/1 9:00:00". Year, month and day may also be separated by "-" or "_", and the time
+// of day may be missing.
 template <>
 struct engine::TextForm<Orvane::DateTime> {
   static bool parse(Orvane::DateTime& date, std::string_view text);
   static std::string print(const Orvane::DateTime& date);
 };
 
-// "日", "日曜", "日曜日", "SUN", "sunday", or the day's number.
+// Reads a weekday as "日", "日曜", "日曜日", "SUN", "sunday" or its number.
 template <>
 struct engine::TextForm<Orvane::DayOfWeek> {
   static bool parse(Orvane::DayOfWeek& day, std::string_view text);

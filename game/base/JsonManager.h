@@ -8,8 +8,8 @@ namespace Orvane {
 
 // JSON text to and from records.
 struct JsonManager {
-  // Nothing for an empty text. With a key, a bare list is read as the record's member of that name.
-  // Throws engine::JsonError when the text does not fit the record.
+  // Returns nothing for an empty text. With `arrayKey`, the text is a bare list and fills the record's member
+  // of that name. Throws engine::JsonError when the text does not fit the record.
   template <class T>
   static std::optional<T> ToObject(const std::string& jsonData, const std::string& arrayKey = {}) {
     if (jsonData.empty()) return std::nullopt;

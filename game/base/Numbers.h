@@ -5,7 +5,7 @@
 
 namespace Orvane {
 
-// With two decimals at most, and no zeros at their end: 1.5, 2, 1.26.
+// Formats a number with at most two decimals and no trailing zeros: 1.5, 2, 1.26.
 inline std::string shortDecimal(float value) {
   std::string text = fmt::format("{:.2f}", value);
   text.erase(text.find_last_not_of('0') + 1);

@@ -7,7 +7,7 @@ namespace {
 std::string agent;
 }
 
-// Where the others are, it has to tell anew.
+// The other addresses belong to the server before. They are cleared until the new server has sent its list.
 void OrvHttpSettings::setServer(const std::string& address) {
   server_url_base = address + "/api/";
   for (std::string* base : {&api_url_base, &critical_url_base, &asset_url_base, &web_url_base, &map_url_base})

@@ -13,12 +13,12 @@ struct OrvHttpSettings {
   static inline int networkRetryMax = 100000;
   static inline std::int64_t sessionValidTerm = 1800;  // seconds
 
-  // Where the list of servers is found, with the "/" at its end. From the settings, which name the host
-  // alone.
+  // The address of the server list, ending in "/". The settings name only the host,
+  // `setServer` adds the rest.
   static inline std::string server_url_base;
   static void setServer(const std::string& address);
 
-  // Filled by the list of servers, each with the "/" at its end; empty before.
+  // Addresses from the server list, each ending in "/". Empty until the list has arrived.
   static inline std::string api_url_base;
   static inline std::string critical_url_base;
   static inline std::string asset_url_base;

@@ -19,11 +19,12 @@ struct OrvaneCommon {
   static constexpr const char* MAPSPAWNPrefsKey = "MAPSPAWNLIST";
   static constexpr const char* OPTIONPrefsKey = "OPTIONINFO";
 
+  static constexpr int UserDeckNum = 3;          // teams
   static constexpr int DeckMemberNum = 5;        // in a team
   static constexpr int InitUserMonsterNum = 50;  // the room in a newcomer's box
 
   // The map. Lengths are metres.
-  static constexpr float scaleMapMin = 1, scaleMapMax = 2.5f;
+  static constexpr float scaleMapMin = 1, scaleMapMax = 2.5f, scaleMapValue = 1.58f;
   static constexpr float popEnemyRadius = 270, popRareEnemyRadius = 150, popNestRadius = 100,
                          popPortalEnemyRadius = 30;
   static constexpr double RareCoolTime = 1440, NestCoolTime = 10;  // minutes
@@ -52,6 +53,7 @@ struct OrvaneCommon {
   static constexpr const char* MonsterAnim_Damage = "st_damage";
   static constexpr const char* MonsterAnim_Start = "st_start";
   static constexpr const char* MonsterAnim_AppearBoss = "st_stand_Emerge";
+  static constexpr const char* Anim_Default = "animation";
   static constexpr const char* PortalAnim_Idle = "portal_icon_001";
   static constexpr const char* PortalAnim_Cooldown = "portal_icon_002";
   static constexpr const char* PortalAnim_Boss = "portal_icon_003";
@@ -63,6 +65,7 @@ struct OrvaneCommon {
 
   static constexpr const char* DATATIME_DEFAULT_FORMAT_NON_MADE = "yyyy年MM月dd日(ddd) HH:mm";
   static constexpr const char* DATATIME_DEFAULT_FORMAT = "yyyy年MM月dd日(ddd) HH:mm まで";
+  static constexpr const char* DATATIME_FORMAT_NONE_HOUR_MIN_SEC = "yyyy年MM月dd日(ddd) まで";
 };
 
 }  // namespace Orvane

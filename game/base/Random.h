@@ -3,8 +3,8 @@
 
 namespace Orvane {
 
-// The game's dice: everything that is drawn by chance on the frame thread comes from here, so that a seed
-// repeats a whole evening.
+// The game's random numbers. Everything on the frame thread that happens by chance uses them, so that the
+// same seed repeats a whole evening.
 struct Random {
   static void seed(std::uint64_t seed);
   static int between(int low, int high);  // both ends included; the ends may be given in either order

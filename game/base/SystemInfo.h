@@ -5,7 +5,8 @@
 
 namespace Orvane {
 
-// Versions and device, as every request tells them to the server. From any thread.
+// The versions and the device that every request reports to the server. All functions may be
+// called from any thread.
 struct SystemInfo {
   static constexpr const char* AssetBundleVersionConfigString = "AssetBundleVersion";
   static constexpr const char* AppVersion = "1.01.08";
@@ -17,11 +18,11 @@ struct SystemInfo {
   static std::string DeviceName();
 
   static void storeAssetBundleVersion(const std::string& version);  // for this run only
-  static void setAssetBundleVersion(const std::string& version);    // and in the preferences
+  static void setAssetBundleVersion(const std::string& version);    // also stored in the preferences
   static void setMasterVersion(std::int64_t version);
   // The folder for what can be fetched again: bundles, the map's tiles ("m"). Set when the game starts.
   static inline std::filesystem::path temporaryCachePath;
-  static void restart();  // as at the start of the game: the preferences hold
+  static void restart();  // back to what the preferences hold, as at the game's start
 };
 
 }  // namespace Orvane

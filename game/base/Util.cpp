@@ -20,7 +20,7 @@ DateTime toLocal(milliseconds universal) {
   return DateTime(universal + seconds(local.tm_gmtoff));
 }
 
-// The offset depends on the very time that is asked for, so it is found by the calendar's own rules.
+// The offset from UTC depends on the date (daylight saving time), so mktime works it out for this very date.
 milliseconds toUniversal(DateTime date) {
   const milliseconds local = date.time_since_epoch();
   const std::time_t asUniversal = floor<seconds>(local).count();

@@ -22,12 +22,12 @@ struct Util {
   static std::int64_t DTtoUT(DateTime date);  // Unix seconds, cut toward zero
   static DateTime UTtoDT(std::int64_t seconds);
 
-  // The dates and weekdays of master tables are Japan's, as the server's are, wherever the device is.
+  // Dates and weekdays of master tables and of the server are Japan's, wherever the device is.
   static DateTime nowInJapan();
   static DateTime fromJapan(DateTime date);  // the same moment on the device's clock, to be shown
 
   static bool isNullOrEmpty(const std::string& text) { return text.empty(); }
-  // As a part of an address: all but letters, digits and "-_.~" as the bytes of its UTF-8.
+  // Percent-encodes a text for use in a URL. Letters, digits and "-_.~" stay as they are.
   static std::string EscapeURI(const std::string& text);
   // Below 0x1000000 the number is 0xRRGGBB and the colour opaque, else it is 0xRRGGBBAA.
   static Color GetRGBAColor(std::uint32_t val);

@@ -54,7 +54,7 @@ ActiveSkillManager::Used ActiveSkillManager::ADDUseSkillData(int place, int slot
   return used;
 }
 
-// The places that an effect is for, out of those that are occupied.
+// Chooses the places that an effect applies to, out of the occupied ones.
 std::vector<int> ActiveSkillManager::chooseTargets(const UsedSkillData& used, int place) const {
   if (used._Target_Min == 1 && used._Target_Max == 1) return {place};
   std::vector<int> candidates = places_, targets;
@@ -96,7 +96,7 @@ void ActiveSkillManager::file(const Used& used, int place) {
       used->_TargetDeckALL = true;
       return ADDBarrierValue(*used);
     case SKILL_TYPE::NONE:
-      // Only shown, but on the members that it names.
+      // Such an effect is only shown, so it needs its targets but stands in no list.
       if (used->_Target_Min == 5 && used->_Target_Max == 5)
         used->_TargetDeckALL = used->_Target_Attr == ACTOR_ATTRIBUTE::NONE;
       else
@@ -141,7 +141,7 @@ int ActiveSkillManager::getNowUsedBarrierSkill() {
 }
 
 void ActiveSkillManager::SkillTimeCheck(float seconds, bool held) {
-  std::set<const UsedSkillData*> stepped;  // an effect on several members ages once
+  std::set<const UsedSkillData*> stepped;  // an effect may stand in several lists
   eachList([&](List& list) {
     for (const Used& used : list)
       if (!held && stepped.insert(used.get()).second) used->step(seconds);

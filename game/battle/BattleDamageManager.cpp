@@ -11,12 +11,13 @@ namespace {
 
 using BuffType = ActiveSkillManager::BuffType;
 
-// Up to 31 points of luck, the more the greater the damage.
+// A random bonus of at most 31 points. The limit grows with the damage.
 int luck(float damage) {
   const int most = static_cast<int>(std::min(std::sqrt(std::max(damage, 0.0f)), 32.0f));
   return most > 0 ? Random::between(0, most - 1) : 0;
 }
 
+// Rounds the damage to a whole number of at least 1, and notes the largest value for the battle's report.
 int dealt(float damage) {
   const int whole = damage <= 1 ? 1 : static_cast<int>(damage);
   if (const auto& user = gameData().user) user->achievement.setMaxDamage(whole);
@@ -113,7 +114,7 @@ int BattleDamageManager::GetParcentageDamage(const EnemySkillData& skill) const 
   const int life = type == SKILL_TYPE::PERCENTAGE_MAXHP   ? data->userData.maxHP
                    : type == SKILL_TYPE::PERCENTAGE_NOWHP ? data->userData.hp
                                                           : 0;
-  // The row tells the part of the life that goes: 4 is a quarter.
+  // The row's value is a divisor: 4 takes a quarter of the party's life.
   return step.level->value > 0 ? static_cast<int>(static_cast<float>(life) / step.level->value)
                                : enemy()->info.minDamage;
 }

@@ -21,21 +21,21 @@ class BattleEnemyData {
   int hp = 0;  // may fall below 0
   int attack = 0, defence = 0;
   float speed = 0;       // seconds between two attacks
-  float attackTime = 0;  // the timer of the next one
+  float attackTime = 0;  // seconds on the timer of the next attack
   EnemySkillData skillData;
 
   ACTOR_ATTRIBUTE attribute() const { return info.attribute; }
 };
 
-// The numbers of one running battle, apart from everything that shows them.
+// The state of one running battle: party, members and enemy. Knows nothing of what the screen shows.
 class BattleDataManager {
  public:
   DeckMonsters userDeckMonster;
   BattleUserData userData;
   std::optional<BattleEnemyData> battleEnemyData;
 
-  // Takes the session's team into battle. Members whose monster is gone are left out. False when nobody is
-  // left to fight. A battle that is taken up again goes on with its saved values.
+  // Prepares the session's team for battle. Members whose monster is gone are left out. With `saved`, the
+  // battle goes on with these values. False when no member is left.
   bool SetInit(const Save_UserData* saved = nullptr);
   bool SetInit(const DeckInfo& deck, const MonsterDic& box, const Save_UserData* saved = nullptr);
 
@@ -44,12 +44,12 @@ class BattleDataManager {
     battleEnemyData.emplace(boss, remainingHp);
   }
 
-  std::vector<int> MonsterGrowth(int experience);  // the places of the members whose stats grew
+  std::vector<int> MonsterGrowth(int experience);  // returns the places of the members whose stats grew
   float getDeckPower() const;
   std::vector<int> places() const;
 };
 
-// Damage a second: what was dealt in the last whole second.
+// Damage per second: the damage of the last full second.
 class BattleDPS {
  public:
   int DPS() const { return last_; }

@@ -2,7 +2,8 @@
 
 namespace Orvane {
 
-// What may hold a battle up, and what each hold stops. Every part of the battle asks here.
+// The reasons to hold a battle, and the activities that each of them stops. Every part of the
+// battle asks this table.
 struct BattleHolds {
   enum Hold : unsigned {
     paused = 1,  // before the start, between two enemies, after a fall against a boss
@@ -18,11 +19,11 @@ struct BattleHolds {
     battleTimer = ended | dialog,
     gaugeTick = paused | ended | dialog,
     skillLifetimes = paused | ended | dialog | skillOnMap,
-    nextSkill = paused | ended | dialog,  // of a chain that is being shown
+    nextSkill = paused | ended | dialog,  // the next skill of the queue
     heal = paused | ended,
     iconTouch = paused | ended,
-    hitOnEnemy = ended | enemyGone,  // of those already flying
-    hitOnBoss = enemyGone,           // the others' last blows come after the end
+    hitOnEnemy = ended | enemyGone,  // for attacks that are already on their way
+    hitOnBoss = enemyGone,           // the last attacks of other players arrive after the end
     hitOnParty = ended | enemyGone,
   };
 };

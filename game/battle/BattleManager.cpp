@@ -76,7 +76,7 @@ void BattleManager::beginBattle(std::shared_ptr<BattleDataManager> data,
   battleDamageManager.skills = std::move(skills);
 }
 
-// The stage that holds once so many enemies have been defeated.
+// The nest's stage that applies after that many defeated enemies.
 const MasterNestInfo* BattleManager::nestStage(int defeated) const {
   if (!m_initMasterNestInfo || m_initMasterNestInfo->empty()) return nullptr;
   const MasterNestInfo* stage = &m_initMasterNestInfo->front();
@@ -94,7 +94,7 @@ bool BattleManager::NextEnemyCheck() {
   return enemy && setEnemy(std::move(*enemy), stage->monsterLevel);
 }
 
-// The enemy's stats are its own factors on the row of its level.
+// An enemy's stats are the values of its level, times the enemy's own factors.
 bool BattleManager::setEnemy(EnemyInfo enemy, int monsterLevel) {
   const MasterGameInfo& master = gameData().master;
   const MasterEnemyLevelInfo* level = master.getEnemyLevelInfo(monsterLevel);
@@ -121,7 +121,8 @@ void BattleManager::beginProgress() {
   progress._longitude = m_nowEnemyInfo->lng;
   progress._platoon_group = m_nowEnemyInfo->platoonGroup;
   progress._isRare = m_nowEnemyInfo->isRare;
-  // The server knows a battle by its start, so no two share one, however the clock is corrected meanwhile.
+  // The server identifies a battle by its start time. So every battle gets a later one than the last, even
+  // after the clock was set back.
   progress._BattleStartTime = lastStartTime_ = std::max(Util::UnixNow(), lastStartTime_ + 1);
   if (isNest) {
     progress.nestChallengeTime = nestChallengeTime;
@@ -134,8 +135,8 @@ void BattleManager::beginProgress() {
   progress.SetScoutChanceFlag(m_nowEnemyInfo->pickupType, m_nowEnemyInfo->giftRate);
 }
 
-// A battle that is taken up again fights with the team that it has saved: a nest's is chosen for that nest
-// alone, and the server does not know of it.
+// A continued battle uses the team from its save. The team for a nest is chosen for that nest alone, and the
+// server does not know the choice.
 std::shared_ptr<DeckInfo> BattleManager::team() const {
   const UserDeckInfo& decks = gameData().user->userDeckInfo;
   return battleMode == BATTLEMODE::PORTALBATTLE ? decks.getSelectDeck()

@@ -15,8 +15,8 @@
 
 namespace Orvane {
 
-// What must be there before a battle begins and after it has ended: its mode, the enemy to fight, its
-// progress. The map, the nest entrance and the portals prepare it; it lives as long as the game.
+// What is prepared before a battle and outlives it: the mode, the enemy to fight, the progress. The map, the
+// nest entrance and the portals fill it in. There is one for the whole run of the game.
 class BattleManager {
  public:
   BattleManager();
@@ -27,28 +27,29 @@ class BattleManager {
   int nestChallengeLevel = 0;  // 11, 12 or 13, the key of the nest table
   int nestChallengeTime = 0;   // minutes
 
-  // An interrupted battle that the next one takes up again.
+  // An interrupted battle, which the next battle continues.
   bool m_isSaveBattle = false;
   Save_UserData saveUserData;
   Save_EnemyData saveEnemyData;
 
   float nowNestTimer = 0;  // seconds left in a nest; the running battle keeps it up to date
 
-  // The running fight against a portal boss, and what had happened there before the player came.
+  // The running fight against a portal boss, and the log of that fight from before the player joined.
   std::shared_ptr<PortalBattleProgressInfo> portalProgressInfo;
   std::vector<Net::Api::PortalBattleData::PortalBattleLog> firstBattle_logs;
 
-  // Each finds the enemy and begins a new progress record. False when the master tables lack what it takes:
-  // then no battle can begin.
+  // These functions choose the enemy and begin a new progress record. False when the master tables lack a
+  // record that is needed; then no battle can begin.
   bool setNowMaster(const std::string& actorGuid, const std::string& enemyid, int popType, int decisionValue,
                     bool bRare, int platoonGroup, int roundgroup);
-  bool setNestBattleInfo();  // of the chosen level
+  bool setNestBattleInfo();  // for `nestChallengeLevel`
   bool setNowNestMaster(int decisionValue, bool bRare);
   bool setPortalBossMonster(const Net::Api::PortalBattleData::PortalBossDetail& detail,
                             std::vector<Net::Api::PortalBattleData::PortalBattleLog> battle_logs = {});
 
   void startSettingBattle(BATTLEMODE mode) { battleMode = mode; }
-  // Between these two a battle runs: it does damage by these numbers, and can be saved.
+  // A battle runs between these two calls. Only then can members and enemy do damage, and only then can the
+  // battle be saved.
   void beginBattle(std::shared_ptr<BattleDataManager> data, std::shared_ptr<ActiveSkillManager> skills);
   void endBattle() { battleDamageManager = {}; }
   bool isRunning() const { return battleDamageManager.data != nullptr; }
@@ -65,10 +66,10 @@ class BattleManager {
   const MasterEnemyLevelInfo* getNowEnemyLevelInfo() const { return m_nowEnemyLevelInfo; }
   const MasterEnemyTableInfo* getNowEnemyTableInfo() const { return m_nowEnemyTableInfo; }
   int getNowBattleMonsterExp() const;  // what each member gains for the enemy just defeated
-  int getNestMonsterExp() const;       // and for all those defeated in a nest so far
+  int getNestMonsterExp() const;       // what each member has gained in this nest so far
   int getNestDifficalty() const;       // 1, 2 or 3, as the server counts; else 0
   DateTime lastWaveBattleTime() const { return m_nestTime; }
-  // The report of the battle's end, as far as the session knows it.
+  // The part of the report that this object knows: place, times, team and enemy.
   Net::Api::BattleAPIRequestData::BattleInfo getApiBattleInfo() const;
   static Net::Api::BattleAPIRequestData::BattleStats battleStats();  // counted since the battle began
 

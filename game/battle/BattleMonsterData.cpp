@@ -39,7 +39,7 @@ int BattleMonsterData::LevelUpCheck(int experience) {
   const StrengthenLevelTable::Progress gained = levels_.CheckExp(experience, info);
   info.level = std::min({info.level + gained.levels, info.levelMax, static_cast<int>(rows_->size())});
   info.exp = gained.exp;
-  // On the highest level the stats stay until the monster is loaded anew.
+  // A monster that reaches its highest level keeps its stats until it is loaded again.
   if (gained.levels == 0 || info.level == info.levelMax) return -1;
   const StrengthenLevelTable::Stats stats =
       levels_.statsAt(rows_->at(static_cast<std::size_t>(info.level - 1)).grow);

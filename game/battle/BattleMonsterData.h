@@ -5,8 +5,8 @@
 
 namespace Orvane {
 
-// A team member in battle. It works on a copy of the owned monster: the box learns of the battle only from
-// the server's answer at its end.
+// A team member in battle, with a copy of the player's monster. The monster in the box changes only with the
+// server's answer at the end of the battle.
 class BattleMonsterData {
  public:
   MonsterInfo info;
@@ -20,14 +20,14 @@ class BattleMonsterData {
   ACTOR_ATTRIBUTE attribute() const { return info.attribute; }
 
   bool ADDSKillGagePoint(float value);  // true while the gauge is full
-  // Adds experience; the member's place when its stats grew with it, else -1.
+  // Adds experience. Returns the member's place when its stats have grown, else -1.
   int LevelUpCheck(int experience);
 
  private:
   void CalcPassiveSkill();
 
   StrengthenLevelTable levels_;
-  const std::vector<MasterMonsterLevelupInfo>* rows_ = nullptr;  // of its growth curve and rarity
+  const std::vector<MasterMonsterLevelupInfo>* rows_ = nullptr;  // the levels for its growth curve and rarity
 };
 
 }  // namespace Orvane

@@ -9,7 +9,7 @@
 
 namespace Orvane {
 
-// One fought enemy of a battle.
+// One enemy that was fought in a map battle.
 struct BattleHistory {
   int m_round = 0;
   std::string m_enemyID = "0";
@@ -18,8 +18,8 @@ struct BattleHistory {
   FIELDS(m_round, m_enemyID, m_totalDamage, m_totalTap)
 };
 
-// Where and what is fought, how far it has come, and what follows it. A save of an interrupted battle holds
-// it.
+// The progress of a battle: where it takes place, how far it has come, and what follows. It is part of the
+// save of an interrupted battle.
 struct BattleProgressInfo {
   enum class BattleProgressState : int {
     NONE,
@@ -52,9 +52,10 @@ struct BattleProgressInfo {
   int deletedEnemy = 0;       // enemies defeated in a nest or a portal battle
   bool _EndConnectFlag = false;
 
-  // Counts a defeat. In a nest and at a portal that is all; else the enemy is noted, once a round.
+  // Notes a defeated enemy. Nest and portal battles only count. A map battle adds the enemy to its history,
+  // once a round, and the result is true when that happened.
   bool addHistory(const BattleHistory& history);
-  // The dice are rolled once, before the battle.
+  // Decides by chance, before the battle, whether a victory is followed by scout time.
   void SetScoutChanceFlag(ACTOR_TEMPER pickupType, int giftRate);
 
   FIELDS(battleMode, battleHistoryList, nowState, m_NowScoutTime, m_ScoutCallFlag, scoutChanceFlag, _city_id,

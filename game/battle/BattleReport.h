@@ -5,8 +5,8 @@
 
 namespace Orvane {
 
-// What the server is told of a map or nest battle. It is made once, saved with the battle, and sent unchanged
-// until it is answered: the server knows a repeated one by its start time and kind.
+// What the server is told of a map or nest battle. A report is made once, saved with the battle, and sent
+// unchanged until the server answers. The server recognises a repeated report by start time and kind.
 struct BattleReport {
   bool isNest = false, won = false;
   int timelimit = 0, difficulty = 0, defeated_enemies = 0;  // of a nest
@@ -15,12 +15,12 @@ struct BattleReport {
   FIELDS(isNest, won, timelimit, difficulty, defeated_enemies, info, stats)
 };
 
-// Reports that have found no server, and for which the player did not want to wait. The save of the next battle
-// leaves them alone.
+// Reports that could not be sent and that the player did not want to wait for. They are stored apart from the
+// save of a battle, so the next battle does not overwrite them.
 struct KeptReports {
   struct Kept {
     BattleReport report;
-    int answeredSince = 0;  // later reports
+    int answeredSince = 0;  // how many later reports the server has answered
     FIELDS(report, answeredSince)
   };
   std::vector<Kept> reports;
@@ -29,7 +29,8 @@ struct KeptReports {
   static KeptReports load();
   void save() const;
   static void add(const BattleReport& report);
-  // The server remembers what it has paid for the last twenty. An older one could be paid twice.
+  // Call it when the server has answered a report. The server recognises only the last twenty reports, so
+  // older ones are deleted here: they could be paid twice.
   static void noteAnswer();
 };
 

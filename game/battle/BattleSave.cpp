@@ -29,7 +29,8 @@ void Save_UserData::restore(ActiveSkillManager& skills, UserAchievementInfo& cou
   counters.maxDamage = stats.max_damage;
 }
 
-// Once an enemy has fallen, the session's is kept, unhurt: in a nest that is the next one.
+// After the enemy has fallen, the enemy of the session is saved with full life. In a nest
+// that is the next enemy.
 void Save_EnemyData::SetSaveData(const BattleManager& manager, const BattleDataManager& dataManager) {
   const std::optional<BattleEnemyData>& fought = dataManager.battleEnemyData;
   if (fought && !fought->isDead)
@@ -85,7 +86,7 @@ bool BattleSaveData::SetBattleData() const {
     session.nestChallengeLevel = m_nestChallengeLevel;
     session.nestChallengeTime = m_nestChallengeTime;
     session.nowNestTimer = m_nowNestTimer;
-    session.progress = progressInfo;  // tells the stage
+    session.progress = progressInfo;  // setNowNestMaster reads the nest's stage from it
     ready = session.setNowNestMaster(m_nestChallengeLevel, false);
   } else if (m_battleMode == BATTLEMODE::MAPBATTLE) {
     ready = session.setNowMaster(m_initActorGuid, enemyData.enemyID, m_initPopType, m_initDecisionValue,

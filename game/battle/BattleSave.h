@@ -23,13 +23,13 @@ struct Save_UserData {
   int experience = 0;  // that each member has gained in a nest
   Net::Api::BattleAPIRequestData::BattleStats stats;
   std::vector<int> activeSkillQueue;         // places whose skill is waiting or being played
-  int playedEffects = 0;                     // of the first of these skills
+  int playedEffects = 0;                     // effects already made of the first of these skills
   std::vector<UsedSkillData> usedSkillData;  // effects still running
   std::vector<int> barrierSkillData;
   std::array<float, 5> monsterSkillGage{};  // by place
 
   void SetSaveData(const BattleDataManager& dataManager);
-  void restore(ActiveSkillManager& skills, UserAchievementInfo& counters) const;  // but not the barrier
+  void restore(ActiveSkillManager& skills, UserAchievementInfo& counters) const;  // all but the barrier
 
   FIELDS_AS(
       "hp, usedhealCount, coin, experience, stats, activeSkillQueue, playedEffects, usedSkillData, "
@@ -39,7 +39,7 @@ struct Save_UserData {
       monsterSkillGage[4])
 };
 
-// Its enemy.
+// The enemy of an interrupted battle.
 struct Save_EnemyData {
   std::string enemyID;
   int hp = 0;
@@ -54,7 +54,8 @@ struct Save_EnemyData {
 struct BattleSaveData {
   BattleProgressInfo progressInfo;
   BATTLEMODE m_battleMode = BATTLEMODE::NOBATTLE;
-  std::string m_initActorGuid;  // how the enemy had come onto the map
+  // How the enemy was chosen for the map.
+  std::string m_initActorGuid;
   int m_initPopType = 0, m_initDecisionValue = 0;
   bool m_initIsRare = false;
   int m_initPlatoonGroup = 0, m_initRoundGroup = 0;
@@ -66,10 +67,10 @@ struct BattleSaveData {
 
   void SerializePreparation(const BattleManager& manager, const BattleDataManager& dataManager,
                             const ActiveSkillManager& skills);
-  // Nothing is left to play: only its report waits for the server.
+  // True when the battle is over and only its report waits for the server.
   bool CheckResultState() const;
-  // Makes the session ready to take the battle up again. False when the master tables no longer have its
-  // enemy.
+  // Prepares the session (`gameData().battle`) to continue the battle. False when the master tables no longer
+  // have its enemy.
   bool SetBattleData() const;
 
   FIELDS(progressInfo, m_battleMode, m_initActorGuid, m_initPopType, m_initDecisionValue, m_initIsRare,
@@ -77,9 +78,10 @@ struct BattleSaveData {
          userData, enemyData, report)
 };
 
-// Keeps the running battle on the device, as the game may be ended at any moment. There is one save at a time.
+// Saves the running battle on the device, as the game may be closed at any moment. There is only one save.
 struct BattleSaveManager {
-  static void BattleSave();  // only reads; nothing without a running battle, and against a portal boss
+  // Saves the running battle without changing it. Does nothing when no battle runs, or against a portal boss.
+  static void BattleSave();
   static std::optional<BattleSaveData> BattleLoad();
   static void BattleDelete();
 };

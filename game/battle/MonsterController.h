@@ -8,16 +8,17 @@
 
 namespace Orvane {
 
-// Draws the enemies that come up on the map and in nests, each a copy with a key of its own. Where the master
-// tables lack what the draw needs, the simplest enemy comes.
+// Chooses the enemies of the map and of nests by chance. Each is a copy with its own key. When the master
+// tables lack a record for the choice, the simplest enemy is taken.
 struct MonsterController {
-  // A wild or rare monster (pop type 1), or a nest's (2); `decision` is the city or the nest's level.
+  // `poptype` 1 is a wild or rare monster and `decision` the city, 2 is a nest's monster and
+  // `decision` the nest's level.
   static std::optional<EnemyInfo> drawingEnemy(int poptype, int decision, bool bRare);
   static std::optional<EnemyInfo> drawingEnemyFromCityCode(int decision, bool bRare, int poptype);
   static std::optional<EnemyInfo> drawingEnemyFromNestLevel(int nestlevel, bool bRare);
   static std::optional<EnemyInfo> getNestBattleEnemy(const MasterNestInfo& nest);
 
-  // One row by the weights; null when all are 0.
+  // One row by chance, according to the rows' weights. Null when all weights are 0.
   static const MasterPlatoonGroup* draw(const std::vector<MasterPlatoonGroup>& rows);
 };
 

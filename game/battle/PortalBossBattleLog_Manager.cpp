@@ -10,10 +10,10 @@ namespace {
 using Log = PortalBossBattleLog_Manager::Log;
 using enum PortalBossBattleLog_Manager::ActionType;
 
-constexpr int framesForASecond = 6;  // of the log's time
+constexpr int framesForASecond = 6;  // frames that replay one second of the log
 constexpr int heavyBlow = 100;
-constexpr int droppedMonster = 100;        // in the place of a drop's damage
-constexpr std::size_t mostMissing = 1000;  // whatever number the server names
+constexpr int droppedMonster = 100;        // a drop with this `damage` is a monster, else an item
+constexpr std::size_t mostMissing = 1000;  // limits the work when the server sends a very high number
 
 bool isBlow(const Log& log) { return log.action_type == NormalAttack || log.action_type == PowerAttack; }
 bool isOthersBlow(const Log& log) { return isBlow(log) && !log.self_log; }

@@ -46,7 +46,7 @@ bool EnemySkillData::SetTarget(const std::vector<int>& places) {
     targetList = places;
     return true;
   }
-  // Ten draws at most, so that fewer may be hit than were meant.
+  // At most ten draws, so sometimes fewer members than `count` are hit.
   for (int draw = 0; draw < 10; ++draw) {
     const int place = Random::between(0, members - 1);
     if (isPlace(place) && std::find(targetList.begin(), targetList.end(), place) == targetList.end())

@@ -10,14 +10,14 @@ namespace Orvane {
 
 // One effect of a skill, with everything that the master tables say of it at the skill's level.
 struct SkillStep {
-  int slot;  // 0 to 2: where the skill names it; slots may be left out
+  int slot;  // the effect's slot in the skill, 0 to 2; slots may be empty
   const MasterActiveSkillStateInfo* state;
   const MasterActiveSkillLevelInfo* level;
   const MasterEffectObjectInfo* object;  // may be missing: then nothing is shown
-  float delay;                           // seconds to wait after it
+  float delay;                           // seconds to wait after this effect
 };
 
-// A skill made ready for battle: the effects that the master tables know, in the order of their slots.
+// A skill with its effects from the master tables, in the order of their slots.
 class SkillData {
  public:
   const MasterActiveSkillInfo* info = nullptr;  // null: there is no such skill
@@ -43,7 +43,7 @@ class EnemySkillData : public SkillData {
   std::vector<int> targetList;
 
   void SetSkillData(const EnemyInfo& enemy) { fill(enemy.skillID, 1); }
-  // Chooses among the occupied places, given in their order. False when there is no skill or nobody to hit.
+  // Chooses whom the skill hits, out of the occupied places. False when there is no skill or nobody to hit.
   bool SetTarget(const std::vector<int>& places);
 };
 

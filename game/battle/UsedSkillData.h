@@ -13,8 +13,8 @@ class DeckSkillData;
 struct UsedSkillData {
   std::string _uniqueID;
   SKILL_TYPE _Type = SKILL_TYPE::NONE;
-  SKILL_TARGET _Target = SKILL_TARGET::NONE;  // where its effect is shown
-  int _Target_Min = 0, _Target_Max = 0;       // how many members it is for
+  SKILL_TARGET _Target = SKILL_TARGET::NONE;  // where the effect is shown
+  int _Target_Min = 0, _Target_Max = 0;       // how many members it applies to
   ACTOR_ATTRIBUTE _Target_Attr = ACTOR_ATTRIBUTE::NONE;
   float _CriticalDamageRate = 0;
   int _objID = 0;
@@ -22,7 +22,7 @@ struct UsedSkillData {
   float _Value = 0;     // of buffs: per cent, where 100 changes nothing
   float _ValueFix = 0;
   bool _EndFlag = false;
-  bool _FlashingFlag = false;  // in its last phase
+  bool _FlashingFlag = false;  // the effect is about to end
   float _FlashingStartTime = 0;
   std::vector<int> _TargetDeckIndex;
   bool _TargetDeckALL = false;
@@ -30,7 +30,7 @@ struct UsedSkillData {
 
   void SetInit(const DeckSkillData& data, int index);
   bool checkTargetIndex(int index) const;
-  // Lets that much of its time pass.
+  // Advances the time of the effect.
   void step(float seconds);
 
   FIELDS(_uniqueID, _Type, _Target, _Target_Min, _Target_Max, _Target_Attr, _CriticalDamageRate, _objID,

@@ -5,12 +5,13 @@
 
 namespace Orvane {
 
-// The points on the canvases of a battle, rear first. All count from the lower left of the layout.
+// The parent objects for everything that a battle shows, from back to front. Their origin is the lower left
+// corner of the layout.
 class BattleCanvasManager : public Component {
  public:
   Ref<Object> _BackGroundPoint, _EnemyActorPoint, _EnemyEffectPoint, _UIPoint, _BattleInfoPoint,
       _ProductionPoint;
-  std::vector<Ref<Object>> fightCanvases;  // what only the fight needs; scout time keeps the rest
+  std::vector<Ref<Object>> fightCanvases;  // hidden for scout time, which keeps the others
   FIELDS(_BackGroundPoint, _EnemyActorPoint, _EnemyEffectPoint, _UIPoint, _BattleInfoPoint, _ProductionPoint,
          fightCanvases)
 

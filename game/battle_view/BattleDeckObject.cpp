@@ -12,7 +12,7 @@
 namespace Orvane {
 namespace {
 
-constexpr float gaugeTick = 1.5f;  // seconds, and the points that each brings
+constexpr float gaugeTick = 1.5f;  // the interval in seconds, and also the points added each time
 constexpr float pointsOfAHit = 1;
 
 }  // namespace
@@ -55,7 +55,7 @@ void BattleDeckObject::MyUpdate() {
   }
 }
 
-// The damage is fixed now and dealt when the shot arrives.
+// The damage is worked out now, but taken from the enemy when the shot arrives.
 void BattleDeckObject::attack(Member& member) {
   MapBattleManager& fight = battle();
   const int place = member.data->deckIndex;

@@ -9,7 +9,8 @@ namespace Orvane {
 class BattleBuffIconManager;
 class BattleMonsterIcon;
 
-// The team in battle: a row of icons, each of which strikes by its own clock and charges its skill.
+// The team in battle: a row of monster icons. Each member attacks by its own timer and fills
+// its own skill gauge.
 class BattleDeckObject : public Y_BattleBase {
  public:
   std::vector<Ref<Object>> _CharIconPoint;  // by place
@@ -28,13 +29,13 @@ class BattleDeckObject : public Y_BattleBase {
   struct Member {
     BattleMonsterData* data;
     Ref<BattleMonsterIcon> icon;
-    float time = 0;  // since its last attack
+    float time = 0;  // seconds since the last attack
   };
   void attack(Member& member);
   void SkillGageCountUp(Member& member, float points);
   void useSkill(Member& member);
 
-  std::vector<Member> members_;  // stays as it is set up
+  std::vector<Member> members_;  // never resized after the set-up: callbacks keep references
 };
 
 }  // namespace Orvane

@@ -16,7 +16,7 @@ using namespace Net::Api;
 
 constexpr int firstNestLevel = OrvaneCommon::USERSTEP_FIRSTNEST_LEVEL;
 
-// How one sending has ended. Empty when the application has taken the call over.
+// The result of sending a report once. `status` stays empty when the application handles the failure itself.
 struct Answer {
   std::optional<OrvApiBase::APIResponseBase> status;
   BattleOutcome outcome;
@@ -59,7 +59,7 @@ Step<std::shared_ptr<Answer>> sendOnce(Report report) {
   co_return answer;
 }
 
-// The first victory lets the map bring a rare monster.
+// After the first victory rare monsters may appear on the map.
 Step<> noteFirstVictory() {
   if (game().user->getUserStep(OrvaneCommon::USERSTEP_FirstRare) > 0) co_return;
   game().user->setUserStep(OrvaneCommon::USERSTEP_FirstRare, 1);
@@ -70,7 +70,7 @@ Step<> noteFirstVictory() {
 
 }  // namespace
 
-// One that fails every time must not keep the others from the server, so it goes to the end of the row.
+// A report that gets no answer goes to the end of the list, so that it cannot block the others for ever.
 Step<> sendKeptReports() {
   for (std::size_t left = KeptReports::load().reports.size(); left > 0; --left) {
     const Report report = std::make_shared<BattleReport>(KeptReports::load().reports.front().report);

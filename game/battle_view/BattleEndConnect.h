@@ -6,19 +6,20 @@
 
 namespace Orvane {
 
-// What the server has given for a battle.
+// What the server answers to a battle's report.
 struct BattleOutcome {
   Net::Api::BattleAPIRespponseData::BattleResponseInfo response;
-  bool newRecord = false;  // in a nest
+  bool newRecord = false;  // the player's best result in this kind of nest
 };
 
-// Sends the session's report until the server has answered it, applies the answer, and deletes the save.
-// Nothing when the server has refused it, which the player has been told, or when the player does not wait for
-// a server that fails again and again: then the report is kept. When the game goes back to the title instead,
-// this never returns, and the save keeps the report for the next start.
+// Sends the session's report, applies the answer, and deletes the save. A failed call is repeated. Returns
+// nothing when the server refuses the report (the player has been told), or when the player does not want to
+// wait any longer: then the report is kept for later. When the game goes back to the title instead, this
+// routine never ends, and the save keeps the report for the next start.
 engine::Step<std::optional<BattleOutcome>> sendBattleReport();
 
-// Those that were kept, at a start and before later ones. Each is tried once; whatever fails again waits on.
+// Sends the reports that were kept, at the game's start and before each new report. A report that gets no
+// answer ends the routine; it stays, and so do the reports after it.
 engine::Step<> sendKeptReports();
 
 }  // namespace Orvane

@@ -17,8 +17,8 @@ namespace {
 
 constexpr Vec2 nomalEnemyPos{270, 370}, portalEnemyPos{270, 400};
 constexpr float windUpSeconds = 1, bossSize = 1.3f;
-constexpr float overheads[] = {282, 320, 358, 396, 404.6f};  // of the life bar, by rarity
-constexpr float highestPlate = 748;                          // it stays clear of the counters
+constexpr float overheads[] = {282, 320, 358, 396, 404.6f};  // life bar above the enemy, by rarity
+constexpr float highestPlate = 748;                          // the life bar must not cover the counters
 constexpr engine::Color frozen{0.62f, 0.78f, 1, 1};
 
 int sizeOf(const EnemyInfo& enemy) { return std::clamp(enemy.rarity, 1, 5); }
@@ -86,7 +86,7 @@ Vec2 BattleEnemyObject::drawHitPoint() const {
   return nowBattleEnemyPos + _EnemyHitPosition->boneLocal(bone).value_or(Vec2{});
 }
 
-// --- its attacks
+// --- the enemy's attacks
 
 void BattleEnemyObject::MyUpdate() {
   effectPoint->setLocalPosition(getNowEnemyCenter());
@@ -97,7 +97,7 @@ void BattleEnemyObject::MyUpdate() {
   if (enemy.attackTime > enemy.speed) attack(enemy);
 }
 
-// True while a time stop holds its clock. The figure stands still, blue with cold.
+// True while a time stop holds the enemy. Its figure then stands still and turns blue.
 bool BattleEnemyObject::followTimeStop() {
   const ActiveSkillManager& skills = *battle().activeSkillManager;
   _MotionStopFlag = skills.CheckNowUsedTimeStop();
@@ -144,7 +144,7 @@ void BattleEnemyObject::showBanner(bool shown) {
   scaleTo(*_SkillCutInObject, shown ? 1 : 0, 0.25f).ease(shown ? Ease::outBack : Ease::linear);
 }
 
-// By so much beyond its size at rest.
+// Changes the figure's scale. `from` and `to` are added to its normal scale.
 Tween BattleEnemyObject::scale(float from, float to, float seconds) {
   scaling_.cancel();
   Object& actor = *actor_;
@@ -152,7 +152,7 @@ Tween BattleEnemyObject::scale(float from, float to, float seconds) {
                           [&actor](float size) { actor.setScale(size); });
 }
 
-// --- its wounds
+// --- damage to the enemy
 
 void BattleEnemyObject::ReceiveDamage(int damage) {
   BattleEnemyData& enemy = *battle().getNowBattleEnemy();
@@ -165,14 +165,14 @@ void BattleEnemyObject::ReceiveDamage(int damage) {
     return;
   }
   if (!figure()) return;
-  // A tenth of its life is as hard as a blow gets.
+  // Damage of a tenth of the enemy's life already gives the strongest jolt.
   jolt(std::clamp(10.f * static_cast<float>(damage) / static_cast<float>(enemy.maxHp), 0.35f, 1.f));
   if (windingUp_ || _MotionStopFlag || figure()->current() == OrvaneCommon::MonsterAnim_Damage) return;
   figure()->play(OrvaneCommon::MonsterAnim_Damage, false);
   figure()->queue(OrvaneCommon::MonsterAnim_Idle, true);
 }
 
-// Knocked aside and lit for a moment, then back.
+// Pushes the enemy aside and lights it up for a moment.
 void BattleEnemyObject::jolt(float strength) {
   const Vec2 push{(Random::between(0, 1) ? 18.f : -18.f) * strength, 10 * strength};
   jolt_.cancel();
@@ -190,7 +190,7 @@ Step<> BattleEnemyObject::flash() {
   for (int times = 0; times < 3 && getNowBattleActor(); ++times) co_await getNowBattleActor()->WhiteFlash();
 }
 
-// The last blow shows: the figure turns white, swells and is gone.
+// Shows the enemy's defeat: its figure turns white, grows and fades out.
 void BattleEnemyObject::RemoveEnemy() {
   if (Skeleton* skeleton = figure()) {
     Object& fallen = *actor_;
@@ -202,7 +202,7 @@ void BattleEnemyObject::RemoveEnemy() {
       skeleton->color.a = 1 - gone * gone * gone;
       fallen.setScale(size * (1 + 0.25f * gone));
     }).then([&fallen] { fallen.destroy(); });
-  } else if (actor_) {  // it fell before its figure had come
+  } else if (actor_) {  // the enemy was defeated before its figure was loaded
     actor_->destroy();
     ready_ = true;
   }

@@ -10,24 +10,24 @@ class ActorDetector;
 class BuffIconBase;
 class EnemyHpObject;
 
-// The enemy on the screen, one after the other in a nest: its figure, and the clock by which it winds up and
-// strikes.
+// Shows the enemy: its figure, its life bar, and its attacks, which follow a timer. In a nest it shows one
+// enemy after the other.
 class BattleEnemyObject : public Y_BattleBase {
  public:
   Ref<Object> _EnemyHPObject;
   Ref<EnemyHpObject> _EnemyHPMeter;
   Ref<BuffIconBase> _TimeStopIcon;
-  Ref<Object> effectPoint;          // where skills are shown on it
-  Ref<Skeleton> _EnemyHitPosition;  // its bones are where the members aim
-  Ref<Object> _SkillCutInObject;    // the banner that tells of its skill
+  Ref<Object> effectPoint;          // where skill effects are shown on the enemy
+  Ref<Skeleton> _EnemyHitPosition;  // its bones are the points that the members aim at
+  Ref<Object> _SkillCutInObject;    // the banner with the name of the enemy's skill
   Ref<Text> _SkillCutInText;
   void fields(Slots& slots) override;
 
-  void SetInit();  // for the enemy of the battle's data; its figure stays hidden for the entry
-  bool isReady() const { return ready_; }  // also when the figure could not be loaded
+  void SetInit();  // shows the enemy of `battleDataManager`; the figure stays hidden until its entrance
+  bool isReady() const { return ready_; }  // true also when the figure could not be loaded
   void MyUpdate() override;
   void ReceiveDamage(int damage);
-  void EnemyFlashEffect();  // three white flashes; no enemy's rule asks for them at present
+  void EnemyFlashEffect();  // three white flashes; not used at present
 
   ActorDetector* getNowBattleActor() const;  // null between two enemies, and without a figure
   Ref<Object> actorObject() const { return actor_; }
@@ -53,7 +53,7 @@ class BattleEnemyObject : public Y_BattleBase {
   bool ready_ = false;
   bool windingUp_ = false, _UsedSkill = false;
   Routine flashing_;
-  bool _MotionStopFlag = false;  // by a time stop
+  bool _MotionStopFlag = false;  // a time stop holds the enemy
 };
 
 }  // namespace Orvane

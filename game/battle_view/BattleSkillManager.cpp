@@ -12,7 +12,7 @@ namespace Orvane {
 namespace {
 
 constexpr float cutInSeconds = 1.5f;
-constexpr float longestEffect = 4;  // seconds; nobody waits longer for particles to die
+constexpr float longestEffect = 4;  // seconds; the next effect does not wait longer than that
 
 bool isShare(SKILL_TYPE type) {
   return type == SKILL_TYPE::PERCENTAGE_NOWHP || type == SKILL_TYPE::PERCENTAGE_MAXHP;
@@ -26,7 +26,7 @@ void BattleSkillManager::SetInit() {
   effectGenerator = SkillEffectGenerator::create(object());
   _SkillCutIn = SkillCutInProduction::SkillCutInCreate(object());
   if (!_SkillCutIn || battle().nowBattleMode() == BATTLEMODE::MAPBATTLE) return;
-  // Where the fight goes on meanwhile, it leaves most of it in sight.
+  // Nest and boss fights go on during a cut-in, so it is smaller there and leaves most of the fight visible.
   _SkillCutIn->object().setScale(0.66f);
   _SkillCutIn->object().setWorldPosition({0, 40});
 }
@@ -40,7 +40,7 @@ void BattleSkillManager::MyUpdate() {
   if (!chain_.running() && battle().activeSkillManager->SkillQueueCheck()) chain_ = run(playChain());
 }
 
-// Where the fight goes on meanwhile, it stays in sight.
+// Nest and boss fights go on during a skill, so they are darkened less.
 void BattleSkillManager::dim(Image& image, bool on) const {
   const float dimmed = battle().nowBattleMode() == BATTLEMODE::MAPBATTLE ? 0.7f : 0.4f;
   cancelTweens(image.object());
@@ -52,6 +52,7 @@ void BattleSkillManager::dim(Image& image, bool on) const {
 
 // --- the members' skills
 
+// Plays the skills of the queue until it is empty or the battle is held.
 Step<> BattleSkillManager::playChain() {
   ActiveSkillManager& skills = *battle().activeSkillManager;
   battle().updateManager->nowSkillPlay = true;
@@ -64,7 +65,7 @@ Step<> BattleSkillManager::playChain() {
   battle().effectManager->BarrierEffect_START(static_cast<int>(skills.barrierSkillData.size()));
 }
 
-// The skill in front of the queue.
+// Plays the first skill of the queue: the cut-in, then one effect after the other.
 Step<> BattleSkillManager::SkillStart() {
   ActiveSkillManager& skills = *battle().activeSkillManager;
   const int place = skills.skillQueue.front().deckIndex;
@@ -84,7 +85,7 @@ Step<> BattleSkillManager::SkillStart() {
   }
 }
 
-// Files one effect of the skill, shows it, and waits until the first of its pictures has faded.
+// Starts one effect of the skill, shows it, and waits until the first of its pictures has faded.
 Step<> BattleSkillManager::playEffect(int place, int slot) {
   const auto effect = battle().activeSkillManager->ADDUseSkillData(place, slot);
   const auto shown = std::make_shared<bool>(false);
@@ -143,7 +144,8 @@ void BattleSkillManager::ResetDeckIconPoint() {
 
 void BattleSkillManager::EnemySkillStart() { enemySkill_ = run(playEnemySkill()); }
 
-// Every effect of it hurts. It works on a copy, as the next enemy of a nest takes the record's place.
+// Each effect does damage. The routine uses a copy of the skill, because in a nest the next enemy
+// replaces the original.
 Step<> BattleSkillManager::playEnemySkill() {
   const EnemySkillData skill = battle().getNowBattleEnemy()->skillData;
   for (const SkillStep& step : skill.steps) {

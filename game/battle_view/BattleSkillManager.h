@@ -9,11 +9,12 @@ namespace Orvane {
 class SkillCutInProduction;
 class SkillEffectGenerator;
 
-// Plays the skills: the members' one after the other, each with its cut-in, and the enemy's beside them.
+// Plays the skills. The members' skills come one after the other, each with its cut-in; the enemy's skill
+// plays at the same time.
 class BattleSkillManager : public Y_BattleBase {
  public:
-  Ref<Image> _SkillBackGround;   // behind the enemy, for a whole chain of skills on the map
-  Ref<Image> _SkillBackGround2;  // over everything but the member, for its cut-in
+  Ref<Image> _SkillBackGround;   // darkens what is behind the enemy while skills play, in map battles only
+  Ref<Image> _SkillBackGround2;  // darkens everything but the member during its cut-in
   Ref<Object> _DeckInitPoint, _DeckFrontPoint;
   FIELDS(_SkillBackGround, _SkillBackGround2, _DeckInitPoint, _DeckFrontPoint)
 

@@ -20,7 +20,7 @@ bool BattleUpdateManager::stops(BattleHolds::Activity activity) const {
   return (holds & activity) != 0;
 }
 
-// Asked for each part: the one before may have ended the fight.
+// Checked again for each part, because the part before may have ended the fight.
 void BattleUpdateManager::frame() {
   for (const Ref<Y_BattleBase>& part : updateList)
     if (!stops(BattleHolds::frameSteps)) part->MyUpdate();

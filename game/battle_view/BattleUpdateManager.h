@@ -8,16 +8,17 @@ namespace Orvane {
 
 class MapBattleManager;
 
-// A part of the battle layer. Parts don't hold each other: they ask the battle for what they need.
+// Base class for the parts of the battle layer. Parts don't keep references to each other, they reach each
+// other through `battle()`.
 class Y_BattleBase : public Component {
  public:
-  virtual void MyUpdate() {}  // in every frame in which nothing holds the fight up
+  virtual void MyUpdate() {}  // called each frame, unless something holds the battle
 
  protected:
   MapBattleManager& battle() const;
 };
 
-// Knows what holds the battle up, and steps its parts while nothing does.
+// Knows what holds the battle at the moment, and updates the parts while nothing does.
 class BattleUpdateManager : public Y_BattleBase {
  public:
   std::vector<Ref<Y_BattleBase>> updateList;

@@ -9,17 +9,17 @@
 
 namespace Orvane {
 
-// Every touch, wherever it falls, hurts the enemy and shakes a coin out of it.
+// A tap anywhere on the screen damages the enemy and earns a coin.
 class BattleUserAction : public Y_BattleBase {
  public:
   void MyUpdate() override {
     MapBattleManager& fight = battle();
     if (!fight._UserTapAction || !input().down()) return;
     const int damage = fight.rules().Y_GetTotalTapDamage();
-    // Counted first: the blow may be the last one, and the report is made with it.
+    // Counts the tap before its damage, which may end the battle: the report made then includes this tap.
     game().user->achievement.addTap(true);
     if (fight.nowBattleMode() != BATTLEMODE::PORTALBATTLE)
-      fight.AddCoin(1);  // no call of a boss fight pays them
+      fight.AddCoin(1);  // boss fights pay no coins for taps
     fight.sound.SE_Tap();
     fight.effectManager->TapDamageEffectCreate(damage);
     fight.EnemyDamageADD(damage, true);
@@ -67,11 +67,11 @@ void MapBattleManager::UsedHealItem() {
   sound.SE_USED_HEAL();
   autoSystem.usedHeal = true;
   after(object(), 1, [this] { autoSystem.usedHeal = false; });
-  // The heal has happened, whatever the server says.
+  // The heal stays, whatever the server answers.
   Net::Api::send<Net::Api::UseItem>(nullptr, user.healItem->itemInfo->itemID, 1);
 }
 
-// The counter waits for the coin to fly in; the report doesn't.
+// The coin counts for the report at once, but the counter on the screen waits until the coin has flown there.
 void MapBattleManager::AddCoin(int count) {
   if (!_UserTapAction) return;
   party().coin += count;

@@ -24,7 +24,8 @@ namespace {
 
 using State = BattleProgressInfo::BattleProgressState;
 
-// In the player's list, not through the map: a battle that is taken up again runs in the home scene.
+// Changes the player's spawn list directly: a battle that was continued from a save runs in the home scene,
+// without a map.
 void restartCoolTimes(const BattleProgressInfo& progress) {
   MapSpawnList& spawns = game().user->mapSpawnList;
   if (progress.battleMode == BATTLEMODE::WAVEBATTLE)
@@ -38,7 +39,8 @@ void restartCoolTimes(const BattleProgressInfo& progress) {
 
 }  // namespace
 
-// Also one that is still opening, which would not hear of it.
+// Closes a dialog, also one that is still opening: a dialog ignores startFadeOut during that time, so the
+// call is repeated.
 void MapBattleManager::dismiss(Ref<UIDialog> dialog) {
   if (!dialog) return;
   dialog->EventPermission = dialog->okButton().interactable = dialog->cancelButton().interactable = false;
@@ -55,7 +57,7 @@ void MapBattleManager::NextEnemyCreate() {
   const bool isLast = !session().NextEnemyCheck();
   uiUpdater->SKillCountUpdate();
   sound.SE_ENEMY_EXPLOSION();
-  // What is won is saved before it is celebrated, with the life that the party has grown by.
+  // The victory and the grown party are saved before any animation, so that a crash cannot lose them.
   if (isLast) conclude(true);
   const std::vector<int> grown = battleDataManager->MonsterGrowth(experience);
   if (!isLast) BattleSaveManager::BattleSave();
@@ -79,11 +81,11 @@ Step<> MapBattleManager::EnemyCreate() {
   if (updateManager->isEnd) co_return;
   EnemyInit();
   co_await until([this] { return battleEnemy->isReady(); });
-  if (EnemyDeadCheck()) co_return;  // to a stray blow; its fall brings the next
+  if (EnemyDeadCheck()) co_return;  // a hit has defeated the enemy already, and NextEnemyCreate runs
   if (battleEnemy->getNowBattleActor())
     BattleStart(false);
   else
-    BattleEnd(EndPattern::WIN);  // the nest is over early, and what was defeated counts
+    BattleEnd(EndPattern::WIN);  // without a figure the nest ends early, and the defeated enemies count
 }
 
 // --- the end
@@ -106,7 +108,7 @@ bool MapBattleManager::backPressed() {
   return true;
 }
 
-// Whoever notices an end first decides it; nothing follows.
+// The first call decides how the battle ends, later calls do nothing.
 void MapBattleManager::BattleEnd(EndPattern pattern) {
   if (mode_ == BATTLEMODE::PORTALBATTLE) return PortalBattleEnd(pattern);
   if (std::exchange(updateManager->isEnd, true)) return;
@@ -124,8 +126,8 @@ void MapBattleManager::BattleEnd(EndPattern pattern) {
   showEnd([this] { uiUpdater->FadeAnimStart(false, [this] { TransitionNextView(); }); });
 }
 
-// Makes the report, once, and saves it. A game that dies from here on does not fight again: it goes on with
-// scout time, or only sends the report.
+// Makes the battle's report, once, and saves it. If the game is closed after this point, the next start does
+// not repeat the fight: it goes on with scout time, or only sends the report.
 void MapBattleManager::conclude(bool won) {
   if (mode_ == BATTLEMODE::PORTALBATTLE || session().report) return;
   BattleProgressInfo& progress = session().progress;
@@ -146,7 +148,8 @@ void MapBattleManager::showEnd(Call then) {
     after(object(), 0.5f, std::move(then));
 }
 
-// A battle that cannot be shown is not offered again. What it had already earned is still reported.
+// For a battle that cannot be shown: its save is deleted, so that it is not offered again. If a report exists
+// already, it is still sent.
 void MapBattleManager::endInError() {
   if (!session().report) BattleSaveManager::BattleDelete();
   session().endBattle();
@@ -155,7 +158,7 @@ void MapBattleManager::endInError() {
       "バトルを始められませんでした。");
 }
 
-// --- what follows
+// --- after the battle
 
 void MapBattleManager::TransitionNextView() {
   if (session().progress.m_NowScoutTime)
@@ -164,8 +167,8 @@ void MapBattleManager::TransitionNextView() {
     API_CallBattleEnd();
 }
 
-// The picture of the place takes the room that the controls leave. Larger, it has to rise a little, so that the
-// enemy still stands on its ground.
+// Hides the controls and enlarges the background picture to fill their space. The picture also moves up a
+// little, so that the enemy still stands on the ground.
 void MapBattleManager::CreateScoutTime() {
   constexpr float rise = 60;
   canvasManager->SetActiveBattleCanvas(false);
@@ -213,7 +216,7 @@ void MapBattleManager::TransitionResultView(const BattleOutcome& outcome) {
   object().destroy();
 }
 
-// From the dark of the battle's fade straight back to the scene, behind a curtain that opens.
+// Goes from the faded-out battle straight back to the scene, behind a curtain that opens.
 void MapBattleManager::leave() {
   object().destroy();
   if (const Ref<UIFade> curtain = UIFade::create()) {
@@ -223,7 +226,8 @@ void MapBattleManager::leave() {
   wayBack()();
 }
 
-// Gives the scene back to the player. It outlives the layer: the result screen runs it when it closes.
+// Returns a function that gives the scene back to the player. It does not use this object, because the result
+// screen calls it after the battle layer is gone.
 MapBattleManager::Call MapBattleManager::wayBack() const {
   return [resumed = isSaveBattle, result = resultCallback_] {
     AppManager& app = AppManager::getInstance();
@@ -235,7 +239,7 @@ MapBattleManager::Call MapBattleManager::wayBack() const {
       sounds->seTempRelease();
     }
     app.resetInput();
-    // The home that took the battle up is still starting, and opens by itself.
+    // A continued battle began while the home scene was starting; that scene opens by itself.
     if (resumed)
       game().state.setState(StateManager::STATE::INIT);
     else

@@ -94,13 +94,13 @@ void MapBattleManager::SetInit() {
   if (!isBoss) sound.BGM_BATTLE(session().progress._isRare);
   sound.LOAD_SE(false);
   SendActionLog();
-  // The monster has left the map: from here on the fight is not lost with the application.
+  // The monster is gone from the map, so the fight is saved now: closing the game must not lose it.
   session().beginBattle(battleDataManager, activeSkillManager);
   BattleSaveManager::BattleSave();
   run(BattleInitCheck());
 }
 
-// False when the team has nobody to fight, or cannot be shown.
+// False when no member can fight, or when the members' icons cannot be shown.
 bool MapBattleManager::BattleInit() {
   const Save_UserData* saved = isSaveBattle ? &session().saveUserData : nullptr;
   if (!battleDeck->_BattleMonsterIcon.exists() || !battleDataManager->SetInit(saved)) return false;
@@ -121,7 +121,7 @@ bool MapBattleManager::BattleInit() {
   return true;
 }
 
-// Nobody waits for the picture of the place.
+// Starts loading the background picture. The battle does not wait for it.
 void MapBattleManager::createBG() {
   const Template background = LoadManager::load("Prefabs/Battle/GStreetviewBG");
   if (!background) return;
@@ -145,7 +145,7 @@ bool MapBattleManager::EnemyInit() {
   return true;
 }
 
-// The boss has been fought before, and its time has been running.
+// The boss may have lost life to earlier attempts, and its time is already running.
 bool MapBattleManager::PortalInit() {
   const auto& fight = session().portalProgressInfo;
   const std::optional<EnemyInfo> boss = fight ? fight->GetNowEnemyInfo() : std::nullopt;
@@ -186,14 +186,15 @@ void MapBattleManager::SendActionLog() const {
 
 // --- start
 
-// Whatever is loaded answers also when it fails. Only without the enemy's figure there is no fight.
+// Waits until everything is loaded. Each part reports ready also when its loading failed. Only a missing
+// enemy figure makes the battle impossible.
 Step<> MapBattleManager::BattleInitCheck() {
   co_await until([this] {
     return effectManager->isInitialized() && productionManager->isInitialized() && battleEnemy->isReady() &&
            sound._BATTLELoadFlag();
   });
-  GameController::getInstance()->savePending();           // the map without the monster
-  if (endPattern == EndPattern::PortalEscape) co_return;  // by the back key, while it was loading
+  GameController::getInstance()->savePending();           // saves the map without the monster
+  if (endPattern == EndPattern::PortalEscape) co_return;  // the player left with the back key during loading
   if (session().progress.m_NowScoutTime) {
     endPattern = EndPattern::WIN;
     updateManager->isEnd = true;
@@ -223,7 +224,7 @@ void MapBattleManager::BattleStart(bool isFirst) {
   });
 }
 
-// Without its production the enemy is simply there.
+// When the production is missing, the enemy appears without it.
 void MapBattleManager::StartProduction(APPEAR_TYPE type, Call then) {
   const bool enters = type != APPEAR_TYPE::OUT && type != APPEAR_TYPE::TEXT_EFFECT_START;
   const Ref<Object> figure = enters ? battleEnemy->actorObject() : nullptr;
@@ -264,12 +265,12 @@ void MapBattleManager::TimerCheck() {
   if (battleTime_ == 0) BattleTimeUp();
 }
 
-// To last to the end of a nest is to win it.
+// When the time runs out, a nest is won and any other battle is lost.
 void MapBattleManager::BattleTimeUp() {
   BattleEnd(mode_ == BATTLEMODE::WAVEBATTLE ? EndPattern::WIN : EndPattern::TimeUp);
 }
 
-// Also when the scene goes with the battle still in it.
+// Runs also when the scene is closed during a battle.
 void MapBattleManager::destroyed() {
   if (rules().data == battleDataManager) session().endBattle();
   sound.SE_LOOP_STOP();

@@ -24,16 +24,18 @@ class MovedManager;
 class PortalBattleManager;
 struct BattleOutcome;
 
-// The root of the battle layer, which lies over the map or the home while a battle runs: against a monster
-// of the map, in a nest, or against a portal boss. Set-up and start stand in MapBattleManager.cpp, blows and
-// heals in MapBattleBlows.cpp, the end and the way back in MapBattleEnd.cpp, a boss's attempts in boss/.
+// The root of the battle layer, which lies over the map or the home while a battle runs: against a
+// monster of the map, in a nest, or against a portal boss. Set-up and start are in
+// MapBattleManager.cpp, damage and heals in MapBattleBlows.cpp, the end and the way back in
+// MapBattleEnd.cpp, attempts against a boss in boss/.
 class MapBattleManager : public Component, public BackListener {
  public:
   enum class EndPattern { WIN, HelperWIN, Lose, TimeUp, PortalEscape, Error, None };
   using ResultCallback = std::function<void()>;
 
-  // Begins the battle that the session has been prepared for. `endCallBack` runs when the player is back,
-  // however the battle has ended. False when it cannot begin: then the scene has its state back.
+  // Begins the battle that the session was prepared for. `endCallBack` runs when the player is back on the
+  // map or at home, however the battle has ended. False when the battle cannot begin; the scene's state is
+  // then restored.
   static bool begin(BATTLEMODE mode, ResultCallback endCallBack = {});
   static MapBattleManager* getInstance();  // null while no battle runs
 
@@ -46,7 +48,7 @@ class MapBattleManager : public Component, public BackListener {
   Ref<BattleEffectManager> effectManager;
   Ref<MovedManager> movedManager;
   Ref<Button> escapeButton;
-  bool _UserTapAction = true;  // off: taps neither hurt nor earn coins, and no counter is shown
+  bool _UserTapAction = true;  // false: taps do no damage and earn no coins, and the coin counter is hidden
   void fields(Slots& slots) override;
 
   Ref<BattleProductionManager> productionManager;
@@ -56,7 +58,7 @@ class MapBattleManager : public Component, public BackListener {
   BattleAutoSystemManager autoSystem;
   BattleSoundProduction sound;
   EndPattern endPattern = EndPattern::None;
-  bool isSaveBattle = false;  // taken up again from a save
+  bool isSaveBattle = false;  // continued from a save
 
   static BattleManager& session();
   static BattleDamageManager& rules() { return session().battleDamageManager; }
@@ -66,23 +68,23 @@ class MapBattleManager : public Component, public BackListener {
   bool EnemyDeadCheck() const { return !getNowBattleEnemy(); }
   bool stops(BattleHolds::Activity activity) const { return updateManager->stops(activity); }
 
-  // A member's shot at the enemy, which calls back when it lands.
+  // Shows a member's shot at the enemy. `arrived` runs when it hits.
   void EnemyMonsterDamageEffectCreate(int damage, int deckIndex, ACTOR_ATTRIBUTE element,
                                       std::function<void()> arrived);
-  void EnemyDamageADD(int damage, bool isUser);  // not the user's: another player's, against a boss
+  void EnemyDamageADD(int damage, bool isUser);  // `isUser` false: by another player of a boss fight
   void UserDamageADD(int damage);
   void UsedHealItem();
   void AddCoin(int count);
 
-  void NextEnemyCreate();  // the enemy has fallen
+  void NextEnemyCreate();  // call it when the enemy is defeated
   void BattleEnd(EndPattern pattern);
   void API_CallBattleEnd();  // reports the battle, then shows its result
   void PressEscapeButton();
-  static void dismiss(Ref<UIDialog> dialog);  // a question that the end has overtaken
+  static void dismiss(Ref<UIDialog> dialog);  // closes a dialog that the battle's end has made pointless
 
   void CheckPortalBattleStart(bool isFirst);
   void PortalBattleStart();
-  void setBattleTime(float seconds);  // by the server's clock
+  void setBattleTime(float seconds);  // seconds left, corrected by the server
 
   bool backPressed() override;
 
@@ -109,7 +111,7 @@ class MapBattleManager : public Component, public BackListener {
   void TimerCheck();
   void BattleTimeUp();
 
-  void MonsterGrowth(const std::vector<int>& places);  // shows it
+  void MonsterGrowth(const std::vector<int>& places);  // shows that these members have grown
   Step<> EnemyCreate();
   void PortalBattleEnd(EndPattern pattern);
   void conclude(bool won);

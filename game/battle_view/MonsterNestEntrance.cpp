@@ -14,7 +14,7 @@
 namespace Orvane {
 namespace {
 
-constexpr int lastChoice = 2;  // of difficulties and of time limits
+constexpr int lastChoice = 2;  // highest index of the difficulties and of the time limits
 
 MonsterNestInfo& nestInfo() { return game().user->monsterNestInfo; }
 

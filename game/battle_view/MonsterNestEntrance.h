@@ -9,10 +9,12 @@ namespace Orvane {
 
 class ActorDetector;
 
-// The body of the dialog before a nest: difficulty, time limit, the record of both, and the team to take.
+// The content of the dialog before a nest battle: difficulty, time limit, the player's record for these two,
+// and the choice of the team.
 class MonsterNestEntrance : public Component {
  public:
-  // For a nest that was tapped. The map is the player's again when the dialog closes without a battle.
+  // Opens the dialog for a nest that was tapped. When it closes without a battle, the player
+  // can use the map again.
   static void Create(ActorDetector& acterDetector);
   static void open(const Template& body, Ref<ActorDetector> nest);
 

@@ -14,7 +14,7 @@ void MovedManager::CatchShake() {
                .pingPong(2);
 }
 
-// It dies down, so that it ends where it began.
+// The range shrinks to 0, so that everything ends in its normal position.
 void MovedManager::shake() {
   shake_.cancel();
   shake_ = tween(object(), _Range, 0, setShakeTIme, [this](float range) {

@@ -71,7 +71,7 @@ UIDialog* AppManager::createUserWaitDialog(Callback callback, const std::string&
   UIDialog* dialog = events().checkFlag(Events::fMaintenance)
                          ? UIDialog::createMaintenanceDialog(mainstr, headstr, close)
                          : UIDialog::createFadePoint(headstr, mainstr, close);
-  // Without a dialog nobody could close it: the callers go on at once.
+  // No dialog means no button to close it, so the waiting callbacks run at once.
   if (!dialog) closeUserWaitDialog();
   return dialog;
 }
@@ -174,7 +174,8 @@ void AppManager::createAppExitDialog() {
   dialog->setMainString(std::string(OrvaneCommon::AppName) + "を終了します。よろしいですか？");
   dialog->setMainStringAlignment(Align::middleCenter);
   dialog->setOKButton(UIDialog::CALLBACK, [] { world().quit(); });
-  // The mark outlives the dialog a little, so that the key that closed it does not open the next.
+  // The flag stays set for 0.2 s after the dialog closes, so that the back key that closed it opens no new
+  // one.
   const auto release = [this] {
     if (Object* controller = world().find("GameController"))
       after(*controller, 0.2f, [this] { quitDialog_ = false; });
@@ -183,7 +184,7 @@ void AppManager::createAppExitDialog() {
   dialog->setDestroyCallback(release);
 }
 
-// --- what comes next
+// --- after a menu, production or battle has closed
 
 bool AppManager::nextEvent(std::initializer_list<std::pair<const char*, FirstTime>> steps) {
   if (getActiveScene() == "MyPage") {

@@ -16,9 +16,8 @@ class UIDialog;
 
 namespace Orvane {
 
-// What concerns the application as a whole: scene changes, the shared dialogs for errors, maintenance,
-// updates and quitting, of which one shows at a time, the server's switches for whole features, the tracking
-// identifier.
+// The application as a whole: scene changes, the shared dialog for errors, maintenance, updates and quitting
+// (only one is open at a time), the server's switches for whole features, and the tracking identifier.
 class AppManager {
  public:
   using Callback = std::function<void()>;
@@ -33,9 +32,9 @@ class AppManager {
   };
 
   static AppManager& getInstance();
-  static void renew();  // as a fresh start of the game
+  static void renew();  // replaces the instance, as if the game had just started
 
-  std::string sceneName = "Logo";  // the one asked for last
+  std::string sceneName = "Logo";  // the scene requested last; may still be loading
   void changeScene(const std::string& name, bool change = true);
   void changeTitleScene();
   const std::string& getActiveScene() const { return world().activeScene(); }
@@ -46,22 +45,22 @@ class AppManager {
   }
   Vec2 deviceResolutionSize() const;  // what the window shows, in design units with height 960
 
-  // A screen's own failed request: the server's events come first, then the ordinary dialog. True when an
-  // event took it over.
+  // Handles the failed request of a screen. A server event (maintenance, update) is shown first; without one
+  // the ordinary error dialog opens. Returns true when there was a server event.
   bool checkError(Callback callback, const std::string& addText = {}, const Response* response = nullptr);
-  // A refusal that may end the play. True when it was taken over.
+  // Handles errors after which the player must go back to the title. Returns true when the error was one.
   bool checkFatalError(int errorcode, bool isApiError);
   UIDialog* createErrorDialog(Callback callback, const std::string& addText = {},
                               const Response* response = nullptr);
-  // The one shared dialog. Asked for while it is open it does not show again, but the callback runs when it
-  // closes.
+  // The one shared dialog. When it is already open, no second one opens; `callback` then runs when the open
+  // one closes.
   UIDialog* createUserWaitDialog(Callback callback, const std::string& headstr, const std::string& mainstr);
   void gotoStoreURL();
   void createAppExitDialog();
   bool IsAppQuitDialog() const { return quitDialog_; }
 
-  // What a scene does when a menu, a production or a battle result has closed. True when something else
-  // began.
+  // Called by a scene when a menu, a production or a battle result has closed. Returns true when something
+  // else started: the login bonus or a first-time guide.
   bool changeMapEvent() {
     return nextEvent({{OrvaneCommon::USERSTEP_FirstNest, FirstTime::NEST},
                       {OrvaneCommon::USERSTEP_FirstRare, FirstTime::RARE}});
@@ -69,17 +68,17 @@ class AppManager {
   bool changeMapEventFromPortal() {
     return nextEvent({{OrvaneCommon::USERSTEP_FirstPortal, FirstTime::PORTALLV1EXIT}});
   }
-  // How it begins: set by the scenes that can show it. What nobody shows does not hold the player up.
+  // The scenes set these functions; without one, its event is skipped.
   enum class FirstTime : int { RARE, NEST, PORTALLV1EXIT };
   std::function<void(bool changesState)> showLoginBonus;
   std::function<void(FirstTime event)> showFirstTime;
   std::function<void()> spawnCheckinMonster;
-  // Goes on with the battle that has been put into the session, and says when it is over.
+  // Continues the battle that is stored in the session and calls `over` when it has ended.
   std::function<void(Callback over)> resumeBattle;
-  // A template under the canvas point (or panel) of that name; null when it is missing.
+  // Instantiates a template below the canvas point (or panel) named `joinObject`; null when it is missing.
   Object* createPrefab(const std::string& path, const std::string& joinObject, bool bPoint, bool bActive);
 
-  bool enableCallBackTRID = false;  // the device has answered
+  bool enableCallBackTRID = false;  // the device has reported its identifier
   std::string callBackTRID;
   std::string getTRID(bool force = false);
   bool enableTRID() const { return realTrid_; }
@@ -104,8 +103,8 @@ class AppManager {
   bool nextEvent(std::initializer_list<std::pair<const char*, FirstTime>> steps);
   Callback toTitle();
 
-  std::vector<Callback> waiting_;               // of the shared dialog that is open
-  bool frontMask_ = false, mapButton_ = false;  // what it has put away
+  std::vector<Callback> waiting_;               // callbacks of the open shared dialog
+  bool frontMask_ = false, mapButton_ = false;  // what the shared dialog has hidden
   bool quitDialog_ = false, realTrid_ = false;
   std::string trid_;
 };

@@ -14,7 +14,7 @@ namespace {
 
 std::unique_ptr<AssetBundleManager> instance;
 
-// Why the reply is no file, or nothing.
+// Why the reply brought no file; empty when it did.
 std::string errorOf(const engine::HttpReply& reply) {
   if (reply.failure != engine::HttpReply::Failure::none) return "no connection";
   return reply.status == 200 || reply.status == 206 ? "" : "status " + std::to_string(reply.status);
@@ -95,14 +95,14 @@ void AssetBundleManager::load(const std::string& name) {
   download(name, 1);
 }
 
-// `begun` is what earlier tries have brought.
+// `begun` holds the bytes that earlier attempts have downloaded.
 void AssetBundleManager::download(const std::string& name, int attempt, std::string begun) {
   const auto source = sourceOf(name);
   if (!source) return arrived(name, tries, "not in the list of checksums");
   engine::HttpRequest request{.url = source->address, .timeout = 20000, .isFile = true};
   request.headers = {{"User-Agent", Net::OrvHttpSettings::userAgent()}};
   if (!begun.empty()) request.headers.emplace_back("Range", fmt::format("bytes={}-", begun.size()));
-  // The sender's thread checks and writes, so that no frame waits for the disk.
+  // The HTTP thread checks and writes the file, so that no frame waits for the disk.
   http_.send(std::move(request),
              [name, attempt, bytes = std::move(begun), source = *source, cache = cache_, round = round_,
               &frames = frames_, awaited = frames_.await()](engine::HttpReply reply) mutable {
@@ -110,7 +110,8 @@ void AssetBundleManager::download(const std::string& name, int attempt, std::str
                const bool cutOff = reply.failure == engine::HttpReply::Failure::connection;
                if (reply.findHeader("Content-Range")) {
                  bytes += reply.body;
-                 if (cutOff && !reply.body.empty()) --attempt;  // a try that got further does not count
+                 // An attempt that made progress does not count.
+                 if (cutOff && !reply.body.empty()) --attempt;
                } else if (!cutOff || !reply.body.empty()) {
                  bytes = std::move(reply.body);
                }

@@ -15,8 +15,8 @@
 
 namespace Orvane {
 
-// Brings the asset bundles of the asset server onto the device. What has arrived can be read by all
-// ("bundle:<name>/<asset>"). A scene starts the downloads and looks once a frame how far they are.
+// Downloads the asset bundles from the asset server. The assets of a finished bundle can be read everywhere
+// as "bundle:<name>/<asset>". A scene starts the downloads and polls their progress once a frame.
 class AssetBundleManager {
  public:
   static constexpr const char* platform =
@@ -24,30 +24,32 @@ class AssetBundleManager {
   static constexpr int tries = 3;
   using List = engine::OrderedMap<std::string, std::string>;  // checksums by bundle name
 
-  // Http and dispatcher must outlive the downloads: stop() before they go.
+  // `http` and `dispatcher` must outlive the downloads: call stop() before destroying them.
   static void start(engine::Http& http, engine::Dispatcher& dispatcher, std::filesystem::path folder);
   static void stop();
   static AssetBundleManager& getInstance();
 
-  // Forgets all bundles; downloads under way end unheard.
+  // Forgets all bundles; the results of running downloads are ignored.
   void reset();
   void setList(std::string baseAddress, List list);
 
-  // Looks through what earlier runs have kept. A worker does it; until it has ended nothing may be loaded.
+  // Mounts, on a worker thread, the bundles that earlier runs have stored. Call load() only once isReady() is
+  // true.
   void lookUp(std::vector<std::string> names);
   bool isReady() const { return !lookingUp_; }
 
-  void load(const std::string& name);  // nothing when it is there or on its way
+  void load(const std::string& name);  // does nothing when the bundle is loaded or loading
   bool isLoaded(const std::string& name) const { return loaded_.contains(name); }
   int downloading() const { return static_cast<int>(underWay_.size()); }
   int finished() const { return static_cast<int>(loaded_.size() - loaded_.count(platform)); }
-  const engine::OrderedMap<std::string, std::string>& failed() const { return failed_; }  // and why
+  // The errors by bundle name.
+  const engine::OrderedMap<std::string, std::string>& failed() const { return failed_; }
   bool isDeviceFull() const;
 
-  // The names of all bundles; nothing before the manifest was loaded.
+  // The names of all bundles; nullopt until the manifest is loaded.
   std::optional<std::vector<std::string>> manifest() const;
-  void removeOld();   // what is kept for none of the listed bundles
-  void clearCache();  // everything has to be downloaded again
+  void removeOld();   // deletes stored bundles that are not in the list
+  void clearCache();  // deletes all, so that everything is downloaded again
 
  private:
   AssetBundleManager(engine::Http& http, engine::Dispatcher& frames, std::filesystem::path folder)
@@ -68,7 +70,7 @@ class AssetBundleManager {
   List list_;
   std::set<std::string> loaded_, underWay_;
   engine::OrderedMap<std::string, std::string> failed_;
-  int round_ = 0;  // what began before the last reset is not heard
+  int round_ = 0;  // counts resets; results of earlier rounds are ignored
   bool lookingUp_ = false;
   std::jthread worker_;
 };

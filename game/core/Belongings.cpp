@@ -10,7 +10,7 @@ using Net::Api::LoadUser;
 
 namespace {
 
-// The player's record that may be wrong. Scenes that load the player make a new one.
+// The player's record, when it may differ from the server's. Loading the player creates a new record.
 std::weak_ptr<UserGameInfo> inDoubt;
 
 void takeOver(const LoadUser::Response& reply) {

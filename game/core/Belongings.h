@@ -6,7 +6,7 @@
 #include "game/data/player/UserData.h"
 #include "game/net/api/OrvApiBase.h"
 
-// From a reply that has all that the player owns, not what has changed.
+// Takes over a reply that holds everything the player owns (not only the changes).
 template <class Reply>
 void takeOverBelongings(const Reply& reply) {
   using Orvane::Net::Api::UserData;
@@ -22,13 +22,14 @@ void takeOverBelongings(const Reply& reply) {
   game().updateUIHeader();
 }
 
-// Loads what the player owns, after a call that may have been carried out although it failed. Tried once, and
-// answers in any case: without the server the game goes on with what it believes.
+// Loads what the player owns, after a failed call that the server may have carried out all the same. Tries
+// once and calls `done` in any case: without the server, the game goes on with what it knows.
 void reloadBelongings(std::function<void()> done);
 
-// After that, the second try, which lasts until the server answers. Goes on at once when nothing is in doubt.
+// When reloadBelongings() failed, loads again until the server answers, then calls `next`. Otherwise calls it
+// at once.
 void whenBelongingsKnown(std::function<void()> next);
 
-// Only currencies and items, after a call that changed them without telling how. Both are asked for in any case;
-// the result is the first failure, or a success.
+// Loads only currencies and items, after a call that changed them without returning the new values. Both are
+// requested in any case; returns the first failure, or a success.
 Step<Orvane::Net::Api::OrvApiBase::APIResponseBase> reloadPurseAndItems();

@@ -3,7 +3,7 @@
 
 namespace Orvane {
 
-// Keys for the developers: they act only with --development-keys, and never while somebody types.
+// Keys for developers. They work only with --development-keys, and never while a text field has the focus.
 struct DevelopmentKeys {
   static inline bool areOn = false;
   static bool down(char key) { return areOn && !engine::input().focus() && engine::input().keyDown(key); }

@@ -56,7 +56,7 @@ void GameController::frame() {
     EffectManager::getInstance().setEffectTap(object(), input().worldPosition(), "Fade", 0);
 }
 
-// Asked after all screens and dialogs: nobody else wanted the key.
+// Runs after all screens and dialogs have declined the back key.
 bool GameController::backPressed() {
   AppManager& app = AppManager::getInstance();
   const StateManager& state = gameState();
@@ -125,7 +125,7 @@ void GameController::resizeSideUI() {
   layOutSide(sideR_.get(), 1);
 }
 
-// From the edge of the layout outwards, at least as wide as the window shows.
+// Lays a side bar from the edge of the layout outwards, wide enough to fill the window.
 void GameController::layOutSide(Object* bar, float direction) {
   if (!bar) return;
   const float width = std::max(0.f, AppManager::getInstance().deviceResolutionSize().x - 540) / 2;
@@ -139,7 +139,7 @@ void GameController::layOutSide(Object* bar, float direction) {
 void GameController::paused(bool paused) {
   AppManager& app = AppManager::getInstance();
   app.sendActionLog(paused ? "SUSPEND" : "RESUME");
-  if (paused) quitting();  // a paused application may never wake again
+  if (paused) quitting();  // a paused application may be killed without notice
   if (!paused && app.sceneName == "MyPage") checkOfferWallConnect();
 }
 

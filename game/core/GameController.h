@@ -15,7 +15,7 @@ namespace Orvane {
 class UIBG;
 class UIController;
 
-// The registry's entry of one open screen.
+// An open screen, as registered in `dicUIControl`.
 struct UIControlState {
   Ref<UIController> m_control;
   Ref<Object> m_object;
@@ -26,21 +26,21 @@ struct UIControlState {
 // the periodic log, saving on pause and quit, the side bars of wide screens. Lives for the whole run.
 class GameController : public Component, public BackListener {
  public:
-  static bool Initialize();  // false when it is there already
+  static bool Initialize();  // false when it exists already
   static GameController* getInstance();
 
   bool isTouchEffect = false;
-  bool isUpdateSaveFlg = false;  // local data waits for the next pause or quit
+  bool isUpdateSaveFlg = false;  // local data must be saved at the next pause or quit
 
-  // Open screens, in the order of their registration. The first under a key stays.
+  // Open screens, in the order of their registration. A key that is taken is not replaced.
   OrderedMap<std::string, UIControlState> dicUIControl;
   void addControl(const std::string& key, UIControlState state);
   void removeControl(const std::string& key) { dicUIControl.erase(key); }
   UIControlState* getUIControlState(const std::string& key) { return dicUIControl.get(key); }
 
-  // Fades every open screen out for a menu switch; `endEvent` hears of each that has gone.
+  // Fades out every open screen for a menu switch; calls `endEvent` for each when it has gone.
   void preparExcuteUIController(std::function<void(UIController&)> endEvent);
-  // A screen whose fade-out was started by a menu switch is still on its way out.
+  // True while a screen that preparExcuteUIController() fades out is still visible.
   bool bPreparExcute() const;
   void fadeOutAllUI();
   void destroyAllUI();
@@ -52,13 +52,13 @@ class GameController : public Component, public BackListener {
   void createSideUI();
   void resizeSideUI();
 
-  // Sprite sheets that nobody shows any more go in the next frame.
+  // Unloads, in the next frame, the texture atlases that are no longer shown.
   void requestUnload() { unload_ = true; }
   void saveForce();
-  void savePending();  // only what waits
+  void savePending();  // saves only when isUpdateSaveFlg is set
   void onCallbackTRID(std::string message);
 
-  // Buttons of the offer wall, hidden while it can't be reached.
+  // The buttons that open the offer wall; hidden while it can't be reached.
   bool addOfferWallObject(const std::string& key, Object& object);
   bool removeOfferWallObject(const std::string& key) { return offerWallObjects_.erase(key); }
   void enableOfferWallObjects(bool flag);
@@ -72,7 +72,7 @@ class GameController : public Component, public BackListener {
     void AddCache(std::int64_t portalId, std::shared_ptr<Texture> texture);
 
    private:
-    OrderedMap<std::int64_t, std::shared_ptr<Texture>> cache_;  // the last used at the end
+    OrderedMap<std::int64_t, std::shared_ptr<Texture>> cache_;  // most recently used last
   };
   PortalTextureCacheList& GetPoralTextureCacheList() { return portalTextures_; }
 

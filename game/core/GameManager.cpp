@@ -46,7 +46,7 @@ void GameManager::restoreMapSpawnList() {
   MapSpawnList& list = user->mapSpawnList;
   bool changed = false;
   if (!list.isStartSpawn && !(UserGameInfoSerialize::loadMapSpawnList() && list.isStartSpawn)) {
-    // The last spawn lies long ago, so that the first monsters come at once.
+    // The last spawn is set to long ago, so that the first monsters appear at once.
     list = {};
     list.init(minimumDate, Util::UTtoDT(user->lastRareAttacked), Util::UTtoDT(user->lastNestAttacked));
     changed = true;
@@ -54,7 +54,8 @@ void GameManager::restoreMapSpawnList() {
   if (list.repair(user->level) || changed) UserGameInfoSerialize::saveMapSpawnList();
 }
 
-// The teams need the box; the passive skills need the book, the trophies and the player in place.
+// The order matters: teams need the monster box; passive skills need the monster book, the trophies and
+// `user`.
 void GameManager::ResponseParse(const Net::Api::LoadUserResponse& response) {
   using Net::Api::UserData;
   const auto loaded = UserData::convertUserGameInfoFromAPI(response.user_info);

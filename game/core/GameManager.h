@@ -31,21 +31,20 @@ class MapMenuController;
 struct MenuBadgeInfo;
 class SortObject;
 
-// The game's state as a whole: master tables, player, options, and what the scenes hand to one another.
-// It lives as long as the game.
+// The game's whole state: master tables, player, options, and what scenes pass to each other.
 class GameManager : public GameData {
  public:
   ~GameManager();
   static GameManager& getInstance();
-  static void renew();  // a new one, as at a fresh start of the game
+  static void renew();  // replaces the instance, as if the game had just started
 
   StateManager state;
   std::vector<std::string> newMonsterList;
 
-  // Pictures for states, items and words.
+  // Pictures for monster states, items and words.
   UITexutreSet& GetTextureSet() { return *textures_; }
 
-  // What the scene of the moment has registered of itself.
+  // Objects of the current scene, which register themselves.
   engine::Ref<LayerSet> layerSet;
   engine::Ref<engine::Object> main;  // the map scene's root
   engine::Ref<FooterMenu> footerMenu;
@@ -54,7 +53,7 @@ class GameManager : public GameData {
   engine::Ref<MapBannerLink> mapBannerLink;
   engine::Ref<engine::Object> UIMenuBackGround;
   engine::Ref<engine::Object> UIPortalList;
-  engine::Ref<engine::Object> mapButton;  // out of sight while a shared dialog is open
+  engine::Ref<engine::Object> mapButton;  // hidden while the shared error dialog is open
 
   // A menu that the home scene opens once it has started.
   struct CallUIMyPageParam {
@@ -73,24 +72,25 @@ class GameManager : public GameData {
   bool isCallUIMainGame = false;
   CallUIMainGameParam CallUIMainGame;
 
-  // A monster that a check-in left for the map.
+  // A monster that a check-in has placed on the map.
   bool m_bCheckinMonster = false;
   double m_bCheckinLat = 0, m_bCheckinLng = 0;
   int m_CheckinCityCode = 0;
 
-  void initGame();     // a new player, unless there is one
-  void initMapGame();  // the state in which the map scene starts
+  void initGame();     // creates an empty player when there is none
+  void initMapGame();  // sets the state in which the map scene starts
   void initSortObject();
-  // The order and filters of all lists of monsters; null before the first home or map scene.
+  // Sorting and filters of all monster lists; null before the first home or map scene.
   SortObject* GetSortObject() const { return sortObject_.get(); }
-  // What the map had spawned, from this run or the last, or a new list. After every load of the player.
+  // Restores the monsters spawned on the map, or starts a new list. To be called after every load of the
+  // player.
   void restoreMapSpawnList();
-  // Puts the player whom the server has sent in the place of the one before.
+  // Replaces the player by the one in the server's reply.
   void ResponseParse(const Net::Api::LoadUserResponse& response);
   void setUIProcessing(bool processing) { state.isUIProcessing = processing; }
 
-  // Views of actors, made in game/actor. Without a parent they go below the map's list of actors. `loaded`
-  // runs on a later frame, with the figure's object or with null.
+  // Create views of actors (defined in game/actor). Without a parent, the view goes below the map's actor
+  // list. `loaded` runs on a later frame, with the figure's object or with null.
   using ActorLoaded = std::function<void(engine::Object* skeleton)>;
   ActorDetector& createEmptyActorObject(engine::Object* parent = nullptr);
   ActorDetector& createEnemyActorObject(engine::Object* parent, const EnemyInfo& enemy, float x, float y,
@@ -99,21 +99,21 @@ class GameManager : public GameData {
                                             MONSTERTYPE type, ActorLoaded loaded, MOTION motion);
   ActorDetector& createMonsterActorObject(engine::Object* parent, const MonsterInfo& monster, float x,
                                           float y, MONSTERTYPE type, ActorLoaded loaded, MOTION motion);
-  // Holds the record and shows nothing.
+  // Holds the monster's record without showing a figure.
   ActorDetector& createMonsterActorObject(engine::Object* parent, const MonsterInfo& monster, float x,
                                           float y, MONSTERTYPE type);
   ActorDetector& createPlayerActorObject(const PlayerInfo& player, float x, float y, ActorLoaded loaded = {});
-  // Without a record: the ordinary nest.
+  // `nest` may be null: then the ordinary nest is shown.
   ActorDetector& createNestActorObject(const NestInfo* nest, float x, float y, ActorLoaded loaded = {});
   ActorDetector& createPortalActorObject(const std::shared_ptr<PortalInfo>& portal, float x, float y,
                                          ActorLoaded loaded = {});
 
-  // The menus of the scene of the moment; nothing happens in a scene without a footer.
+  // Menus of the current scene; does nothing in a scene without a footer.
   void setUITransition(MENUTYPE menutype, std::function<void(engine::Object& screen)> action = {},
                        bool bChangeForce = false);
-  void setUITransitionMainScene();  // back to home or map itself
-  MenuBadgeInfo& badge();           // the footer's
-  void updateUIHeader();            // after every change of the player's values
+  void setUITransitionMainScene();  // back to home or map
+  MenuBadgeInfo& badge();           // the badges of the footer menu
+  void updateUIHeader();            // call after every change of the player's values
 
  private:
   GameManager();

@@ -13,7 +13,7 @@ LoadManager::Download downloader;
 
 using onPicture = std::function<void(std::shared_ptr<Texture>)>;
 
-// Decodes on a worker: a large picture takes longer than a frame. `read` runs there as well.
+// Reads and decodes a picture on a worker thread, because a large one takes longer than a frame.
 void decode(std::function<std::string()> read, bool premultiplied, onPicture done) {
   Dispatcher& frames = Net::OrvHttpManager::dispatcher();
   frames.work([&frames, read = std::move(read), premultiplied, done = std::move(done)] {
@@ -26,7 +26,7 @@ void decode(std::function<std::string()> read, bool premultiplied, onPicture don
 
 bool isPicture(AssetType type) { return type == AssetType::Texture || type == AssetType::Sprite; }
 
-// Whether the asset stands at the path; then the state holds it.
+// Reads the asset at `path` into `state`; returns false when there is none.
 bool take(LoadState& state, const std::string& path) {
   if (path.empty()) return false;
   if (state.m_type == AssetType::Prefab) {

@@ -9,16 +9,16 @@
 
 namespace Orvane {
 
-// What a load is to bring.
+// The kind of asset to load.
 enum class AssetType { Prefab, Text, Texture, Audio, Sprite };
 
-// One load on its way, handed to its callback at the end. It has failed when the wanted asset is missing.
+// A load request and its result, passed to the callback. The load failed when the requested asset is missing.
 struct LoadState {
   std::string m_assetBundleName, m_assetName;
-  std::string m_filePath;  // built-in resource, for loads without a bundle and for those that fail
+  std::string m_filePath;  // built-in resource, used without a bundle or when the bundle lacks the asset
   AssetType m_type = AssetType::Prefab;
   Template m_prefab;
-  Ref<Object> m_object;  // the instance of an instantiating load
+  Ref<Object> m_object;  // the instance, from loadAsyncWithInstantiate()
   std::string m_text;
   std::shared_ptr<Texture> m_texture;
   std::shared_ptr<AudioClip> m_clip;
@@ -30,13 +30,13 @@ struct LoadState {
 struct LoadServerImageState {
   std::string m_url;
   std::shared_ptr<Texture> m_texture;
-  std::size_t m_size = 0;  // bytes of its file
+  std::size_t m_size = 0;  // size of the file in bytes
   bool m_success = false;
   std::string m_errorMessage;
 };
 
-// The one way to templates, pictures, sounds and texts: from a downloaded bundle, else from what is built in.
-// Every asynchronous load answers exactly once, on a later frame, also when it fails and when its scene has
+// Loads templates, pictures, sounds and texts: from a downloaded bundle, else from the built-in resources.
+// Every asynchronous load calls back exactly once, on a later frame, even when it fails or its scene has
 // gone.
 class LoadManager : public Component {
  public:
@@ -48,15 +48,15 @@ class LoadManager : public Component {
                         AssetType stype, onComplate callback);
   static void loadAsyncWithInstantiate(std::string assetBundleName, std::string assetName,
                                        std::string filePath, onComplate callback);
-  // A built-in template at once; an empty one, with a log line, when it is missing.
+  // Returns a built-in template at once; when it is missing, logs an error and returns an empty one.
   static Template load(const std::string& filePath);
-  // Downloads a picture. False when there is nobody to tell.
+  // Downloads a picture. Returns false when there is no callback.
   static bool LoadServerImage(std::string url, onComplateServerImage callback);
 
-  // Fetches any file; the answer comes on a later frame, with an error or with its bytes.
+  // Downloads any file; the callback gets its bytes or an error, on a later frame.
   using onDownload = std::function<void(std::string bytes, std::string error)>;
   static void download(const std::string& url, onDownload callback);
-  // The way to the network; set when the game starts, so that tests need none.
+  // The function that downloads; set when the game starts, so that tests need no network.
   using Download = std::function<void(const std::string& url, onDownload callback)>;
   static void setDownload(Download download);
 

@@ -36,7 +36,7 @@ float MyPageAreaSwitch::reach() const { return (m_bg->size().x - 540) / 2; }
 
 bool MyPageAreaSwitch::mayMove() const {
   const Orvane::StateManager& state = game().state;
-  // A finger on the banners moves those.
+  // The finger is moving the banners, not the background.
   if (const auto& banners = game().mapBannerLink; banners && banners->checkTapInRect()) return false;
   return m_movePermission && !state.isUI() && !state.isForceEvent() && !m_nowSwitching;
 }

@@ -7,7 +7,7 @@
 #include "game/core/MyPageAreaSwitch.h"
 #include "game/core/OtherMenu.h"
 
-// The way to the map on the first visit: a large button that works once.
+// Leads to the map on the first visit, with a large button that works once.
 class MypageTutorial : public Component {
  public:
   Ref<Object> m_tutorialTransitionObject;  // hidden at first
@@ -21,7 +21,7 @@ class MypageTutorial : public Component {
   std::function<void()> m_callback;
 };
 
-// Where the rest of the game finds the parts of the home screen. It exists only while that is loaded.
+// Gives the rest of the game access to the parts of the home screen. Exists only while the home is loaded.
 class MyPageUIManager : public Component {
  public:
   static MyPageUIManager* getInstance();

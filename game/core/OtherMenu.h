@@ -7,13 +7,13 @@
 #include "game/ui/navigation/MenuBadgeInfo.h"
 #include "game/ui/navigation/MenuInfo.h"
 
-// The row of short cuts on the home screen, each with a mark that counts what waits behind it.
+// The home screen's row of shortcut buttons, with badges that count what is new.
 class OtherMenu : public Component {
  public:
   enum OtherMenuType { RESCUE, SHARE, TROPHY, PRESENT, RUZAROVODE };
 
   Ref<Button> m_rescue, m_share, m_trophy, m_present, m_ruzarovode, m_steps;
-  std::vector<Ref<Object>> m_badges;  // of the first four
+  std::vector<Ref<Object>> m_badges;  // of the first four buttons
   std::vector<Ref<Text>> m_badgeCount;
   Ref<Button> m_offerWallButton;  // shown only while the offer wall can be reached
   FIELDS(m_rescue, m_share, m_trophy, m_present, m_ruzarovode, m_steps, m_badges, m_badgeCount,

@@ -5,20 +5,21 @@
 
 namespace Orvane {
 
-// Forgets the player of this run and what waits to be saved of him: the device has another account now.
+// Forgets the player and his unsaved local data, because the device now has another account.
 void dropPlayer();
 
-// What home and map both do as they start.
+// Steps that the home and the map scene share when they start.
 
 // Fetches the master tables when the server said that some are new.
 Step<> checkMaster();
 
-// The guide tells a scenario; ends when the player has heard it all. A missing one is left out.
+// Lets the guide tell a scenario; ends when her window has closed. A missing scenario is skipped.
 Step<> tellScenario(std::string id);
 
-// Tells the server how far the player has come. The result does not matter: the next save sends all again.
+// Saves the player's tutorial progress on the server. A failure is ignored: the next save sends everything
+// again.
 Step<> saveSteps();
-// The same, but a failure is told; ends when the player has read that.
+// Like saveSteps(), but shows a dialog when the save fails, and ends when the player has closed it.
 Step<> saveStepsOrTell();
 
 }  // namespace Orvane

@@ -6,13 +6,13 @@
 #include "game/data/CommonEventInfo.h"
 #include "game/net/api/CheckServerStatus.h"
 
-// Asks the server before play whether it may be played: not while it is down or closed, not with a stopped
-// account, not with an old version of the game.
+// Asks the server whether the game can be played: not during maintenance or after its close, not with a
+// stopped account, not with an outdated version.
 class ServerEventManager {
  public:
   struct EventServerData {
     bool isServerError = false;
-    bool isNeedGameReset = false;                                          // the game can't be played
+    bool isNeedGameReset = false;                                          // the game can't be played …
     Orvane::CommonEventInfo::Flags Flag = Orvane::CommonEventInfo::fNone;  // … because of this event
     std::int64_t Value = 0;
     std::string Info;
@@ -20,9 +20,9 @@ class ServerEventManager {
   using onServerEventUpdate = std::function<void(const EventServerData&)>;
   using Response = Orvane::Net::Api::CheckServerStatus::Response;
 
-  // False while the question before is still open: then `update` is not called.
+  // Returns false, and never calls `update`, while the previous request is still running.
   static bool Request(onServerEventUpdate update);
   static bool isProcessing();
   static const EventServerData& currentResetReason();
-  static const Response* response();  // of the last question; null before the first
+  static const Response* response();  // of the last request; null before the first
 };

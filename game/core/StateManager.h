@@ -2,8 +2,8 @@
 
 namespace Orvane {
 
-// Where the player is and what is open. Whoever wants to know whether an input may act asks a predicate here,
-// never the flags themselves.
+// The player's place in the game and what is open. To learn whether an input may act, call a predicate of
+// this class; never read the flags directly.
 class StateManager {
  public:
   enum class STATE : int { NONE, INIT, INITEVENT, MYPAGE, MAP, BATTLE, RESULT, UI, ERROR, EXIT, STATE_NUM };

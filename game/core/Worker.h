@@ -8,8 +8,8 @@
 
 namespace Orvane {
 
-// Has another thread do what takes longer than a frame. When the routine ends before it, the work goes on
-// unheard: it must own all that it uses.
+// Runs on a worker thread what takes longer than a frame. `work` must own all it uses: when the calling
+// routine ends early, `work` still runs on and its result is ignored.
 template <class Result>
 Step<Result> onWorker(std::function<Result()> work) {
   Dispatcher& frames = Net::OrvHttpManager::dispatcher();

@@ -5,7 +5,7 @@
 namespace Orvane {
 
 void Actor::createGuid() {
-  // Apart from the game's dice: a key must be new even when a seed repeats the game.
+  // Does not use the game's random numbers: a key must be unique even when a seed repeats the game.
   thread_local std::mt19937_64 source = [] {
     std::random_device device;
     std::seed_seq seed{device(), device(), device(), device()};

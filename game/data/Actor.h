@@ -7,8 +7,8 @@
 
 namespace Orvane {
 
-// What everything shares that stands on the map, in a battle or in a list: which master entry it is, which
-// graphic shows it, and a key that tells two instances of the same entry apart.
+// The base of everything that appears on the map, in a battle or in a list: its master entry, its graphic,
+// and a key that distinguishes two instances of the same entry.
 struct Actor {
   std::string id = "0";       // master id
   std::int64_t uniqueID = 0;  // the server's number of an owned instance

@@ -8,8 +8,8 @@
 
 namespace Orvane {
 
-// Copies that share nothing with their source. Records are values and copy themselves; this also follows the
-// shared pointers by which the player's data holds monsters, stacks and teams.
+// Makes deep copies. The player's data holds monsters, stacks and teams by shared pointers; these functions
+// copy what the pointers refer to as well.
 struct CloneHelper {
   template <class T>
   static T Clone(const T& target) {

@@ -73,8 +73,8 @@ class CommonEventInfo {
   // Calls back once, with the next reply that carries a positive value. Returns the callback it replaces.
   CommonEventCallBack setCommonEventCallBack(Flags flag, CommonEventCallBack callback);
 
-  // Replaces the events by those of a reply, apart from the ignored bits. Reading ends at a value that is no
-  // whole number: what came before it stays, and the result is false.
+  // Replaces the events by those of a reply, except the `ignored` bits. Reading stops at a value that is not
+  // a whole number: the events before it stay, and the result is false.
   bool readReply(const engine::OrderedMap<std::string, std::string>& additionalInfo, std::uint64_t ignored);
   // Posts the callbacks of the events that are there, two frames apart, so that what they open does not
   // collide.

@@ -12,7 +12,8 @@
 namespace Orvane {
 namespace {
 
-// As the compiler writes it: "… [with auto value = Orvane::ITEMTYPE::HEAL; …]", or "… = (Orvane::ITEMTYPE)3".
+// The name of an enumeration's value, taken from the function's name as the compiler writes it: "… [with auto
+// value = Orvane::ITEMTYPE::HEAL; …]", or "… = (Orvane::ITEMTYPE)3" for an unknown value.
 template <auto value>
 constexpr std::string_view nameOf() {
   std::string_view text = __PRETTY_FUNCTION__;
@@ -27,7 +28,7 @@ std::string_view nameAmong(std::size_t value, std::integer_sequence<int, each...
   return value < std::size(names) ? names[value] : std::string_view();
 }
 
-// Empty for a number that is no enumeration, or none of its values.
+// The name of a value whose type is one of these enumerations. Empty for any other number.
 template <class... Enumeration>
 std::string_view nameOf(const engine::Type* type, std::int64_t value) {
   std::string_view name;
@@ -39,7 +40,7 @@ std::string_view nameOf(const engine::Type* type, std::int64_t value) {
   return name;
 }
 
-// Of a list only the length is told: some hold keys.
+// A member's value as text. A list gives only its length, because some lists contain secret keys.
 std::string valueOf(const engine::Slot& slot) {
   using enum engine::Type::Kind;
   const engine::Type& type = *slot.type;
@@ -54,7 +55,8 @@ std::string valueOf(const engine::Slot& slot) {
   return engine::writeJson(slot.at, type).dump();
 }
 
-// Records that don't tell all their members in turn: the wanted names, with what stands between them.
+// The formats of records that do not simply list all their members: the names of members, and
+// the text between them.
 std::string_view formOf(const engine::Type& type) {
   static const std::map<const engine::Type*, std::string_view> forms = {
       {engine::typeOf<MasterActiveSkillInfo>(),

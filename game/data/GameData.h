@@ -10,17 +10,17 @@ namespace Orvane {
 
 class BattleManager;
 
-// What records, calls and the rules of battle know of the game as a whole. The master tables may be read from
-// any thread, all else on the frame thread.
+// The game's data for code that knows no scene objects: records, server calls and the rules of battle. The
+// master tables may be read from any thread, everything else only on the frame thread.
 struct GameData {
   MasterGameInfo master;
-  std::shared_ptr<UserGameInfo> user;  // each full load puts a new one here
+  std::shared_ptr<UserGameInfo> user;  // replaced by every full load of the player
   UserOptionInfo userOptionInfo;
-  CommonEventInfo commonEventInfo;        // what the server's last reply told
-  std::shared_ptr<BattleManager> battle;  // always there
+  CommonEventInfo commonEventInfo;        // the events of the server's last reply
+  std::shared_ptr<BattleManager> battle;  // never null
 };
 
-// That side of the one GameManager.
+// The game's only GameManager, seen as its data.
 GameData& gameData();
 
 }  // namespace Orvane

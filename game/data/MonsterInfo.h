@@ -4,15 +4,16 @@
 
 namespace Orvane {
 
-// A monster. As a master record its stats are those of level 1 and the maxima those of full growth; an owned
-// monster is a copy with the server's level and grown stats; screens and battles change copies of their own.
+// A monster. A master record has the values of level 1 and, as maxima, those of the last level. An
+// owned monster is a copy with the level and values from the server. Screens and battles change
+// copies of their own.
 struct MonsterInfo : Actor {
   ACTOR_ATTRIBUTE attribute = ACTOR_ATTRIBUTE::NONE;
   MONSTER_STATE m_state = MONSTER_STATE::DEFAULT;
   int growType = 0;  // growth curve; with rare and level the key of the level-up row
   int race = 0;
   int rare = 0;
-  int giftType = 0;  // the gift that wins it over
+  int giftType = 0;  // the type of gifts that it likes
   int hp = 0;
   int attack = 0;
   int defence = 0;
@@ -57,7 +58,7 @@ struct MonsterInfo : Actor {
             m_cost, Desc, createDate, isEnable, isFavolite, EvolutionID)
 };
 
-// Where the art of a monster or an enemy lies, and how large it is shown.
+// The graphics of a monster or an enemy, and their size on the screen.
 struct MonsterObjectInfo {
   int id = 0;
   std::string assetBundleName, assetName, pathName;

@@ -14,7 +14,8 @@ void PortalInfo::portal_icon_id(int icon) {
   if (icon != 0 && (objid == 0 || objid == themeId_)) icon_obj_id(icon);
 }
 
-// An object that the master tables lack gives way to the portal's icon or theme, and that to object 0.
+// Sets the portal's graphic. If the master tables lack it, the portal's icon or theme is used, and if they
+// lack that too, object 0.
 void PortalInfo::icon_obj_id(int object) {
   const MasterGameInfo& master = gameData().master;
   for (const int id : {object, portal_icon_id(), 0}) {

@@ -5,12 +5,11 @@ namespace Orvane {
 
 struct PortalObjectInfo;
 
-// A portal on the map. Which graphic and icon it shows follows from what the server says of it: an icon of
-// its own, else that of its theme.
+// A portal on the map. It shows the icon that the server gives it, or else the icon of its theme.
 struct PortalInfo : Actor {
   PortalInfo() { actorType = ACTORTYPE::PORTAL; }
 
-  std::int64_t id = 0;  // the server's
+  std::int64_t id = 0;  // the server's id
   double m_mapLat = 0, m_mapLng = 0;
   std::int64_t cooldown = 0;  // Unix seconds until which nobody can check in
   bool sharing = false;

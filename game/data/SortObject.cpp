@@ -15,7 +15,7 @@ bool leavesOut(const Filter& filter) {
   return std::any_of(filter.begin(), filter.end(), [](const auto& entry) { return !entry.second; });
 }
 
-// What is compared first. The orders without a value of their own go by the master id.
+// The value that is compared first. Without one, only the master id is compared.
 double valueOf(const MonsterInfo& monster, SortState order) {
   switch (order) {
     case SortState::Level:

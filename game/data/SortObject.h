@@ -6,9 +6,9 @@
 
 namespace Orvane {
 
-// In which order the lists of monsters stand, and what they leave out, for each screen that has one. The
-// player's options hold it, so it is saved with them (the filters are not). All here is about the screen that
-// was chosen last.
+// Order and filters of the monster lists, separately for each screen that has such a list. Both are part of
+// the player's options, which save the order but not the filters. All functions refer to the screen that
+// NowModeSet has set last.
 class SortObject {
  public:
   void NowModeSet(NowMode mode) { mode_ = mode; }
@@ -18,23 +18,23 @@ class SortObject {
   AscDesc GetSortType() const;
   void SetSortType(AscDesc direction);
 
-  // Shown are those whose element and rarity are both true.
+  // A monster is shown when the values of its element and of its rarity are both true.
   engine::OrderedMap<ACTOR_ATTRIBUTE, bool>& elementFilter() const;
   engine::OrderedMap<int, bool>& rareFilter() const;
-  bool setElementFilterValue(int element) const;  // the other way round; what it is now
+  bool setElementFilterValue(int element) const;  // switches the value and returns the new one
   bool setRareFilterValue(int rarity) const;
   bool currentElementFilterValue(int element) const;
   bool currentRareFilterValue(int rarity) const;
   bool checkElementFilterValue(int element) const { return !currentElementFilterValue(element); }
   bool checkRareFilterValue(int rarity) const { return !currentRareFilterValue(rarity); }
-  bool isElementFilterOn() const;  // something is left out
+  bool isElementFilterOn() const;  // true when the filter hides something
   bool isRareFilterOn() const;
-  bool shows(const MonsterInfo& monster) const;  // also one of a rarity or element that no filter knows
+  bool shows(const MonsterInfo& monster) const;  // true also for a rarity or element without a filter
 
   std::string GetStringNowSortMode() const { return GetStringSortMode(static_cast<int>(GetSortMode())); }
   static std::string GetStringSortMode(int order);
 
-  // The same monsters in their order; those alike by master id and graphic too stay as they stood.
+  // Returns the monsters in the chosen order. Equal ones keep the order that they had.
   MonsterDic SortStart(const MonsterDic& monsters) const;
 
  private:

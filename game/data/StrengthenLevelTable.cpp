@@ -5,7 +5,7 @@
 namespace Orvane {
 namespace {
 
-// The steps from a level on; empty when the table does not reach it.
+// The experience steps from a level on. Empty when the table ends before that level.
 template <class Row>
 std::vector<int> stepsFrom(const std::vector<Row>& list, int level, int Row::*step) {
   std::vector<int> steps;

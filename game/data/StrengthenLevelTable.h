@@ -11,7 +11,7 @@ namespace Orvane {
 // level has changed.
 class StrengthenLevelTable {
  public:
-  // Values at level 1, or how far they move up to full growth. Speed moves down.
+  // Values at level 1, or the difference between level 1 and the last level. Speed gets smaller.
   struct Point {
     int _Attack = 0, _Hp = 0, _Def = 0;
     float _Speed = 0;
@@ -21,8 +21,8 @@ class StrengthenLevelTable {
     double speed;
   };
   struct Progress {
-    int levels;  // gained; one past the last row when the experience outruns the table, so callers cut it
-    int exp;     // into the level reached
+    int levels;  // levels gained; callers limit it, as it may go one beyond the last level
+    int exp;     // experience within the new level
   };
 
   Point initPoint, basePoint;
@@ -36,7 +36,7 @@ class StrengthenLevelTable {
 
   Progress CheckExp(int exp, const MonsterInfo& mInfo) const { return walk(exp + mInfo.exp); }
   Progress CheckSkillExp(int exp, const MonsterInfo& mInfo) const { return walk(exp + mInfo.activeSkillExp); }
-  Stats statsAt(int grow) const;  // at a level of that growth in per cent
+  Stats statsAt(int grow) const;  // values at this growth in percent
 
  private:
   Progress walk(int rest) const;

@@ -4,8 +4,8 @@
 
 namespace Orvane {
 
-// The offer wall and the title's banner, which an outside service shows (OfferWall.cpp). A device without that
-// service never connects, and the wall's buttons stay hidden.
+// The offer wall and the title's banner, which an outside service provides (OfferWall.cpp). On a device
+// without this service, isConnect() stays false and the buttons of the wall stay hidden.
 class ADManager {
  public:
   using Callback = std::function<void()>;
@@ -17,13 +17,13 @@ class ADManager {
 
   void viewBanner();
   void closeBanner();
-  // The callback runs just before the wall opens. False while nobody is logged in.
+  // Runs `callback` and opens the wall. Returns false when nobody is logged in.
   bool viewOffer(const Callback& callback);
-  void closeOffer();  // the game does not use it at present: players close the wall themselves
+  void closeOffer();  // unused at present: players close the wall themselves
 
-  // The service learns who plays. The callback runs whatever it answers.
+  // Tells the service who is playing. `callback` runs after every answer, also after a refusal.
   void setGUID(const std::string& guid, Callback callback);
-  // Tells the game server by which name the service knows the player, so that its rewards find him.
+  // Tells the game server the player's id at the service, so that the service's rewards reach the player.
   void sendOfferWallSdkID();
   void commitAchieve(ACHIEVE achieve, std::function<void(bool accepted)> callback);
 
@@ -33,8 +33,8 @@ class ADManager {
   Callback m_callbackSetGUID;
   std::function<void(bool)> m_commitAchieveCallback;
   std::string m_offerWallSdkGUID;
-  bool m_bOfferWallSdkGUID = false;          // the service has taken it
-  bool m_bEnableSendOfferWallSdkID = false;  // it has been connected once
+  bool m_bOfferWallSdkGUID = false;          // the service has accepted the player's id
+  bool m_bEnableSendOfferWallSdkID = false;  // the service has been connected at least once
 };
 
 }  // namespace Orvane

@@ -5,8 +5,8 @@
 
 namespace Orvane {
 
-// What should be known when the game has crashed: who played, and how far he had come. On a desktop that is
-// found in the log.
+// Notes who is playing and how far the game got, for the case that it crashes. On a desktop the notes go to
+// the log.
 struct CrashReporter {
   static void setUserId(const std::string& id) { spdlog::info("player {}", id); }
   static void leaveBreadcrumb(const char* name) { spdlog::info("reached {}", name); }

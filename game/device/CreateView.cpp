@@ -57,7 +57,7 @@ void open(MENUTYPE menu, int detail = 0) {
   if (CreateView::openMenu) CreateView::openMenu(menu, detail);
 }
 
-// The menus of the home scene: from the map it is loaded first, and opens them when it stands.
+// Opens a menu of the home scene. On the map, the home scene is loaded first.
 void openAtHome(MENUTYPE menu, const std::string& option = {}) {
   game().isCallUIMyPage = true;
   game().CallUIMyPage.m_callMenuType = menu;
@@ -77,7 +77,7 @@ void CreateView::created() {
 void CreateView::CreateWebView(WEBVIEW_URL urltype) { show(addressOf(urltype, optURL), optURL.empty()); }
 void CreateView::CreateWebView(std::string url) { show(std::move(url), false); }
 
-// `named`: the frame tells the page's heading.
+// `named`: the page's heading is shown in the frame around it.
 void CreateView::show(std::string url, bool named) {
   if (!webView_) {
     Object& page = object().addChild("WebView");
@@ -142,7 +142,7 @@ bool CreateView::backPressed() {
   return true;
 }
 
-// --- what links ask of the game
+// --- commands in links
 
 void CreateView::OnReceivedMessage(const Message& message) {
   if (message.scheme == "gorlen" && message.path == "move") move(message);
@@ -209,7 +209,7 @@ void CreateView::TransitionFailed() {
   TransitionEnd();
 }
 
-// The home scene does not cover the opened menu with its own when the notices close.
+// Keeps the home scene from covering the opened menu with its own when the notices close.
 void CreateView::TransitionEnd() {
   auto& state = game().state;
   if (!state.isInformation) state.isInformationFromTransiton = true;

@@ -7,16 +7,16 @@
 #include "game/base/MENUTYPE.h"
 #include "game/ui/navigation/WEBVIEW_URL.h"
 
-// Shows the game's web pages over its own rectangle, and does what their links ask of the game:
+// Shows the game's web pages in its own rectangle and carries out the commands in their links:
 // "gorlen://move?to=shop&type=dia" closes the page and opens a menu, "gorlen://close?rel=ZIV&code=ok" closes
-// it. Links to the messenger leave the game. A page is shown once it is there.
+// the page. Links to the messenger open in the browser. A page becomes visible when it has loaded.
 class CreateView : public Component, public BackListener {
  public:
   using backEventFunc = std::function<void()>;
   enum GachaType { DIAMOND, COIN, TICKET };
 
-  // Opens a menu over the scene of the moment; `detail` is the gacha's tab or the campaign of a badge
-  // exchange. Given by the scenes that have menus.
+  // Opens a menu in the current scene; `detail` is the gacha's tab or the campaign of a badge exchange. Set
+  // by the scenes that have menus.
   static std::function<void(Orvane::MENUTYPE menu, int detail)> openMenu;
 
   std::string spURL;   // loaded in place of every page, when not empty
@@ -32,7 +32,7 @@ class CreateView : public Component, public BackListener {
   bool CheckCanBackView() const { return webView_ && webView_->canGoBack(); }
   bool TryBackView();
   bool TryForwardView();
-  // What the back key does while there is a page.
+  // Sets what the back key does while a page is open.
   void SetBackEventFunc(backEventFunc func) { m_backEventFunc = std::move(func); }
   void ViewClosefromApplication();
 

@@ -4,8 +4,8 @@
 
 #include "engine/fields/OrderedMap.h"
 
-// The game's own services on the device: counting steps, and notifications while the game is closed. Times go
-// through as they come. The second line of a notification is taken and not shown.
+// The game's own services on the device: the step counter, and notifications while the game is closed. Times
+// are passed on unchanged; `subMessage` is ignored.
 struct NativePluginManager {
   static bool IsStepCountingAvailable();
 

@@ -7,13 +7,13 @@
 
 namespace Orvane {
 
-// Holds the advertising service from the first title on, connects it, and takes its answers: each call names
-// the operation to which its result comes, as a number.
+// Holds the connection to the advertising service, from the first title screen on. The service answers a call
+// with a number, by calling the operation whose name was passed to it.
 class OfferWallHandler : public Component {
  public:
   static inline Ref<OfferWallHandler> instance;
 
-  // Nothing where the device has no such service.
+  // Returns an empty value when the device has no such service.
   static Plugin::Value call(std::string_view method, const Plugin::Arguments& arguments = {}) {
     return exists() ? instance->service_->call(method, arguments) : Plugin::Value();
   }
@@ -45,7 +45,7 @@ class OfferWallHandler : public Component {
 
  private:
   static constexpr int commitOver = 0, success = 4, failure = 5;
-  static constexpr int mostRetries = 3;  // in a run, for the first connection and for all later ones
+  static constexpr int mostRetries = 3;  // counted separately for the first connection and for all later ones
   static ADManager& ad() { return AppManager::getInstance().ad; }
 
   static void connect(std::string answerTo) {

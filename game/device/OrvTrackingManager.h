@@ -3,22 +3,22 @@
 
 namespace Orvane::Net {
 
-// Reports a new installation to the server, once. The server may answer with a page, which then opens in the
-// browser. What was interrupted is taken up at the next start.
+// Reports a new installation to the server, once. The server may answer with the address of a page, which
+// then opens in the browser. An interrupted report is resumed at the next start.
 class OrvTrackingManager {
  public:
-  // The mark: TRACKING_PP_ID while a report is under way, then the identifier that was reported.
+  // The preference that stores the progress: TRACKING_PP_ID during a report, then the reported identifier.
   static constexpr const char* TRACKED_PP_FLAG = "__API_CheckTracking_Tracked";
   static constexpr const char* TRACKING_PP_ID = "Tracking";
-  // A page that came too late, for the next start.
+  // The address of a page that arrived too late; it opens at the next start.
   static constexpr const char* TRACKING_PP_URL = "__API_CheckTracking_PoolingURL";
 
-  static inline bool do_tracking = true;  // the logo waits for it
+  static inline bool do_tracking = true;  // the logo scene waits while this is true
   static void track();
   static void stopTracking() { do_tracking = false; }
-  static bool isTerminated();  // begun and never finished
+  static bool isTerminated();  // a report was started but never finished
   static bool isTracked() { return !isTerminated(); }
-  static void deleteTrackingPP();  // removes the mark; the game does not use it at present
+  static void deleteTrackingPP();  // erases the progress; unused at present
 
  private:
   // Ends a report. An empty address opens nothing.

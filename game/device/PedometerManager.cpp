@@ -21,7 +21,7 @@ namespace {
 
 constexpr const char* objectName = "PedometerManager";
 
-// "a:120" says 120. Nothing when it is written otherwise.
+// The number in a text such as "a:120"; nullopt for any other form.
 std::optional<int> countIn(const Json& entry) {
   if (!entry.isText()) return {};
   const std::string& text = entry.text();
@@ -98,7 +98,7 @@ Step<> PedometerManager::SendRuzarovodeWalkCounts() {
   co_await *call;
 }
 
-// Whatever the device sends, the screen that waits for it goes on.
+// Sets IsCompleteWalkCounts first, so that a waiting screen continues even when the data can't be read.
 void PedometerManager::getTotalStepCountJsonData(std::string stepCountsJson) {
   IsCompleteWalkCounts = true;
   try {
@@ -123,7 +123,7 @@ void PedometerManager::getStepCountErrorMessage(std::string errorMessage) {
 void PedometerManager::operations(Operations& list) {
   OPERATION(getTotalStepCountJsonData)
   OPERATION(getStepCountErrorMessage)
-  // What else the device tells of a walk has no use in the game.
+  // Accepts the device's other messages, which the game does not use.
   for (const char* unused :
        {"getPedometerStepCount", "getPedometerDistance", "getPedometerStartDate", "getPedometerEndDate",
         "getPedometerFloorsAscended", "getPedometerFloorsDescended"})
@@ -140,7 +140,7 @@ void PedometerManager::paused(bool paused) {
   NativePluginManager::CancelStaminaRecoveryNotification();
 }
 
-// Calls the player back when the next rare monster may come.
+// Schedules a notification for the time when the next rare monster can appear.
 void PedometerManager::reserveRareEncount() {
   const UserGameInfo& user = *game().user;
   const MapSpawnList& spawns = user.mapSpawnList;

@@ -6,24 +6,25 @@
 #include "game/base/Engine.h"
 #include "game/device/Plugin.h"
 
-// The player's steps, as the device counts them, and the notifications that follow from the state of the
-// game. Lives from the first download on.
+// The player's steps, as the device counts them, and the notifications that depend on the game's state.
+// Exists from the first download on.
 class PedometerManager : public Component {
  public:
-  static bool createPedometerManager();  // false when it is there already
+  static bool createPedometerManager();  // false when it exists already
   static PedometerManager* getInstance();
 
-  void Init();  // reserves the notifications of the game's own table
+  void Init();  // schedules the notifications of the game's own table
   static bool IsStepCountingAvailable();
 
-  // Asks for the week up to that moment (Unix seconds). The answer comes on a later frame, and always.
+  // Requests the steps of the week that ends at `unixTime` (Unix seconds). IsCompleteWalkCounts turns true on
+  // a later frame in any case.
   void getStepCountsData(const std::string& unixTime);
   bool IsCompleteWalkCounts = false;
   bool IsStepCountError = false;
   std::string StepCountErrorMessage;
-  OrderedMap<std::string, std::vector<int>> m_oneWeekWalkCounts;  // by the device's name for the day
+  OrderedMap<std::string, std::vector<int>> m_oneWeekWalkCounts;  // by day, as the device names it
 
-  // Tells the server of the week without asking for its rewards. The game does not use it at present.
+  // Sends the week's steps to the server without collecting rewards. Unused at present.
   Step<> SendRuzarovodeWalkCounts();
 
   void getTotalStepCountJsonData(std::string stepCountsJson);

@@ -9,9 +9,9 @@
 
 namespace Orvane {
 
-// A service of the device, made by the name of its class and called by the names of its methods, as a phone
-// offers them. What takes time is answered by a message to a scene object. Where the machine has no such
-// service, a stand-in answers soon and always (StandIns.cpp).
+// A service of the device, created by class name and called by method name, as phones offer them. Results
+// that take time arrive as messages to a scene object. On machines without the service, a stand-in
+// (StandIns.cpp) answers in its place.
 class Plugin {
  public:
   using Value = std::variant<std::monostate, bool, std::int64_t, std::string>;
@@ -21,11 +21,11 @@ class Plugin {
   virtual Value call(std::string_view method, const Arguments& arguments) = 0;
 
   static std::unique_ptr<Plugin> create(const std::string& className);  // null when the device has none
-  // In place of the device's own, for tests.
+  // Replaces the device's services in tests.
   static inline std::function<std::unique_ptr<Plugin>(const std::string& className)> maker;
 };
 
-// The class that stands for the window and what belongs to it: system bars, keyboard, clipboard.
+// The class that controls the window: system bars, keyboard, clipboard.
 inline constexpr const char* currentActivity = "currentActivity";
 
 }  // namespace Orvane

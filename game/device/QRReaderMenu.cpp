@@ -34,7 +34,7 @@ Sight look(Camera& camera) {
   return {picture, ZXing::TextUtfEncoding::ToUtf8(found.text())};
 }
 
-// The camera runs as long as this routine does.
+// Stopping this routine also closes the camera.
 Step<> searchQRCode(Ref<QRCodeReader> reader, std::shared_ptr<Camera> camera) {
   while (!reader->resultText) {
     Step<Sight> looking = onWorker<Sight>([camera] { return look(*camera); });
@@ -75,7 +75,7 @@ void QRReaderMenu::read() {
 void QRReaderMenu::frame() {
   const QRCodeReader& reader = object().get<QRCodeReader>();
   if ((view->texture = reader.webCamTexture)) {
-    // The middle square of it.
+    // Show the middle square of the picture.
     const Vec2 size{static_cast<float>(view->texture->width()), static_cast<float>(view->texture->height())};
     const Vec2 share = Vec2{size.y, size.x} / std::max(size.x, size.y);
     view->part = {(1 - share.x) / 2, (1 - share.y) / 2, share.x, share.y};

@@ -7,7 +7,7 @@
 
 namespace Orvane {
 
-// Looks through the camera until it sees a QR code.
+// Reads the camera's pictures until one contains a QR code.
 class QRCodeReader : public Component {
  public:
   static constexpr int IMAGESIZE = 640, CAMERAFPS = 30;
@@ -15,14 +15,14 @@ class QRCodeReader : public Component {
   bool startQRCodeRead();  // false without a camera
   void stopQRCodeRead() { search_.stop(); }
 
-  std::shared_ptr<Texture> webCamTexture;  // what it saw last
+  std::shared_ptr<Texture> webCamTexture;  // the latest picture
   std::optional<std::string> resultText;
 
  private:
   Routine search_;
 };
 
-// The reader's page: what the camera sees, and what the code says. It opens over another page.
+// The screen of the QR reader: the camera's picture, and the text of the code. Opens over another screen.
 class QRReaderMenu : public Component {
  public:
   static Object& Create();

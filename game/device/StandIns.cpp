@@ -15,7 +15,7 @@ void answer(const std::string& objectName, const char* operation, std::string te
     after(*receiver, 0, [=] { world().sendMessage(objectName, operation, text); });
 }
 
-// A computer has no advertising identifier.
+// Reports an empty identifier, as a computer has none.
 class AdvertisingId final : public Plugin {
   Value call(std::string_view method, const Arguments&) override {
     if (method == "getTRID") answer("GameController", "onCallbackTRID", "");
@@ -23,14 +23,14 @@ class AdvertisingId final : public Plugin {
   }
 };
 
-// Takes every notification; this machine shows none.
+// Accepts all notifications and shows none.
 class Notifications final : public Plugin {
   Value call(std::string_view method, const Arguments&) override {
     return method == "getNextEncountInfo" ? Value("{}") : Value();
   }
 };
 
-// A window without system bars.
+// Handles the clipboard; a desktop window has no system bars.
 class Activity final : public Plugin {
   Value call(std::string_view method, const Arguments& arguments) override {
     if (method == "setPrimaryClip" && engine::input().writeClipboard)

@@ -13,7 +13,7 @@ void tellWindow(const char* method, const Plugin::Arguments& arguments) {
 }
 
 std::int64_t number(std::int64_t value) { return value; }
-// The device takes the colour as a signed number of the same bits.
+// The device expects colours as signed numbers.
 std::int64_t signedColor(std::uint32_t argb) { return static_cast<std::int32_t>(argb); }
 
 }  // namespace
@@ -23,7 +23,7 @@ SystemUIConfig::State& SystemUIConfig::rawState() {
   return state;
 }
 
-// The first use makes both bars black.
+// The first call makes both bars black.
 SystemUIConfig::State& SystemUIConfig::state() {
   static bool used = false;
   if (!used) {

@@ -1,8 +1,7 @@
 #pragma once
 #include <cstdint>
 
-// How the phone's status and navigation bars look around the game. Only what has changed is sent to the
-// device.
+// The look of the phone's status bar and navigation bar. Only changes are sent to the device.
 class SystemUIConfig {
  public:
   enum class States { Unknown, Visible, VisibleOverContent, TranslucentOverContent, Hidden };
@@ -44,9 +43,9 @@ class SystemUIConfig {
     States status = States::Unknown, navigation = States::Unknown;
     std::uint32_t statusColor = DEFAULT_BACKGROUND_COLOR, navigationColor = DEFAULT_BACKGROUND_COLOR;
     bool dimmed = false;
-    // How a hidden bar comes back.
+    // Whether a hidden bar will be translucent when it is shown again.
     bool translucentStatus = false, translucentNavigation = false;
-    int flags = 0, visibility = 0;  // as sent last
+    int flags = 0, visibility = 0;  // the values sent last
   };
   static State& state();
   static State& rawState();

@@ -10,7 +10,7 @@ COMPONENT(UIWebViewDialog)
 
 namespace {
 
-// The names under which dialogs of different pages are registered.
+// Used in the screen keys under which the dialogs of different pages are registered.
 const char* nameOf(Orvane::WEBVIEW_URL type) {
   static constexpr const char* names[] = {"INFORMATION", "LICENSE", "HELP", "TERMS_OF_USE", "PRIVACY_POLICY",
                                           "SCT_LAW",     "FSM_LAW", "MENU", "NONE"};
@@ -42,7 +42,7 @@ UIWebViewDialog* UIWebViewDialog::createInfomation(const std::string& targetTagN
   return dialog;
 }
 
-// --- setting it up
+// --- set-up
 
 void UIWebViewDialog::SetUrlType(WEBVIEW_URL type) {
   urlType = type;
@@ -74,7 +74,7 @@ void UIWebViewDialog::SetCaption(WEBVIEW_URL type) {
 }
 void UIWebViewDialog::SetMessage(const std::string& text) { massageText->text = text; }
 
-// --- open
+// --- while the dialog is open
 
 void UIWebViewDialog::started() {
   m_bYes->onClick.add(*this, [this] { ButtonEventAgree(); });
@@ -96,7 +96,7 @@ void UIWebViewDialog::frame() {
   m_bNo->object().setActive(webview->CheckCanBackView());
 }
 
-// While the dialog moves, or its page is gone, the key still belongs to nobody behind it.
+// Takes the back key also while the dialog fades, so that the key never reaches the screen behind it.
 bool UIWebViewDialog::backPressed() {
   if (controller().state() == UIController::WAIT) BackButtonEvent();
   return true;

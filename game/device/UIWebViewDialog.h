@@ -9,19 +9,19 @@
 #include "game/ui/navigation/UIController.h"
 #include "game/ui/navigation/UIPageFooter.h"
 
-// A web page over the screen with a question below it. Make it, then set it up in the same frame:
+// A dialog with a web page and a question below it. Create the dialog and set it up in the same frame:
 //   UIWebViewDialog* dialog = UIWebViewDialog::create("CanvasPoint", "FrontPoint", {});
 //   dialog->SetUrlType(WEBVIEW_URL::TERMS_OF_USE);
 //   dialog->SetCaption(WEBVIEW_URL::TERMS_OF_USE);
-//   dialog->SetAgreeButton([] { … });           runs when the dialog has gone
-// As the notices' dialog its second button leads back through the pages instead.
+//   dialog->SetAgreeButton([] { … });           runs when the dialog has closed
+// In the notices' dialog, the second button goes back to the previous web page instead.
 class UIWebViewDialog : public Component, public BackListener {
  public:
   using onClickEvent = std::function<void()>;
   using onComplate = std::function<void(Object&)>;
   using WEBVIEW_URL = Orvane::WEBVIEW_URL;
 
-  // Null, with a log line, when the template is missing.
+  // Returns null and logs an error when the template is missing.
   static UIWebViewDialog* create(const std::string& targetTagName, const std::string& targetObjName,
                                  const onComplate& callback);
   static UIWebViewDialog* create(const onComplate& callback) {
@@ -39,7 +39,7 @@ class UIWebViewDialog : public Component, public BackListener {
   void SetCancelButtonLabel(UIPageFooter::UI_FOOTER_LABEL label);
   void SetCaption(WEBVIEW_URL type);
   void SetMessage(const std::string& text);
-  // A page that closes itself closes the dialog, as its button would.
+  // Closes the dialog, as its button would, when the web page closes itself.
   void startCheckWebViewAlive() { run(checkWebViewAlive()); }
 
   void ButtonEventAgree();

@@ -7,7 +7,8 @@
 #include "game/device/CreateView.h"
 #include "game/ui/navigation/UIController.h"
 
-// A web page as a full screen of the menus: help, notices, terms. Its way back leads through the pages first.
+// A web page as a full screen of the menus: help, notices, terms. The back button first goes back through the
+// visited web pages.
 class UIWebViewPage : public Component {
  public:
   using BackEvent = std::function<void()>;
@@ -16,7 +17,7 @@ class UIWebViewPage : public Component {
   void SetUrlType(WEBVIEW_URL type);
   void SetBackEvent(BackEvent callback) { m_backEvent = std::move(callback); }
   void BackButtonEvent();
-  // Shows another page once the present one has closed.
+  // Waits until the current web page has closed, then shows another one.
   Step<> newWebView(std::string url);
 
   std::string url_option;  // added to the address of the notices

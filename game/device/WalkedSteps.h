@@ -3,8 +3,8 @@
 
 namespace Orvane {
 
-// The step counter of a machine that has none: it counts the way that the player is steered on the map, and
-// keeps a week of days among the preferences.
+// A step counter for machines without one: derives the steps from the distance that the player walks on the
+// map, and stores the last seven days in the preferences.
 class WalkedSteps final : public Plugin {
  public:
   Value call(std::string_view method, const Arguments& arguments) override;
@@ -13,7 +13,7 @@ class WalkedSteps final : public Plugin {
   void count();
 
   std::string listener_;
-  double counted_ = 0;  // metres
+  double counted_ = 0;  // metres already counted as steps
 };
 
 }  // namespace Orvane

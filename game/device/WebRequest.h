@@ -3,7 +3,8 @@
 
 #include "engine/platform/Http.h"
 
-// Calls to services outside the game. Set when the game starts; the answer comes once, on the frame thread.
+// Sends requests to services outside the game. Set when the game starts; `done` runs once, on the frame
+// thread.
 struct WebRequest {
   using Done = std::function<void(const engine::HttpReply&)>;
   static inline std::function<void(engine::HttpRequest request, Done done)> send;

@@ -4,13 +4,13 @@
 
 namespace {
 
-// Puts the picture at an address into the image of its own object. Until it has come, and when it does not come,
-// the image stays as it was. Nothing in the game has one at present: names of the picture folder are shown by
-// ServerPicture.
+// Loads a picture from a URL into the Image of its own object. Until the picture is loaded, and when
+// that fails, the Image stays as it was. The game does not use this at present: ServerPicture shows
+// pictures from the server.
 class GachaBannerLoader : public Component {
  public:
-  int m_width = 470, m_height = 470;  // of the picture, once it is there
-  bool m_bCreate = false;             // it is there
+  int m_width = 470, m_height = 470;  // size of the loaded picture
+  bool m_bCreate = false;             // the picture is loaded
   void operations(Operations& list) override { OPERATION(loadBanner) }
 
   const std::string& MakeURL() const { return m_url; }

@@ -4,11 +4,12 @@
 #include "game/base/Engine.h"
 #include "game/data/master/GachaMasters.h"
 
-// A button that draws (Prefabs/UI/Gacha/DrawButton): how often, and for how much. Its picture comes from the
-// server and is kept for the run; without one it looks like any other button.
+// A button that starts a draw (Prefabs/UI/Gacha/DrawButton). It shows the number of draws and the
+// price. Its picture comes from the server and is kept until the game closes; without a picture it
+// looks like any other button.
 class GachaButton : public Component {
  public:
-  // Fetches a picture anew; `done` runs also when that fails.
+  // Loads a button's picture from the server. `done` runs also when that fails.
   static void LoadGachaButtonImage(int buttonID, std::function<void()> done);
 
   Ref<Text> m_rollNum, m_needCost;

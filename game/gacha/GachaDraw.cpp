@@ -49,7 +49,8 @@ Step<bool> confirm(GachaInfo gacha) {
   co_return co_await answerTo(dialog);
 }
 
-// Null when the draw has failed for another reason.
+// Tells the player that the coins, diamonds or tickets are not enough. Null when the draw has failed for
+// another reason.
 UIDialog* tellShortage(OrvApiConst::ErrorCode code) {
   using enum OrvApiConst::ErrorCode;
   Dialog notice;
@@ -75,8 +76,9 @@ UIDialog* tellShortage(OrvApiConst::ErrorCode code) {
   return notice.open();
 }
 
-// What hides the switch to the result. The screen that began it does not live to see its end, so the menu's
-// action owns it: when that goes without a result screen having come, indicator and curtain go too.
+// Hides the change to the result screen. The screen that started the draw is closed during the change, so the
+// menu's action owns this object. If the action is dropped before a result screen opens, the indicator and
+// the curtain go with it.
 struct Cover {
   Connecting busy;
   Ref<GachaResultFadeEffect> curtain;

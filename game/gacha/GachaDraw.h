@@ -3,11 +3,11 @@
 #include "game/base/Engine.h"
 #include "game/gacha/GachaLayoutData.h"
 
-// A draw from the question to the result screen: the same from a machine's page and from the result before.
-//
-// True when the result is on its way; the screen that asked goes then, and this routine with it. False when
-// the player has said no, or has read why there was no draw. `sceneCount` counts the draws in a row, from 0.
+// Leads the player through a draw, from the question to the result screen. A machine's page uses it, and the
+// result screen for drawing again. True when the result screen is opening; the caller's screen then closes
+// and ends this routine. False when the player has refused, or has read why the draw failed. `sceneCount`
+// counts the draws in a row, from 0.
 Step<bool> drawGacha(Orvane::GachaInfo gacha, GachaLayoutData page, int sceneCount);
 
-// The picture of what a gacha is paid with.
+// Shows what a gacha is paid with: coins, diamonds or an item.
 void showCostIcon(Image& icon, const Orvane::GachaInfo& gacha);

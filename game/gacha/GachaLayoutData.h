@@ -4,7 +4,8 @@
 
 #include "game/net/api/GetGachaList.h"
 
-// One machine: the gachas of a group, which share a page. The first of them speaks for the page.
+// One machine of the gacha list: the gachas of one group, which share a page. Period, poster and category of
+// the page are those of the first gacha.
 class GachaLayoutData {
  public:
   using GachaInfo = Orvane::GachaInfo;
@@ -15,12 +16,12 @@ class GachaLayoutData {
 
   GachaLayoutData(const GachaInfo& first, GachaRates rates)
       : gachaInfoDatas{first}, gachaRate(std::move(rates)) {}
-  bool CompareCategoryID(const GachaInfo& gacha);  // takes it in when it is of this group
+  bool CompareCategoryID(const GachaInfo& gacha);  // adds the gacha if it belongs to this group
 
   const GachaInfo& first() const { return gachaInfoDatas.front(); }
   int category() const { return first().category; }
-  std::string term_date() const;  // empty for one that is always there
+  std::string term_date() const;  // empty for a machine without a time limit
 
-  std::vector<GachaInfo> gachaInfoDatas;  // of the single button, and of the multi button
+  std::vector<GachaInfo> gachaInfoDatas;  // for the single button, then for the multi button
   GachaRates gachaRate;
 };

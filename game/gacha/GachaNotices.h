@@ -9,8 +9,9 @@
 
 class UIDialog;
 
-// A player has one monster of a kind. Another one that he gets makes the first stronger ("eaten"), or is sold
-// when that one is grown up. These notices tell of it: after draws, summons, the scout, and in the presents.
+// A player owns only one monster of each kind. A second one makes the first stronger ("eaten"), or is sold
+// when the first has reached its highest level. These notices tell the player of it: after draws, summons and
+// the scout, and in the presents.
 
 // The body of a small dialog, for one monster.
 class SingleGachaReinfoce : public Component {
@@ -18,7 +19,7 @@ class SingleGachaReinfoce : public Component {
   using UserMonster = Orvane::Net::Api::UserData::UserMonster;
   using PickupMonster = Orvane::Net::Api::MonsterData::PickupMonster;
 
-  // With its dialog, which is headed "モンスター合成" or "モンスター売却" unless the caller has a heading.
+  // Opens the dialog. Its head is "モンスター合成" or "モンスター売却", unless `head` is given.
   static UIDialog* open(const UserMonster& monster, std::function<void()> closed = {}, std::string head = {});
 
   Template m_infoPrefab;
@@ -37,8 +38,8 @@ class MultiGachaReinfoce : public Component {
 
   static UIDialog* open(const std::vector<UserMonster>& monsters, std::function<void()> closed = {});
 
-  // One of each kind that was composed, in the order of their first coming: from how the monster at home was
-  // before the first to how it is after the last.
+  // The composed monsters with one entry per kind, in their order. An entry goes from the state before the
+  // first monster of that kind to the state after the last.
   static std::vector<UserMonster> composedOf(const std::vector<UserMonster>& monsters);
 
   Template m_infoPrefab, m_linePrefab;

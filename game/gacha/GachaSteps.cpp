@@ -15,7 +15,7 @@ Step<> introduceMonster(std::string monsterID, bool viaPresent, UIMonsterDetail:
   page->SetCallType(caller, true, [read] { *read = true; });
   playSE("JG-1VICTORY2");
   while (page && !*read) co_await nextFrame();
-  // Among the presents it is nothing that the box could mark as new.
+  // A monster that was sent to the presents is not in the box, which therefore must not mark it as new.
   if (viaPresent) MenuBadgeInfo::removeNewMosnterID(monsterID);
 }
 

@@ -8,10 +8,12 @@
 #include "game/monster/detail/UIMonsterDetail.h"
 #include "game/ui/dialogs/Awaited.h"
 
-// What the routines of all gachas do.
+// Routines that all gachas share.
 
-// Shows a monster that the player has got for the first time, until he has read its page.
+// Shows the page of a monster that the player has got for the first time. Ends when the
+// player closes the page.
 Step<> introduceMonster(std::string monsterID, bool viaPresent, Orvane::UIMonsterDetail::CALLER_TYPE caller);
 
-// A poster or a button from the server's pictures; none when it can't be had. Answers once, on a later frame.
+// Loads a poster or a button from the server. Calls back once, on a later frame; with an
+// empty sprite on failure.
 void loadGachaPicture(const std::string& name, std::function<void(const Sprite&)> loaded);

@@ -2,7 +2,7 @@
 #include "engine/skeleton/Skeleton.h"
 #include "game/base/Engine.h"
 
-// The guide as she accompanies productions.
+// The guide's figure in productions.
 class OpChar : public Component {
  public:
   enum CHARTYPE { TITLE, DOWNLOAD, PORTALADV, INITGACHA, CHARTYPE_NUM };
@@ -13,5 +13,5 @@ class OpChar : public Component {
   int m_charType = TITLE;
 
  private:
-  Ref<Skeleton> m_effsk;  // what shines around her; none while she waits for a download
+  Ref<Skeleton> m_effsk;  // the light around her; only for INITGACHA
 };

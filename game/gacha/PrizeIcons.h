@@ -5,20 +5,20 @@
 #include "game/base/Engine.h"
 #include "game/data/Enums.h"
 
-// Pictures of what the gachas give, in the middle of their parent. They do not answer to taps.
+// Icons of the prizes of gachas, centred in their parent. They ignore taps.
 
-// An empty frame for a monster that the tables don't know.
+// The icon of a monster. For an unknown monster it is an empty frame.
 Object& createMonsterIcon(Object& parent, const std::string& monsterID);
-// A monster, or an item with its count from 2 on; null when no icon can be made.
+// The icon of a monster, or of an item with its count if that is more than 1. Null when no icon can be made.
 Object* createPrizeIcon(Object& parent, Orvane::ITEMTYPE category, const std::string& id, int count = 1);
-// Empty for what the tables don't know.
+// Empty for an unknown prize.
 std::string prizeName(Orvane::ITEMTYPE category, const std::string& id);
 
 // A line in a list of prizes.
 class PrizeRow : public Component {
  public:
   static void Create(Object& list, Orvane::ITEMTYPE category, const std::string& id, int value);
-  void addCount(int value);  // to what the row shows
+  void addCount(int value);  // adds to the count that the row shows
 
   Ref<Object> icon;
   Ref<Text> name, count;

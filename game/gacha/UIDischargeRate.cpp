@@ -106,7 +106,7 @@ void UIDischargeRate::destroyed() {
   if (UIBG* background = UIBG::getUIBG()) background->EscapePosition();
 }
 
-// As a dialog it keeps the key from all behind it.
+// The screen is a dialog, so it always takes the back key: screens behind it must not get it.
 bool UIDischargeRate::backPressed() {
   if (world().realTime() - m_createAt > 0.5) onReturnCallBackClick();
   return true;

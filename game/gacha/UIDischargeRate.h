@@ -7,20 +7,20 @@
 #include "game/net/api/GachaData.h"
 #include "game/ui/navigation/UIPageFooter.h"
 
-// The odds of a machine: of every rarity, and of the monsters of one rarity at a time.
+// The page with the odds of a machine: of all rarities, and of the monsters of one rarity at a time.
 class UIDischargeRate : public Component, public BackListener {
  public:
   using GachaRates = Orvane::Net::Api::GachaData::GachaRates;
   static UIDischargeRate* create(GachaRates rates);  // null when the template is missing
 
-  // Thousandths of a percent as "1.500%", or without needless zeros as "1.5%".
+  // Formats thousandths of a percent as "1.500%", or as "1.5%" when `allPlaces` is false.
   static std::string percent(int rate, bool allPlaces);
 
-  std::vector<Ref<Text>> m_rare_per_text;  // by rarity, from 1; each stands on a plate of its own
+  std::vector<Ref<Text>> m_rare_per_text;  // by rarity, from 1; the parent of each is its plate
   Ref<Text> m_select_rare_text;
   Ref<ScrollRect> m_list;
   Ref<Object> m_emptyNote;
-  Ref<Object> m_objectButtonOK;  // with its words in "Label", or a picture of them in "Image"
+  Ref<Object> m_objectButtonOK;  // its child "Label" holds the words as text, "Image" as a picture
   FIELDS(m_rare_per_text, m_select_rare_text, m_list, m_emptyNote, m_objectButtonOK)
 
   void setOKButton(std::function<void()> closed) { m_funcReturnOK = std::move(closed); }
@@ -28,12 +28,12 @@ class UIDischargeRate : public Component, public BackListener {
   void nextButton() { turn(-1); }
   void onReturnCallBackClick();
 
-  // For an opener with other wishes than the machines, of which the game has none at present.
-  void onCloseEventClick();  // without telling the opener
+  // Options for callers other than the gacha machines. The game has no such caller at present.
+  void onCloseEventClick();  // closes without the callback
   void setOKButtonLabel(UIPageFooter::UI_FOOTER_LABEL label);
-  void setNeedUIBGObject(Object& screen) { needUIBG_Object = screen; }  // gets the dim background afterwards
+  void setNeedUIBGObject(Object& screen) { needUIBG_Object = screen; }  // gets the dim background at the end
   void setScreenKey(const std::string& key);
-  void setBGEscape() { m_bBGEscapeAfterDestory = true; }  // takes the dim background away with it
+  void setBGEscape() { m_bBGEscapeAfterDestory = true; }  // hides the dim background at the end
 
   void operations(Operations& list) override {
     OPERATION(prevButton)

@@ -22,7 +22,7 @@ void UIGachaMachine::SetGachaInfo(GachaLayoutData page) {
                    }));
 }
 
-// While a dialog or a draw of this page runs, no page turns and no menu opens.
+// While a dialog or a draw of this page runs, the player cannot turn the page or open a menu.
 void UIGachaMachine::hold(bool held) {
   object().findInParents<PagingView>()->lock_flag = held;
   game().setUIProcessing(held);

@@ -6,10 +6,10 @@
 #include "game/base/Engine.h"
 #include "game/gacha/GachaLayoutData.h"
 
-// One page of the gacha list: the poster of a machine, its period, and the way to its odds.
+// One page of the gacha list: a machine's poster and period, and the button that shows its odds.
 class UIGachaMachine : public Component {
  public:
-  Ref<Text> m_gachaTerm;  // stands on its frame
+  Ref<Text> m_gachaTerm;  // its parent is the frame around it
   Ref<Image> m_banner;
   Ref<Button> m_bDischarge;
   FIELDS(m_gachaTerm, m_banner, m_bDischarge)

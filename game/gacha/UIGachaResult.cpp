@@ -22,7 +22,7 @@ using UserMonster = UIGachaResult::UserMonster;
 
 namespace {
 
-// The place of one drawn monster: its cell, its name, and what became of it.
+// One monster of the result: its cell, its name, and whether it was composed or sold.
 class GachaResultIcon : public Component {
  public:
   Ref<Object> cell, reinforced, sold;
@@ -30,7 +30,7 @@ class GachaResultIcon : public Component {
   FIELDS(cell, name, reinforced, sold)
 };
 
-// As it is in the box; of those that did not come into it, the master record.
+// The monster as it is in the player's box. For a monster that is not there, the master record.
 const MonsterInfo* recordOf(const UserMonster& monster) {
   const std::string& key =
       monster.eaten && monster.composedInfo ? monster.composedInfo->monster_uuid : monster.monster_uuid;
@@ -51,7 +51,7 @@ void UIGachaResult::SetDraw(const Response& reply, const GachaLayoutData& page, 
   gachaResult = reply;
   m_gachaData = page;
   m_sceneCount = sceneCount;
-  // The result before this one is still there under its own key.
+  // The result screen of the last draw still exists, so this one needs a different key.
   if (sceneCount > 0) object().get<UIController>().m_screenKey += ":" + std::to_string(sceneCount);
   presenting_ = object().get<CanvasGroup>().lock("the draw is presented");
 }
@@ -74,7 +74,7 @@ void UIGachaResult::started() {
   showCostIcon(*m_costIcon, *offer);
 }
 
-// Whoever takes this screen away before its time must not leave the player in the dark.
+// When the screen is removed early, the closed curtain has to go as well.
 void UIGachaResult::destroyed() {
   if (m_effect) m_effect->object().destroy();
 }
@@ -109,7 +109,8 @@ void UIGachaResult::showDetail(const UserMonster& monster) {
   page->SetCallType(UIMonsterDetail::GACHA_RESULTT, monster.is_new, whileAlive([this] { slide(true); }));
 }
 
-// Out of the way of a monster's page, and back. Its bars reach beyond the layout, so it fades as well.
+// Slides the screen away for a monster's page, and back. It also fades, because its bars
+// reach beyond the layout.
 void UIGachaResult::slide(bool visible) {
   CanvasGroup& group = object().get<CanvasGroup>();
   away_ = visible ? CanvasGroup::Lock() : group.lock("a monster's page is open");

@@ -9,8 +9,8 @@
 
 class GachaResultFadeEffect;
 
-// What a draw has brought. It waits behind the curtain while the production plays; then it introduces the new
-// monsters, tells of those that were composed or sold and of the bonus, and offers to draw again.
+// The result screen of a draw. It waits behind the curtain while the production plays. Then it introduces new
+// monsters, tells which ones were composed or sold, shows the bonus items, and offers to draw again.
 class UIGachaResult : public Component {
  public:
   using Response = Orvane::Net::Api::DrawGacha::Response;
@@ -20,14 +20,14 @@ class UIGachaResult : public Component {
   std::vector<Ref<Object>> m_contentFrame;  // rows of three
   Ref<GachaButton> m_oneMoreButton;
   Ref<Image> m_costIcon;
-  Ref<Text> m_haveCostNum;  // stands on a plate with the icon
+  Ref<Text> m_haveCostNum;  // shares a plate with the icon
   Ref<Object> m_presentObject;
   FIELDS(m_cells, m_contentFrame, m_oneMoreButton, m_costIcon, m_haveCostNum, m_presentObject)
 
-  // Before its first frame, when the player's data has the draw in it.
+  // Call it before the screen's first frame, after the player's data has been updated.
   void SetDraw(const Response& reply, const GachaLayoutData& page, int sceneCount);
   void SetFadeEffect(Ref<GachaResultFadeEffect> curtain) { m_effect = curtain; }
-  void FadeIn();  // the production is over
+  void FadeIn();  // call it when the production is over
 
  protected:
   void started() override;

@@ -1,4 +1,5 @@
-// The gacha screen: three tabs, in each of them the machines as pages, and below these the buttons that draw.
+// The gacha screen: three tabs, each with its machines as pages, and below them the
+// buttons that start a draw.
 #include <set>
 
 #include "game/audio_fx/SoundManager.h"
@@ -19,12 +20,12 @@ using GachaType = FooterMenu::GachaType;
 
 namespace {
 
-// The machines of one tab. One pair of buttons serves whichever is in view.
+// The machines of one tab. The two buttons always belong to the machine in view.
 class GachaEventManager : public Component {
  public:
   Ref<PagingView> m_pagingview;
   Ref<GachaButton> m_single, m_multi;
-  Ref<Object> m_badge;  // on its tab: something can be drawn here
+  Ref<Object> m_badge;  // on the tab: the player can draw here
   FIELDS(m_pagingview, m_single, m_multi, m_badge)
 
   void add(const GachaLayoutData& page) {
@@ -65,7 +66,7 @@ class GachaEventManager : public Component {
  private:
   UIGachaMachine& inView() const { return *m_gachaMCs.at(static_cast<std::size_t>(m_pagingview->index)); }
 
-  // The buttons stand in a row, so one alone is in the middle.
+  // Shows the machine's buttons. They are in a row, so a single button is centred.
   void SetButtonPositon() {
     const std::size_t kinds = empty() ? 0 : inView().info().gachaInfoDatas.size();
     m_single->object().setActive(kinds > 0);
@@ -85,14 +86,15 @@ class UIGachaList : public Component {
  public:
   std::vector<Ref<GachaEventManager>> m_views;  // by GachaType
   Ref<TabSwitch> m_threeGachaSet;
-  Ref<Object> m_ticketText;  // on a tab without machines
+  Ref<Object> m_ticketText;  // shown on a tab without machines
   FIELDS(m_views, m_threeGachaSet, m_ticketText)
   void operations(Operations& list) override {
     OPERATION(OnTapTab)
     OPERATION(ChageMenuProcess)
   }
 
-  // Empties the list for another one. The game opens the screen anew instead, so nothing calls it at present.
+  // Empties the list, so that another one can be shown. The game does not use it at present: it opens a new
+  // screen instead.
   void ChageMenuProcess() {
     for (const auto& view : m_views) view->clear();
     m_ticketText->setActive(false);
@@ -165,8 +167,8 @@ class UIGachaTopMenu : public Component {
   std::size_t picturesAwaited_ = 0;
 };
 
-// Another way to the gachas: a holder that makes their screen under itself, opened on a tab of its own choice.
-// Nothing in the game has one at present.
+// Creates the gacha screen below its own object, with the tab `type` open. The game does
+// not use it at present.
 class UIGachaSetup : public Component {
  public:
   Template gacha;

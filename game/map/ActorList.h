@@ -6,7 +6,7 @@
 
 namespace Orvane {
 
-// Where the things on the map stand, by the number of their scene object.
+// The positions of all actors on the map, by the id of their scene object.
 class ActorList {
  public:
   struct ActorState {
@@ -16,7 +16,7 @@ class ActorList {
     engine::Vec2 m_screenPos;  // on the screen
   };
 
-  // False when the object is there already.
+  // Returns false when the object is in the list already.
   bool insertActor(engine::Object& object, engine::Vec2 position, engine::Vec2 screenPos,
                    const Actor& actor) {
     if (m_dicActor.contains(object.id())) return false;

@@ -17,7 +17,7 @@ namespace {
 using Spawn = MapSpawnList::MapSpawnInfo;
 
 constexpr double POPMONSTER_PROC_TERM = 5;  // seconds
-constexpr std::size_t crowd = 4;            // with more entries than this no wild monster comes
+constexpr std::size_t maxSpawnEntries = 4;  // with more entries than this no wild monster comes
 constexpr int spawnsBetweenUnloads = 30;
 
 MapSpawnList& list() { return game().user->mapSpawnList; }
@@ -51,7 +51,7 @@ Spawn entryFor(const EnemyInfo& enemy, bool rare, DateTime now) {
           .m_appearTime = static_cast<double>(enemy.popLimitTime)};
 }
 
-// The one entry of the rare monster, or of the nest, is used again and again.
+// The rare monster and the nest have one entry each, which is reused.
 void keep(Spawn* old, Spawn spawn) {
   if (old)
     *old = std::move(spawn);
@@ -68,7 +68,7 @@ bool expire(DateTime now) {
          }) > 0;
 }
 
-// Each is announced once, and comes when that is over.
+// Plays the announcement of a rare monster or a nest once, then calls `create`.
 void announce(SpawnEventView::EVENT event, bool MapSpawnList::*announced,
               const std::function<void()>& create) {
   if (game().state.mapState != StateManager::MAPSTATE::DEFAULT) return;
@@ -80,7 +80,7 @@ void announce(SpawnEventView::EVENT event, bool MapSpawnList::*announced,
   });
 }
 
-// The rare monster and the nest follow a player who walks away from them.
+// Moves the rare monster or the nest near the player when the player has walked away from it.
 void keepInReach(Object* actor) {
   const MapController& map = *MapController::instance;
   if (actor && !map.IsInnerObjectActiveArea(actor->localPosition() - map.mapViewScreenSizeHalf, 0))
@@ -125,14 +125,15 @@ void DataManager::Monster::updateMapMonsterTimeDate() {
   GameController::getInstance()->requestUnload();
 }
 
-// Puts back what was out when the map was left. An enemy that the tables no longer have gives up its place.
+// Shows the monsters that were on the map when the player left it. Deletes entries whose enemy is no longer
+// in the master tables.
 void DataManager::Monster::RetrieveSpawnList() {
   const auto dropped = std::erase_if(list().mapSpawns, [](const Spawn& spawn) {
     if (spawn.isNest()) {
       if (list().isNestSpawn) MapActors::spawnMapNest();
       return false;
     }
-    // One that a check-in has left may stand there already.
+    // A monster from a check-in may be on the map already.
     if ((spawn.m_bRare && !list().isRareSpawn) || MapActors::findMapEnemyObject(spawn.m_actorGuid))
       return false;
     std::optional<EnemyInfo> enemy = MapSpawnList::createEnemyInfo(spawn);
@@ -148,7 +149,7 @@ void DataManager::Monster::RetrieveSpawnList() {
 }
 
 int DataManager::Monster::spawnNormal(DateTime now) const {
-  if (list().mapSpawns.size() > crowd) return 0;
+  if (list().mapSpawns.size() > maxSpawnEntries) return 0;
   const int count = Random::between(1, 3);
   for (int i = 0; i < count; ++i)
     if (const auto enemy = MapActors::spawnMapEnemyFromDrawing(m_nearest_city_id, false, i == 0))

@@ -9,8 +9,8 @@ namespace Orvane {
 
 struct EnemyInfo;
 
-// Brings life to the map: decides when wild monsters, a rare one and a nest appear, and when they leave.
-// What is out, and since when, stands in the player's spawn list and nowhere else.
+// Decides when wild monsters, the rare monster and the nest appear on the map, and when wild monsters leave.
+// The player's spawn list is the only record of what is on the map and since when.
 class DataManager : public Component {
  public:
   class Monster {
@@ -18,7 +18,7 @@ class DataManager : public Component {
     void SetCityId(std::uint32_t city) { m_nearest_city_id = static_cast<int>(city); }  // 0: nothing spawns
     void SetRarePop(bool on) { m_bEnabledRarePop = on; }
     void SetNestPop(bool on) { m_bEnabledNestPop = on; }
-    // For an enemy that already stands on the map.
+    // Adds an enemy that is already on the map to the spawn list.
     static void addSpawnListNormalMonster(const EnemyInfo& enemy);
 
    private:

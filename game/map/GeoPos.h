@@ -2,7 +2,7 @@
 
 namespace Orvane {
 
-// A place on the earth, in degrees. Both 0 stands for no place at all.
+// A place on the earth, in degrees. Latitude and longitude 0 mean "no place".
 struct GeoPos {
   double Latitude = 0, Longitude = 0;
   friend bool operator==(GeoPos, GeoPos) = default;
@@ -11,7 +11,7 @@ struct GeoPos {
   // Metres on the ellipsoid (Hubeny's formula).
   double distance(GeoPos to) const;
 
-  // Of the running map: what lies under the middle of the screen, and where the player stands.
+  // The place under the middle of the screen, and the player's place. Only while the map runs.
   static GeoPos GetScreenCenterPos(GeoPos orig = {0, 0});
   static GeoPos GetMapCenterPos();
 };

@@ -20,7 +20,7 @@ namespace {
 
 constexpr int SV_WIDTH = 540, SV_HEIGHT = 540;
 constexpr double CACHE_USE_DISTANCE = 200, metresPerDegree = 3600 * 30;
-constexpr std::size_t smallestPicture = 20000;  // bytes; less is the service's "no picture here"
+constexpr std::size_t smallestPicture = 20000;  // in bytes; a smaller file is the service's "no picture here"
 constexpr std::string_view keyPart = "&key=";
 
 std::string MakeStreetViewURL(GeoPos place, double heading, double pitch) {
@@ -98,10 +98,10 @@ void GoogleStreetViewLoader::ReplaceTexture(std::shared_ptr<Texture> texture, bo
   tween(object(), 0, 1, 0.3f, [this](float alpha) { picture->color.a = alpha; });
 }
 
-// The middle of the picture, as much of it as has the object's shape.
+// Crops the picture around its middle to the shape of the object.
 void GoogleStreetViewLoader::lateFrame() {
   if (!picture->texture) return;
-  meadow->setEnabled(picture->color.a < 1);  // nothing is drawn only to be covered
+  meadow->setEnabled(picture->color.a < 1);  // hidden once the picture covers it
   const Vec2 room = object().size();
   const Vec2 scale{room.x / static_cast<float>(picture->texture->width()),
                    room.y / static_cast<float>(picture->texture->height())};

@@ -8,8 +8,8 @@
 
 namespace Orvane {
 
-// The background of a battle: a picture of the place where it is fought. Until that has come, and when there
-// is none, the template's own picture shows. Both cover the object, whatever its shape.
+// The background of a battle: a picture of the place where the battle is fought. While it loads, and when
+// there is none, the template's own picture is shown. Both fill the object, whatever its shape.
 class GoogleStreetViewLoader : public Component {
  public:
   static constexpr double DEFAULT_PITCH = -20, DEFAULT_HEADING = 180;
@@ -19,10 +19,10 @@ class GoogleStreetViewLoader : public Component {
   Ref<Object> nest;  // the rocks around the picture when the battle is fought in a nest
   FIELDS(picture, meadow, nest)
 
-  void LoadMapStreetView();  // of the monster or nest that was tapped last
+  void LoadMapStreetView();  // for the monster or nest that was tapped last
   void LoadPortalStreetView(std::int64_t portalId, double latitude, double longitude,
                             double heading = DEFAULT_HEADING, double pitch = DEFAULT_PITCH);
-  // One of the pictures that the server lists for the portal.
+  // Shows one of the pictures that the server lists for the portal, chosen at random.
   void LoadPortalBattleBG(std::int64_t portalId,
                           const std::vector<Net::Api::PortalData2::PortalBGImageInfo>& list);
 

@@ -57,13 +57,13 @@ std::optional<GeoPos> LocationPoll::read(float seconds) {
     failedTime = failedInterval;
     lost_ = true;
     initGPSInterval();
-    stop();  // with or without a fix, or it would never be started anew
+    stop();  // even without a fix, because StartGPS() only starts a stopped service
   }
   if (device.status() != Location::Status::running) return {};
   delivered_ = true;
   lost_ = false;
   StopGPS();
-  // The map ends short of the poles.
+  // The map projection does not reach the poles.
   constexpr double farthest = 85;
   return GeoPos{std::clamp(device.last().latitude, -farthest, farthest),
                 std::remainder(device.last().longitude, 360)};

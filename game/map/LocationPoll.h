@@ -5,20 +5,20 @@
 
 namespace Orvane {
 
-// Asks the device for one fix at a time: the longer nothing happens, the rarer and the coarser, which spares
-// the battery. A player who is steered by keys, goal or route is asked for in every frame.
+// Requests one location fix at a time. The longer the player stays idle, the rarer and coarser the fixes
+// become, to save the battery. A player who is steered by keys, a goal or a route is followed in every frame.
 class LocationPoll {
  public:
   void StartGPS();
-  void StopGPS();  // not before it has given a fix
+  void StopGPS();  // has no effect before the first fix
   void RestartGPS();
-  // Something has happened: the next fix is wanted in two seconds.
+  // Call after any activity: the next fix is requested in two seconds.
   void initGPSInterval();
   void countDown(float seconds);
 
-  // The fix, when one has come.
+  // Returns the new fix, if there is one.
   std::optional<GeoPos> read(float seconds);
-  // The service has failed since its last fix.
+  // True when the location service has failed since its last fix.
   bool isLost() const { return lost_; }
 
  private:

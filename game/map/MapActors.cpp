@@ -13,7 +13,7 @@
 namespace Orvane::MapActors {
 namespace {
 
-constexpr double latMeter = 9.0133729745762e-06, lngMeter = 1.0966404715491395e-05;  // degrees a metre
+constexpr double latMeter = 9.0133729745762e-06, lngMeter = 1.0966404715491395e-05;  // degrees per metre
 
 GeoPos beside(GeoPos base, Vec2 metres) {
   return {base.Latitude + std::trunc(static_cast<double>(metres.x)) * latMeter,
@@ -25,12 +25,12 @@ Vec2 inActorList(GeoPos place) {
   return MapController::CoordToLocal(place, map.GetMapCenterCoord()) + map.mapViewScreenSizeHalf;
 }
 
-// A monster that is further away waits longer for the player.
+// A monster that is farther away stays longer, as the player needs time to reach it.
 void addWalkingTime(EnemyInfo& enemy, double metres) {
   enemy.popLimitTime += 2 * static_cast<int>(std::min(metres / 100, 10.0));
 }
 
-// Whether a figure that stands there is in the window, and beside the menus.
+// Whether a figure at this place would be inside the window and not covered by menus.
 bool isInSight(GeoPos place) {
   constexpr float half = 40;  // of a figure's size
   const MapController& map = *MapController::instance;
@@ -41,12 +41,12 @@ bool isInSight(GeoPos place) {
          !MapTouches::isCovered(feet) && !MapTouches::isCovered(feet + Vec2{0, half});
 }
 
-// Where the player sees it at once, and not on his own toes.
+// An offset from the player that is visible at once but not on the player's own position.
 Vec2 offsetInSight() {
   constexpr float nearest = 35, farthest = OrvaneCommon::popRareEnemyRadius;  // metres
-  constexpr int patience = 100;  // with a window that is covered all over
+  constexpr int maxAttempts = 100;  // in case menus cover the whole window
   Vec2 at;
-  for (int i = 0; i < patience; ++i) {
+  for (int i = 0; i < maxAttempts; ++i) {
     at = getRandomPosition(farthest);
     if (at.length() >= nearest && isInSight(beside(GeoPos::GetMapCenterPos(), at))) break;
   }
@@ -56,7 +56,7 @@ Vec2 offsetInSight() {
 std::optional<EnemyInfo> draw(int city, bool rare) {
   std::optional<EnemyInfo> enemy =
       MonsterController::drawingEnemy(static_cast<int>(POPTYPE::MONSTER), city, rare);
-  // The one that comes when the tables lack a row says neither how it came nor for how long.
+  // The default enemy, used when the tables lack a row, has neither a type nor a time limit.
   if (enemy && enemy->popType == 0) {
     enemy->popType = static_cast<int>(POPTYPE::MONSTER);
     enemy->popLimitTime = 4;
@@ -78,7 +78,7 @@ void remove(Object* actor) {
 
 void showNest(Vec2 at) { game().createNestActorObject(nullptr, at.x, at.y, {}); }
 
-// A rare one waits for as long as it takes.
+// A rare monster gets no extra time, as it never leaves by itself.
 std::optional<EnemyInfo> spawn(std::optional<EnemyInfo> enemy, bool rare, GeoPos place, double metres) {
   if (!enemy) return {};
   enemy->isRare = rare;

@@ -6,36 +6,36 @@
 #include "game/data/EnemyInfo.h"
 #include "game/map/GeoPos.h"
 
-// The monsters and nests on the running map: putting them there, and finding them again. Offsets and radii are
-// metres. What nothing calls is there for events to come.
+// The monsters and nests on the running map: placing, finding and removing them. Offsets and radii are in
+// metres. Functions without a caller are meant for future events.
 namespace Orvane::MapActors {
 
 Vec2 getRandomPosition(float radius);
-GeoPos randomPlace(float metres);              // around the player
-Vec2 getRadiusToRandomPosition(float radius);  // the same, among the map's figures
+GeoPos randomPlace(float metres);              // a random place around the player
+Vec2 getRadiusToRandomPosition(float radius);  // the same as a position in the map's actor list
 
-// Draws a monster of the city and places it around the player; in the active area it is within sight and reach.
-// With `enemy` that one comes.
+// Draws a monster of the city at random and places it around the player; with `activeArea`, it is visible and
+// in reach. With `enemy`, that monster is placed instead.
 std::optional<EnemyInfo> spawnMapEnemyFromDrawing(int decisionCode, bool rare, bool activeArea,
                                                   std::optional<EnemyInfo> enemy = {});
-// So far to the east and to the north of the player.
+// Places a monster `x` metres to the east and `y` metres to the north of the player.
 std::optional<EnemyInfo> spawnMapEnemyFromDrawing(int decisionCode, int x, int y, bool rare);
 std::optional<EnemyInfo> spawnMapPortalEnemyFromDrawing(GeoPos near, int decisionCode, bool rare);
-void spawnMapEnemy(EnemyInfo& enemy, GeoPos place);  // which the enemy remembers
+void spawnMapEnemy(EnemyInfo& enemy, GeoPos place);  // also stores `place` in the enemy
 void spawnMapNest();
 void spawnMapNest(GeoPos place);
-// A check-in leaves a monster, which comes when the map is in front again.
+// Remembers that a check-in left a monster; spawnCheckinMonster() places it when the map is shown again.
 void setCheckinMonster(GeoPos place, int cityCode);
 void spawnCheckinMonster();
 
 Object* findMapEnemyObject(const std::string& actorGuid);
 Object* findNestObject();
 int getMapMonsterCount();
-// Their entries in the spawn list stay.
+// These three remove figures from the map and leave the spawn list unchanged.
 void removeMapEnemy(const std::string& actorGuid);
 void removeMapNest();
-void removeMapMonster(bool withNests);  // all of them
-// All monsters with the whole spawn list, so that new ones come.
+void removeMapMonster(bool withNests);  // all monsters, and on request also the nests
+// Removes all monsters and clears the spawn list, so that new monsters appear.
 void removeMapMonsterwithRefresh();
 
 }  // namespace Orvane::MapActors

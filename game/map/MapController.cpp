@@ -16,11 +16,11 @@ COMPONENT(MapController)
 namespace {
 
 // In map units.
-constexpr float locationUpdateSkipMargine = 4;  // a nearer fix is the device's jitter
-constexpr float googleMapSkipDistMargine = 50;  // up to here from its centre a picture will do
-constexpr float longestLead = 90;               // of the view over the centre, while a picture is on its way
+constexpr float locationUpdateSkipMargine = 4;  // a smaller movement is taken for inaccuracy
+constexpr float googleMapSkipDistMargine = 50;  // farther from the picture's centre, a new picture is needed
+constexpr float longestLead = 90;  // how far the view may glide ahead of the centre while a picture loads
 
-constexpr int framesToSend = 4;  // a new picture to the GPU, see MapPictureSender
+constexpr int framesToSend = 4;  // frames needed to send a new picture to the GPU, see MapPictureSender
 
 // In seconds.
 constexpr double googleMapUpdateImageInterval = 2;
@@ -63,7 +63,7 @@ void MapController::advanceStatus() {
       listAwaitedSince_ = world().realTime();
       break;
     case MapStatus::MapWait:
-      // Portals that are late come onto the running map.
+      // Late portals are added to the running map.
       if (PortalWorld::isReady() || world().realTime() > listAwaitedSince_ + longestWaitForPortals)
         mapStatus = MapStatus::StartWait;
       break;
@@ -78,7 +78,8 @@ void MapController::advanceStatus() {
     case MapStatus::Wait:
       if (!control) break;
       mapStatus = MapStatus::Run;
-      // Back from a battle or a menu: the player may be elsewhere by now, and a beaten monster is to stay so.
+      // After a battle or a menu, the player may be somewhere else, and beaten monsters must be saved as
+      // beaten.
       poll_.RestartGPS();
       GameController::getInstance()->savePending();
       break;
@@ -91,7 +92,7 @@ void MapController::UpdateLocation() {
   const std::optional<GeoPos> fix = poll_.read(world().frameSeconds());
   if (!fix) return;
   const bool moved = CoordToLocal(*fix, GetMapCenterCoord()).length() >= locationUpdateSkipMargine;
-  if (moved || steered) heading_ = *fix;
+  if (moved || steered) glideTarget_ = *fix;
   if (moved || !imageCentre_ || m_MapLoader->isTextureCreateFailure()) {
     gpsUpdateLocation(*fix);
     poll_.initGPSInterval();
@@ -103,7 +104,7 @@ void MapController::gpsUpdateLocation(GeoPos fix) {
   const bool near = imageCentre_ && CoordToLocal(fix, *imageCentre_).length() < googleMapSkipDistMargine;
   const bool mayBuild =
       !imageCentre_ || world().realTime() >= googleMapUpdateImageAt + googleMapUpdateImageInterval;
-  // A picture with holes is tried again where the player stands.
+  // A picture with missing tiles is rebuilt around the player.
   if (mayBuild && (!near || m_MapLoader->isTextureCreateFailure())) {
     runLasting(GetMapImage(fix));
   } else if (near) {
@@ -112,7 +113,8 @@ void MapController::gpsUpdateLocation(GeoPos fix) {
   }
 }
 
-// Picture, centre and actors change in one frame, whatever becomes of the portals; also behind a battle.
+// Loads a new picture; then picture, centre and actors change in the same frame. Does not wait for the
+// portals, and continues during a battle.
 Step<> MapController::GetMapImage(GeoPos fix) {
   bMapImageReceiveBusy = true;
   PortalWorld::refresh(fix);
@@ -123,7 +125,7 @@ Step<> MapController::GetMapImage(GeoPos fix) {
   if (!imageCentre_) {
     mapLat = fix.Latitude;
     mapLng = fix.Longitude;
-    heading_ = fix;
+    glideTarget_ = fix;
   }
   AttachImageTexture(fix);
   moveCentre(fix);
@@ -152,7 +154,8 @@ void MapController::ApplyObjectDeltaPosition() {
   const Vec2 delta = std::exchange(mapObjectPosDelta, {});
   if (delta == Vec2{}) return;
   for (const auto& actor : listOfActor->children()) actor->setLocalPosition(actor->localPosition() - delta);
-  // The ground moves the other way, so that nothing is seen to jump; but a leap is no walk.
+  // The ground moves the opposite way, so that nothing appears to jump. A very large movement is shown at
+  // once.
   const bool leap = delta.length() > mapImageSize.x / 4;
   ground->setLocalPosition(leap ? Vec2{} : ground->localPosition() + delta);
   if (leap) mapTouches->ResetPosition(true);
@@ -161,8 +164,8 @@ void MapController::ApplyObjectDeltaPosition() {
 void MapController::glide() {
   const float seconds = world().frameSeconds();
   if (!imageCentre_ || seconds <= 0) return;
-  Vec2 lead = CoordToLocal(heading_, GetMapCenterCoord());
-  // Too far to glide: the view stands until the picture of that place is there.
+  Vec2 lead = CoordToLocal(glideTarget_, GetMapCenterCoord());
+  // Too far to glide: the view stays where it is until the picture of the new place has loaded.
   if (lead.length() > mapImageSize.x / 4) lead = ground->localPosition() * -1;
   if (lead.length() > longestLead) lead = lead * (longestLead / lead.length());
   const Vec2 step = (lead + ground->localPosition()) * (1 - std::exp(-seconds / glideSeconds));

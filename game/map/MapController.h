@@ -9,8 +9,8 @@ namespace Orvane {
 class MapTouches;
 class OSMStaticMapLoader;
 
-// The map view. It makes the device's location the map's centre, keeps a picture of the surroundings under it,
-// and shifts all actors when the centre moves.
+// The map view. It makes the device's location the map's centre, keeps a picture of the surroundings under
+// it, and shifts all actors when the centre moves.
 //
 //   view       turned and zoomed by the fingers
 //     plane    panned by the finger; the player stands at its origin
@@ -19,24 +19,24 @@ class MapController : public Component {
  public:
   enum class MapStatus { GpsWait, MapWait, StartWait, Run, Wait };
   static inline Ref<MapController> instance;
-  static constexpr float pixelDistance = 0.484375f;  // metres a map unit
+  static constexpr float pixelDistance = 0.484375f;  // metres per map unit
 
   Ref<Object> mapPlane, ground;
-  Ref<Object> listOfActor;  // its origin lies half a view to the south-west of the centre
+  Ref<Object> listOfActor;  // its origin lies half a view south-west of the centre
   Ref<RawImage> googleMap;
   FIELDS(mapPlane, ground, listOfActor, googleMap)
-  Ref<OSMStaticMapLoader> m_MapLoader;  // both on the same object
+  Ref<OSMStaticMapLoader> m_MapLoader;  // m_MapLoader and mapTouches are on this object
   Ref<MapTouches> mapTouches;
 
   MapStatus mapStatus = MapStatus::GpsWait;
   bool bMapImageReceiveBusy = false;          // a picture is being built; the centre stays meanwhile
-  double mapLat = 0, mapLng = 0;              // the centre: where the last accepted fix was
-  double mapLatScreen = 0, mapLngScreen = 0;  // under the middle of the screen, as of the last shift
+  double mapLat = 0, mapLng = 0;              // the centre: the last accepted location
+  double mapLatScreen = 0, mapLngScreen = 0;  // the place under the middle of the screen, at the last shift
   Vec2 mapViewScreenSize, mapViewScreenSizeHalf, mapImageSize;
 
-  // Brings picture, actors and the screen's position in line with the centre.
+  // Moves picture and actors to match the centre, and updates the place under the middle of the screen.
   void ApplyObjectDeltaPosition();
-  Vec2 pace() const { return pace_; }  // how the player is seen to move, in map units a second
+  Vec2 pace() const { return pace_; }  // the player's visible speed, in map units per second
   bool isLocationLost() const { return poll_.isLost(); }
 
   // The projection (MapProjection.cpp). Map units grow to the east and to the north.
@@ -47,10 +47,10 @@ class MapController : public Component {
   static GeoPos LocalToCoord(Vec2 pos, GeoPos base);
   GeoPos ScreenToCoord(Vec2 world) const;
   GeoPos GetMapCenterCoord() const { return {mapLat, mapLng}; }
-  GeoPos GetScreenCenterCoord(GeoPos orig = {}) const;  // were the player at `orig`
-  Vec2 GetObjectmapViewScreenPos(Vec2 pos) const;       // from the middle of the screen
+  GeoPos GetScreenCenterCoord(GeoPos orig = {}) const;  // as if the player were at `orig`
+  Vec2 GetObjectmapViewScreenPos(Vec2 pos) const;       // relative to the middle of the screen
   Vec2 GetPlanePos() const { return mapPlane->localPosition(); }
-  // Of an offset from the centre: within the player's reach; not hidden by the clouds.
+  // Whether an offset from the centre is within the player's reach, or free of clouds.
   bool IsInnerObjectActiveArea(Vec2 pos, float margine) const;
   bool IsInnerObjectCloudArea(Vec2 pos, float margine) const;
 
@@ -72,10 +72,10 @@ class MapController : public Component {
 
   LocationPoll poll_;
   std::optional<GeoPos> imageCentre_;
-  Vec2 imageRest_;  // how far the picture's middle misses its centre
+  Vec2 imageRest_;  // offset between the picture's middle and the centre
   double googleMapUpdateImageAt = 0, listAwaitedSince_ = 0;
-  Vec2 mapObjectPosDelta;  // by which the centre has moved away from under the actors
-  GeoPos heading_;         // the latest place known, which the view glides to
+  Vec2 mapObjectPosDelta;  // how far the centre has moved since the actors were last shifted
+  GeoPos glideTarget_;     // the latest known place, towards which the view glides
   Vec2 pace_;
 };
 

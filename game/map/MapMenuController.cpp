@@ -26,7 +26,7 @@ bool takeTap() {
 
 }  // namespace
 
-// The ways back to the map. What has become due meanwhile is shown first.
+// Menu types that lead back to the map. The first two then start an event that has become due.
 MENU_LOADER(MAP, [](auto&, auto&, auto&) {
   if (game().mapMenu) game().mapMenu->reStartMapMenu();
   AppManager::getInstance().changeMapEvent();
@@ -65,7 +65,7 @@ void MapMenuController::UpdateMenuBadge(const MenuBadgeInfo& mbi) {
   m_shareCount->text = MenuBadgeInfo::text(mbi.shareCount);
 }
 
-// The bar fades as it leaves: in longer windows there is more to see below the layout.
+// The bar also fades out, because taller windows show the area below the layout.
 void MapMenuController::drawHome(bool isDraw) {
   CanvasGroup& group = *m_buttonsParent;
   Object& bar = group.object();
@@ -103,7 +103,7 @@ void MapMenuController::goToMypage() {
 }
 
 void MapMenuController::goHome() {
-  game().state.setState(StateManager::STATE::EXIT);  // nothing begins behind the curtain
+  game().state.setState(StateManager::STATE::EXIT);  // so that nothing else starts behind the curtain
   UIFade::create()->startFadeOut([] {
     GameController::getInstance()->saveForce();
     AppManager::getInstance().changeScene("MyPage");
@@ -118,7 +118,7 @@ void MapMenuController::sharePortalMenu() {
   if (takeTap()) PortalWorld::openShareList(false);
 }
 
-// To the next of the three steps, from wherever the fingers have left the map.
+// Zooms to the next of three fixed steps.
 void MapMenuController::zoom(float direction) {
   if (!game().state.isMap()) return;
   playSE(SoundManager::TAP_OK);

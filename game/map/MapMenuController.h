@@ -23,15 +23,15 @@ class MapMenuController : public Component {
          m_shareBadge, m_shareCount)
 
   SideMenu& sideMenu() const { return *m_sideMenu; }
-  void drawHome(bool isDraw);  // the bar slides in or out
-  void hideMapMenu();          // for what takes the whole screen
-  void reStartMapMenu();       // the map is in front again
+  void drawHome(bool isDraw);  // slides the bar in or out
+  void hideMapMenu();          // for screens that cover the whole map
+  void reStartMapMenu();       // when the map is shown again
   void closeSideMenu();
-  // A rare monster comes with the next spawn, unless one is out.
+  // Makes a rare monster appear at the next spawn, unless there is one on the map.
   static void useRareRadar();
 
   void goToMypage();
-  static void goHome();  // at once, whatever is going on
+  static void goHome();  // immediately, without checking the game's state
   void reliefMenu();
   void sharePortalMenu();
   void zoomIn() { zoom(1); }

@@ -20,10 +20,11 @@ void takeMapOver() {
   game().state.setMapState(StateManager::MAPSTATE::EVENT);
 }
 
+// A guide: its scenario, and the user step that records how far the player has read it.
 struct Guide {
   const char* scenario;
   const char* step;
-  int begun, read;  // the step's values
+  int begun, read;  // values of the step when the guide begins and when it has been read
 };
 
 constexpr Guide guideFor(FirstNestView::EVENT event) {

@@ -7,19 +7,20 @@
 
 namespace Orvane {
 
-// The guide explains what the map shows for the first time; afterwards it may spawn.
+// The guide explains something that the player meets for the first time. Rare monsters and nests appear on
+// the map only after that.
 class FirstNestView : public Component {
  public:
   using EVENT = AppManager::FirstTime;
-  // With `bChangeState` the map stands still meanwhile, and the next guide that is due follows.
+  // With `bChangeState`, the map is paused meanwhile, and the next due guide follows.
   static FirstNestView& Create(EVENT eventType, bool bChangeState);
 
  private:
   Step<> guide(EVENT eventType, bool bChangeState);
 };
 
-// The announcement of a rare monster or a nest. It takes the map over; the callback hands it back. One that a
-// battle cuts short ends without it, and has to be made anew.
+// The announcement of a rare monster or a nest. Pauses the map; `callback` must resume it. When a battle
+// interrupts the announcement, `callback` does not run, and the announcement has to be created again.
 class SpawnEventView : public Component {
  public:
   enum EVENT { RARE, NEST };
@@ -36,7 +37,7 @@ class StartMapScreen : public Component {
   FIELDS(m_opLoad)
 
   static StartMapScreen& create();
-  // It goes, but not before the map in its picture has unfolded.
+  // Fades out once the opening animation has finished.
   void fadeIn() { run(leave()); }
 
  protected:

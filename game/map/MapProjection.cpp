@@ -1,6 +1,7 @@
-// Between places on the earth, map units, tiles and the screen.
+// Converts between places on the earth, map units, tiles and the screen.
 #include <numbers>
 
+#include "game/base/OrvaneCommon.h"
 #include "game/map/GeoGraphyUtility.h"
 #include "game/map/MapController.h"
 
@@ -9,8 +10,8 @@ namespace {
 
 constexpr double degree = std::numbers::pi / 180;
 constexpr double worldScale = 2 * (1 << 17);
-constexpr double unitsEast = worldScale * 0.709505;    // a degree
-constexpr double unitsNorth = worldScale * 40.743664;  // a unit of the Mercator scale
+constexpr double unitsEast = worldScale * 0.709505;    // map units per degree
+constexpr double unitsNorth = worldScale * 40.743664;  // map units per unit of the Mercator scale
 
 double mercator(double latitude) { return std::asinh(std::tan(latitude * degree)); }
 double latitudeAt(double mercator) { return std::atan(std::sinh(mercator)) / degree; }
@@ -71,7 +72,7 @@ GeoPos MapController::GetScreenCenterCoord(GeoPos orig) const {
 Vec2 MapController::GetObjectmapViewScreenPos(Vec2 pos) const { return ground->toWorld()(pos); }
 
 bool MapController::IsInnerObjectActiveArea(Vec2 pos, float margine) const {
-  return pos.length() < mapViewScreenSizeHalf.length() / 1.58f + margine;
+  return pos.length() < mapViewScreenSizeHalf.length() / OrvaneCommon::scaleMapValue + margine;
 }
 
 bool MapController::IsInnerObjectCloudArea(Vec2 pos, float margine) const {

@@ -1,4 +1,4 @@
-// What the map shows besides its picture and the actors.
+// The parts of the map other than its picture and the actors.
 #include <numbers>
 
 #include "engine/platform/Location.h"
@@ -42,7 +42,7 @@ class MapRing : public Drawable {
   Texture white_{1, 1};
 };
 
-// Fills in behind the picture where that does not reach.
+// Fills the area that the map's picture does not cover.
 class MapUnderlay : public Component {
  protected:
   void lateFrame() override {
@@ -64,10 +64,10 @@ class MapPictureSender : public Drawable {
   }
 };
 
-// Keeps its object upright, however the map is turned.
+// Keeps its object upright when the map is turned.
 class Upright : public Component {
  public:
-  bool keepsSize = false;  // on the screen, however the map is zoomed
+  bool keepsSize = false;  // also keeps the object's size when the map is zoomed
   FIELDS(keepsSize)
 
  protected:
@@ -78,7 +78,7 @@ class Upright : public Component {
   }
 };
 
-// The player's figure, with a pointer on the ground for the way it went last.
+// The player's figure, with a pointer that shows the last walking direction.
 class PlayerMarker : public Component {
  public:
   Ref<Skeleton> figure;
@@ -102,7 +102,7 @@ class PlayerMarker : public Component {
   float bearing_ = 0;
 };
 
-// Marks the place that the player was sent to with the mouse.
+// Marks the goal that the player has set with the mouse.
 class GoalMarker : public Component {
  protected:
   void lateFrame() override {
@@ -114,7 +114,7 @@ class GoalMarker : public Component {
   }
 };
 
-// Says what the map is missing, for as long as it does; and, on a desktop, how to walk.
+// Tells the player when the location or the map's picture is missing; on a desktop, also how to walk.
 class MapNotice : public Component {
  public:
   Ref<Object> plate;
@@ -139,7 +139,7 @@ class MapNotice : public Component {
     return newcomer && seen_ > 0 && seen_ < 10 ? "矢印キーか右クリックで歩けます" : "";
   }
 
-  float seen_ = 0;  // seconds in which the map was the player's
+  float seen_ = 0;  // seconds for which the player has controlled the map
 };
 
 COMPONENT(MapRing)

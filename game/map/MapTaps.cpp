@@ -1,4 +1,4 @@
-// Which actor a finger means, and which one is drawn over which.
+// Finds the actor that was tapped, and sets the draw order of all actors.
 #include <numbers>
 
 #include "game/actor/ActorDetector.h"
@@ -14,7 +14,7 @@ namespace {
 
 constexpr const char* portalGuide = OrvaneCommon::USERSTEP_FirstPortalIcon;
 constexpr float reachMargin = 10;
-constexpr int frontGroup = 200;  // monsters and nests stand before all portals
+constexpr int frontGroup = 200;  // monsters and nests are drawn over all portals
 
 }  // namespace
 

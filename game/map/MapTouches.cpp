@@ -17,7 +17,8 @@ namespace {
 constexpr float dragFrom = 10;  // design units
 constexpr float glideSeconds = 0.5f;
 constexpr double longestTap = 0.75, longHold = 0.5;
-constexpr float wheelZoom = 1.15f, keyZoom = 2.5f, keyTurn = 120;  // a notch; a second
+// Factor per wheel notch; factor and degrees per second.
+constexpr float wheelZoom = 1.15f, keyZoom = 2.5f, keyTurn = 120;
 
 float glideEase(float t) { return std::pow(t, 2 * (1 - t)); }
 float degreesOf(Vec2 way) { return std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>; }
@@ -41,7 +42,7 @@ void MapTouches::frame() {
   Location::instance().viewAngle = object().angle();
 }
 
-// Widgets take their touches; what stands on the map does not.
+// Whether a widget takes touches at this point. Actors on the map don't count.
 bool MapTouches::isCovered(Vec2 point) {
   return std::ranges::any_of(hitsAt(point), [](const Object* hit) {
     return hit->tag != "Perforate" && !hit->findInParents<MapTouches>();
@@ -84,7 +85,7 @@ void MapTouches::followFinger(const Touch& touch) {
   returnGlide_.cancel();
   _MapInertiaVecPrev = std::exchange(_MapInertiaVec, at - std::exchange(_MoveTouchPos, at));
   pan(_MapInertiaVec);
-  // A finger slows down as it leaves, so the frame before tells the swing.
+  // A finger slows down as it lifts, so the movement of the frame before sets the map's momentum.
   if (lifted && _MapInertiaVecPrev.length() > 1) _MapInertiaAt = world().realTime();
 }
 
@@ -125,7 +126,7 @@ void MapTouches::pan(Vec2 way) {
   plane().setLocalPosition(plane().localPosition() + turned(way, -object().angle()) / getMapScale());
 }
 
-// After a drag the map runs on, the longer the nearer it is seen.
+// Lets the map move on after a drag, longer when it is zoomed in.
 void MapTouches::coast() {
   if (!_MapInertiaAt) return;
   const float time = static_cast<float>(world().realTime() - *_MapInertiaAt);
@@ -134,7 +135,7 @@ void MapTouches::coast() {
   pan(_MapInertiaVecPrev * (1 - time));
 }
 
-// The screen stays on the picture.
+// Keeps the screen within the map's picture.
 void MapTouches::limitPan() {
   const MapController& map = *MapController::instance;
   const Vec2 at = map.GetPlanePos();

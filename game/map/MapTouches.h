@@ -17,14 +17,14 @@ class MapTouches : public Component {
 
   void scaleMap(float scale);
   float getMapScale() const { return object().scale().x; }
-  // Until north is up, or the player in the middle: in a glide, or at once.
+  // Turn the map back to north, and move it back to the player: gliding or at once.
   void ResetDirection(bool bSmooth);
   void ResetPosition(bool bSmooth);
-  bool isAwayFromPlayer() const;      // and not on its way back, or in the middle of a gesture
-  static bool isCovered(Vec2 world);  // by something that takes touches there
+  bool isAwayFromPlayer() const;      // false also while the map returns or a gesture is going on
+  static bool isCovered(Vec2 world);  // a widget takes touches there
 
-  // Where the monster or nest tapped last stands, and its bearing from the player: for the battle's
-  // background.
+  // The place of the monster or nest that was tapped last, and its direction from the player in degrees. For
+  // the battle's background.
   GeoPos selectActor;
   float selectActorHeading = 0;
 
@@ -38,8 +38,8 @@ class MapTouches : public Component {
     pressed,  // may become a tap
     dragging,
     pinching,
-    suspended,  // until no finger or exactly two are down
-    foreign,    // the touch is not the map's
+    suspended,  // waits until no finger or exactly two fingers touch
+    foreign,    // the touch belongs to something else
   };
   void readFingers();
   void followFinger(const Touch& touch);
@@ -58,8 +58,8 @@ class MapTouches : public Component {
 
   Mode mode_ = Mode::idle;
   double m_touchAt = 0;
-  Vec2 _StartTouchPos, _MoveTouchPos;  // in the world
-  Vec2 span_;                          // between the two fingers
+  Vec2 _StartTouchPos, _MoveTouchPos;  // world coordinates
+  Vec2 span_;                          // vector between the two fingers
   Vec2 _MapInertiaVec, _MapInertiaVecPrev;
   std::optional<double> _MapInertiaAt;
   Tween northGlide_, returnGlide_;

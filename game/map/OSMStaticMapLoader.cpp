@@ -23,11 +23,11 @@ constexpr int m_sideTileMax = 1 << OSMStaticMapLoader::m_osmZoom;
 constexpr int m_wwwRetryCount = 2;
 constexpr double longestBuild = 60, spareKept = 60;  // seconds
 constexpr int buildsBetweenUnloads = 5;
-constexpr std::uint32_t blank = 0xffc9e8d3;  // a meadow, where a tile is missing
+constexpr std::uint32_t blank = 0xffc9e8d3;  // grass green, shown where a tile is missing
 
 std::filesystem::path cacheFolder() { return SystemInfo::temporaryCachePath / "m"; }
 
-// Nothing after a failure.
+// Returns an empty string when the download fails.
 Step<std::string> download(std::string url) {
   const auto reply = std::make_shared<std::optional<std::string>>();
   LoadManager::download(url, [reply](std::string bytes, const std::string& error) {
@@ -40,12 +40,13 @@ Step<std::string> download(std::string url) {
 }  // namespace
 
 struct OSMStaticMapLoader::Build {
-  // For the workers. False when the bytes are no whole tile, or come too late.
+  // Called by workers. Draws a tile into the picture; false when `bytes` is no complete tile or the build has
+  // ended.
   bool fit(const std::string& bytes, Tile at) {
     const std::lock_guard lock(mutex);
     return picture && engine::paste(bytes, m_osmTileSize, *picture, at.x, at.y);
   }
-  // Ends the build: workers that are late find nothing to write to.
+  // Ends the build and returns the picture; workers that are still running find none to draw into.
   std::shared_ptr<Texture> take() {
     const std::lock_guard lock(mutex);
     return std::move(picture);
@@ -53,7 +54,7 @@ struct OSMStaticMapLoader::Build {
 
   std::mutex mutex;
   std::shared_ptr<Texture> picture;
-  int running = 0, missing = 0;  // tiles; for the frame thread
+  int running = 0, missing = 0;  // numbers of tiles; used only on the frame thread
 };
 
 void OSMStaticMapLoader::createMapImage(double Lat, double Lon) {
@@ -74,13 +75,14 @@ Step<> OSMStaticMapLoader::createMap(double Lat, double Lon) {
   // Two pictures take turns, which spares making a new one here and on the GPU.
   build->picture =
       spare_.use_count() == 1 ? std::move(spare_) : std::make_shared<Texture>(m_mapImageSize, m_mapImageSize);
-  Step<bool> clearing = onWorker<bool>([build] {  // which also marks all of it as changed
+  Step<bool> clearing = onWorker<bool>([build] {  // also marks the whole picture as changed
     build->picture->fill(blank);
     return true;
   });
   co_await clearing;
 
-  // The place in tiles, which count to the east and to the south; then the lower left corner of its tile.
+  // The place in tile coordinates, which grow to the east and to the south; then the lower left corner of its
+  // tile in the picture.
   const auto [across, down] = GeoGraphyUtility::worldToTilePos(Lat, Lon, m_osmZoom);
   const int column = static_cast<int>(across), row = static_cast<int>(down);
   const double left = m_mapImageSize / 2.0 - (across - column) * m_osmTileSize;
@@ -103,9 +105,9 @@ Step<> OSMStaticMapLoader::createMap(double Lat, double Lon) {
   m_bTextureCreateFailure = build->missing > 0;
   m_bDone = true;
 
-  // The figures of monsters that were left behind go.
+  // Unloads the figures of monsters that are no longer on the map.
   if (++m_createCount % buildsBetweenUnloads == 0) GameController::getInstance()->requestUnload();
-  // A player who rests needs no second picture.
+  // The second picture is freed when the player has stayed here for a while.
   co_await realSeconds(spareKept);
   spare_.reset();
   GameController::getInstance()->requestUnload();
@@ -124,7 +126,7 @@ Step<> OSMStaticMapLoader::fetch(std::shared_ptr<Build> build, Tile tile) {
     const std::string bytes = co_await loading;
     Step<bool> fitting = onWorker<bool>([=] {
       if (!build->fit(bytes, tile)) return false;
-      std::error_code error;  // what can't be kept is fetched again
+      std::error_code error;  // a tile that can't be stored is downloaded again next time
       std::filesystem::create_directories(file.parent_path(), error);
       writeWhole(file, bytes);
       return true;
@@ -136,7 +138,7 @@ Step<> OSMStaticMapLoader::fetch(std::shared_ptr<Build> build, Tile tile) {
 }
 
 void OSMStaticMapLoader::deleteCacheOSM() {
-  std::error_code error;  // a tile that can't be removed does no harm
+  std::error_code error;  // a file that can't be deleted does no harm
   std::filesystem::remove_all(cacheFolder(), error);
 }
 

@@ -6,28 +6,29 @@
 
 namespace Orvane {
 
-// Puts a picture of the surroundings of a place together from the server's tiles, which are kept as files.
-// Reading, decoding and fitting happen on workers, into a picture that nobody sees before it is done.
+// Builds a picture of the area around a place from the server's map tiles, which are cached as files. Workers
+// read, decode and copy the tiles into a picture that is shown only when it is complete.
 class OSMStaticMapLoader : public Component {
  public:
   static constexpr int m_mapImageSize = 1280, m_osmTileSize = 1030, m_osmZoom = 16;
 
-  // A build that still runs is given up.
+  // Starts a new picture and cancels one that is still being built.
   void createMapImage(double Lat, double Lon);
   bool isDone() const { return m_bDone; }
-  bool isOverdue() const;  // the build takes long enough for the player to notice
+  bool isOverdue() const;  // the build takes so long that the player should be told
 
-  // Of the last build that was done. The place lies in its middle, to the pixel.
+  // The last finished picture. The requested place is in its middle, to the pixel.
   const std::shared_ptr<Texture>& mapTexture() const { return m_mapTexture; }
-  static void deleteCacheOSM();        // the files
-  Vec2 rest() const { return rest_; }  // from the place to the very middle, in shares of the picture's side
-  bool isTextureCreateFailure() const { return m_bTextureCreateFailure; }  // it has a blank for a tile
+  static void deleteCacheOSM();  // deletes the cached files
+  // Offset of the place from the exact middle, relative to the picture's side.
+  Vec2 rest() const { return rest_; }
+  bool isTextureCreateFailure() const { return m_bTextureCreateFailure; }  // a tile is missing
 
  private:
   struct Build;
   struct Tile {
-    int column, row;  // the server's numbers
-    int x, y;         // of its lower left corner in the picture
+    int column, row;  // the tile's numbers on the server
+    int x, y;         // its lower left corner in the picture
   };
   Step<> createMap(double Lat, double Lon);
   Step<> fetch(std::shared_ptr<Build> build, Tile tile);

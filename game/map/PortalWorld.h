@@ -1,19 +1,19 @@
 #pragma once
 #include "game/map/GeoPos.h"
 
-// All that the map asks of the portals.
+// Everything that the map uses of the portals.
 namespace Orvane::PortalWorld {
 
-// The list is fetched anew when the view has moved far enough; around the given place in any case.
+// Loads the list of portals again when the view has moved far enough; with `around`, always, for that place.
 void refresh(GeoPos around = {});
-bool isReady();  // the first list stands on the map
+bool isReady();  // the first list of portals is on the map
 bool isFakePortalDue();
 
 bool areCardsOnView();
 bool doCardsHoldTouches();
 void closeCards();
 
-void openPendingCheckin();  // the one that the home scene has asked for
+void openPendingCheckin();  // opens the portal that the home scene has asked for
 void openShareList(bool history);
 
 }  // namespace Orvane::PortalWorld

@@ -7,12 +7,12 @@ namespace Orvane {
 // The column of buttons that slides in over the map from its right edge.
 class SideMenu : public Component, public BackListener {
  public:
-  enum SIDEMENUSTATE { STANBY, SHOW, HIDE };  // only its handle shows; open; out of sight
+  enum SIDEMENUSTATE { STANBY, SHOW, HIDE };  // only the handle is visible; open; hidden
 
-  Ref<Object> m_rectArea;    // what moves
-  Ref<Object> m_sideBG;      // as wide as the area with its handle
+  Ref<Object> m_rectArea;    // the part that moves
+  Ref<Object> m_sideBG;      // as wide as m_rectArea with its handle
   Ref<Object> m_rayBlockBG;  // catches the taps beside the open menu
-  Ref<Object> m_arrow;       // on the handle: to where the next tap moves the menu
+  Ref<Object> m_arrow;       // on the handle; shows in which direction the next tap moves the menu
   FIELDS(m_rectArea, m_sideBG, m_rayBlockBG, m_arrow)
 
   SIDEMENUSTATE getState() const { return m_state; }

@@ -3,7 +3,7 @@
 
 namespace Orvane {
 
-// The body of the side menu's item dialog: a row for each stack that can be used on the map.
+// The body of the side menu's item dialog: one row for each kind of item that can be used on the map.
 class UseMapItemDialog : public Component {
  public:
   Ref<Object> m_content, m_nonText;

@@ -5,8 +5,8 @@
 
 class UICharSort;
 
-// The base of the screens that list monsters: one cell a monster, made once, in pages, sorted and filtered.
-// What a tap on a cell means is the screen's business. It opens with
+// The base class of screens that list monsters. Each monster has one cell; the cells stand in pages and can
+// be sorted and filtered. The screen decides what a tap on a cell does. It begins with these calls:
 //
 //   Init(state);  SortModeSet(mode);  CreateMonsterList(state);
 class MonsterMenuBase : public Component {
@@ -22,30 +22,30 @@ class MonsterMenuBase : public Component {
   FIELDS(pages, _SortIcon, _SortTextImage, _RowsInPage)
 
   Orvane::MonsterDic _DicMonster;  // copies of the listed monsters in their order, also those filtered out
-  OrderedMap<std::string, Ref<CharacterBoxScript>> _DicCharcterBox;  // the cell of each
-  int _MonsterCount = 0;                                             // how many pass the filters
-  bool _NowDialogMode = false;                                       // a dialog lies over the list
-  bool _SceneChangeFlag = false;                                     // the screen has asked to leave
+  OrderedMap<std::string, Ref<CharacterBoxScript>> _DicCharcterBox;  // the cell of each monster
+  int _MonsterCount = 0;                                             // how many monsters pass the filters
+  bool _NowDialogMode = false;                                       // a dialog is open over the list
+  bool _SceneChangeFlag = false;                                     // the screen is being left
 
   CharacterBoxScript::TouchCallBack onCellTap;
   OnLongClickEvent onLongClick;
-  SortComplete completeAction;  // after every new sorting
+  SortComplete completeAction;  // runs after each sorting
 
-  // Lists the box, or for the book every monster that belongs in it.
+  // Lists the monsters of the player's box, or for the book every monster that belongs in it.
   void Init(State state);
-  void SortModeSet(Orvane::NowMode mode);  // without it nothing is sorted or filtered
+  void SortModeSet(Orvane::NowMode mode);  // without this call the list is neither sorted nor filtered
   void CreateMonsterList(State state);
-  // Sorts anew and goes to the first page. Monsters may have been taken out of _DicMonster before.
+  // Sorts the list again and goes to the first page. The caller may have removed monsters from _DicMonster.
   void SortStart(int sortid);
   void SelectFrameMove(Object* obj, bool animFrag) { pages->SelectFrameMove(obj, animFrag); }
-  void TempBackButton();                                             // to the monster menu, once
-  void TransitionMonsterDetail(const Orvane::MonsterInfo& monster);  // its page, in place of the screen
+  void TempBackButton();  // goes back to the monster menu; later calls do nothing
+  void TransitionMonsterDetail(const Orvane::MonsterInfo& monster);  // opens the monster's page instead
   bool isBusy() const { return _NowDialogMode || _SceneChangeFlag; }
 
   void operations(Operations& list) override { OPERATION(SortStart) }
 
  protected:
-  virtual void SelectInit() {}  // another page or order shows: a selection may be dropped
+  virtual void SelectInit() {}  // called when the page or the order changes, to drop a selection
 
   Orvane::SortObject* _SortObject = nullptr;
 

@@ -9,7 +9,8 @@ namespace {
 
 constexpr float turnSeconds = Orvane::OrvaneCommon::UIMoveTime, slide = 270;
 
-// 0: in its place; 1 and -1: gone to the right and to the left.
+// Places a page during a turn. `away` is 0 for the normal position, 1 for gone to the right, -1
+// for gone to the left.
 void place(Object& page, float away) {
   page.setLocalPosition({away * slide, 0});
   page.get<CanvasGroup>().alpha = 1 - std::abs(away);

@@ -3,16 +3,16 @@
 #include "engine/ui/Control.h"
 #include "game/base/Engine.h"
 
-// Cells in pages that turn by arrows and swipes (Prefabs/Monster/MonsterPages). It knows nothing of what the
-// cells show. One turn runs at a time: whatever asks for another one meanwhile is ignored.
+// Shows cells in pages, which turn by arrows and swipes (Prefabs/Monster/MonsterPages). It does not know what
+// the cells show. While a page turns, requests for another turn are ignored.
 class MonsterPages : public Component, public PointerListener {
  public:
   static constexpr int columns = 5;
   static constexpr float minSwipeDistX = 25;
 
-  Ref<Object> _ListPoint;  // holds the pages, and takes no touches while they turn
+  Ref<Object> _ListPoint;  // holds the pages; takes no touches while a page turns
   Template _MonsterList;   // a page, with the grid "Content"
-  Ref<Object> _TempPoint;  // out of sight: cells that are on no page, and the selection frame
+  Ref<Object> _TempPoint;  // hidden; holds cells that are on no page, and the selection frame
   Ref<Object> _SelectFrame;
   Ref<Object> _MonsterSwipeArea;  // where a swipe may begin
   Ref<Button> _LeftArrow, _RightArrow;
@@ -21,11 +21,11 @@ class MonsterPages : public Component, public PointerListener {
   FIELDS(_ListPoint, _MonsterList, _TempPoint, _SelectFrame, _MonsterSwipeArea, _LeftArrow, _RightArrow,
          _MPossesitonText, _EmptyText)
 
-  std::function<void(Object& content)> onNewPage;  // may put cells of its own first
-  std::function<void()> onTurn;                    // the page has changed
+  std::function<void(Object& content)> onNewPage;  // may add other cells at the beginning
+  std::function<void()> onTurn;                    // runs when the page changes
 
-  // Fills the pages with these cells, so many a page; those of before that are not among them are parked.
-  // There is at least one page. A turn that runs ends at once.
+  // Puts these cells into the pages, `perPage` on each. Cells of the last call that are not in the list are
+  // hidden. There is always at least one page. A turn that is running is finished at once.
   void deal(const std::vector<Ref<Object>>& cells, int perPage);
 
   int _NowMonsterPage = 0;  // may be set before the first deal
@@ -33,9 +33,9 @@ class MonsterPages : public Component, public PointerListener {
   bool turning() const { return turn_.running(); }
   void MonsterScrollStart(bool moveRight) { MonsterScrollForc(_NowMonsterPage + (moveRight ? 1 : -1)); }
   void MonsterScrollForc(int next);
-  void showPageOf(const Object& cell);  // at once
+  void showPageOf(const Object& cell);  // without animation
 
-  // Puts the frame on a cell's point, or away for null.
+  // Moves the selection frame to this object; null hides the frame.
   void SelectFrameMove(Object* obj, bool animFrag);
 
   bool dragBegan(const PointerEvent& event) override;

@@ -3,23 +3,24 @@
 #include "game/data/SortObject.h"
 #include "game/ui/dialogs/KeptDialog.h"
 
-// The dialog in which the player orders and filters a list of monsters. Direction and filters go to the
-// SortObject at once. There is no cancelling: on closing, the screen that it stands on gets the operation
-// "SortStart" with the chosen key.
+// The dialog for sorting and filtering a list of monsters. Direction and filters are set in the SortObject at
+// once, and there is no cancelling. When the dialog closes, it calls the operation "SortStart" of the screen,
+// with the chosen sort key.
 class UICharSort : public KeptDialog {
  public:
   static UICharSort& Create(Object& screen);
 
-  std::vector<Ref<Button>> _RareButtonObject, _ElementalObject;  // for 1 to 5
-  std::vector<Ref<Button>> _ButtonObject;                        // for the keys
-  std::vector<Ref<Button>> _SortTypeButton;                      // rising, falling
+  std::vector<Ref<Button>> _RareButtonObject, _ElementalObject;  // for rarities and elements 1 to 5
+  std::vector<Ref<Button>> _ButtonObject;                        // for the sort keys
+  std::vector<Ref<Button>> _SortTypeButton;                      // ascending, descending
   FIELDS(_RareButtonObject, _ElementalObject, _ButtonObject, _SortTypeButton)
 
-  void SetInit(std::vector<Orvane::SortState> keys);  // once; then open()
-  void SortStart();                                   // closes it
+  void SetInit(std::vector<Orvane::SortState> keys);  // call it once, then open()
+  void SortStart();                                   // closes the dialog
   void operations(Operations& list) override { OPERATION(SortStart) }
 
-  // The two kinds of button, also for other dialogs: one of several, and one that leaves something out.
+  // Looks of the buttons, also for other dialogs: one of several choices, and a filter that
+  // leaves something out.
   static void setChosen(Button& button, bool chosen);
   static void setFilterButtonOnOff(Button& button, bool leftOut);
 

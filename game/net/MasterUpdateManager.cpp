@@ -12,8 +12,8 @@
 namespace Orvane {
 namespace {
 
-// A table travels as Base64 of a zlib stream, of which only the packed data between header and checksum
-// count.
+// The text of a master table, which is sent as Base64 of a zlib stream. The stream's header is skipped, its
+// checksum ignored.
 std::string textOf(const std::string& sent) {
   const std::optional<std::string> bytes = engine::fromBase64(sent);
   if (!bytes || bytes->size() < 2) throw std::runtime_error("not Base64");
@@ -23,8 +23,8 @@ std::string textOf(const std::string& sent) {
 }
 
 struct Outcome {
-  bool errored = false;   // some table could not be converted
-  bool complete = false;  // none was left out
+  bool errored = false;   // at least one table could not be converted
+  bool complete = false;  // all tables were tried
 };
 
 Outcome convertMainByThread(

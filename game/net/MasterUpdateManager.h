@@ -10,19 +10,19 @@ namespace Orvane {
 class MasterUpdateManager {
  public:
   static MasterUpdateManager& getInstance();
-  void stop();  // the game ends: waits for a conversion under way, and forgets it
+  void stop();  // at the end of the game; waits for a running conversion
 
-  // Forgets the last update. False while one is under way, perhaps for a scene that has gone since: wait for
-  // it.
+  // Forgets the last update. Returns false while an update runs, perhaps one that an earlier scene started:
+  // then call again later.
   bool init();
 
   bool StartRequestAsync();  // false while busy
   bool isReading() const { return request_ && request_->isProcessing(); }
-  bool needUpdate() const;  // the answer has tables
+  bool needUpdate() const;  // the reply contains tables
 
   bool StartUpdateMasterAsync();  // false while busy, or when there is nothing to convert
   bool isUpdating() const { return converting_; }
-  bool isError() const { return errored_; }  // of the last conversion
+  bool isError() const { return errored_; }  // whether the last conversion had errors
 
  private:
   MasterUpdateManager() = default;

@@ -17,7 +17,7 @@ namespace {
 struct Row {
   const MasterTrophyInfo* trophy;
   AchieveType type;
-  int level;  // that the player has reached in its group
+  int level;  // the level that the player has reached in this group
   bool achieved, isNew;
 };
 
@@ -28,8 +28,8 @@ std::optional<AchieveType> categoryOf(const MasterTrophyInfo& trophy) {
   return types[trophy.TrophyCategory - 1];
 }
 
-// Of what is still to earn in a group only the next step shows, unless the table wants more. New trophies come
-// first.
+// The rows of all lists, new trophies first. Of the trophies still to earn, a group shows only the next one,
+// unless the table says that all are shown.
 std::vector<Row> rowsOf(const AchieveListManager::Status& status) {
   const auto has = [](const std::vector<std::int64_t>& ids, const MasterTrophyInfo* trophy) {
     return std::ranges::find(ids, trophy->TrophyID) != ids.end();

@@ -4,7 +4,8 @@
 #include "game/net/api/TrophyCalls.h"
 #include "game/rewards/AchievedItem.h"
 
-// The eight lists of the trophy screen: four categories, each with the trophies still to earn and those earned.
+// The eight lists of the trophy screen: four categories, each with the trophies still to earn and those
+// earned.
 class AchieveListManager : public Component {
  public:
   enum AchieveType { MONSTER, BATTLE, EVENT, OTHER };
@@ -16,7 +17,7 @@ class AchieveListManager : public Component {
   Ref<Object> m_emptyText;
   FIELDS(m_nowType, m_noAcievedPrefab, m_AcievedPrefab, m_noAchievedLists, m_AchievedLists, m_emptyText)
 
-  // Builds the rows, a few in each frame. The status has to last until the end.
+  // Builds the rows, a few in each frame. `status` must stay valid until the end.
   Step<> CreateTrophyList(const Status* status);
   void ChangeAchieveTab(bool achieved);
   void ChangeAchieveType(AchieveType type);
@@ -24,7 +25,7 @@ class AchieveListManager : public Component {
   int GetNewAchieveCount(AchieveType type) const { return m_newTrophyTypeCount.at(type); }
   bool GetNewAchieve() const { return !newRows_.empty(); }
   bool hasRewards() const { return GetNewAchieve() && !newRows_.front()->isReceived(); }
-  // Celebrates what is new and lists its rewards, which lie in the present box by now.
+  // Plays the production for the new trophies and lists their rewards, which are already in the present box.
   Step<> ReceiveAllReward();
 
  private:
@@ -38,9 +39,9 @@ class AchieveListManager : public Component {
 // The four category buttons, with a badge for the new trophies of each.
 class AchieveTypeSwitch : public Component {
  public:
-  std::vector<Ref<Object>> m_bOns;  // the chosen look
+  std::vector<Ref<Object>> m_bOns;  // highlighted buttons, shown for the selected category
   std::vector<Ref<Button>> m_bOffs;
-  std::vector<Ref<Text>> m_badges;  // each on its badge
+  std::vector<Ref<Text>> m_badges;  // number of new trophies
   Ref<AchieveListManager> m_alManager;
   FIELDS(m_bOns, m_bOffs, m_badges, m_alManager)
 

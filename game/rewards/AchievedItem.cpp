@@ -11,7 +11,7 @@ COMPONENT(AchievedItem)
 
 namespace {
 
-// "1/7 9:05まで"; empty when the table's text is no date.
+// For example "1/7 9:05まで"; empty when the text in the table is no date.
 std::string deadlineOf(const MasterTrophyInfo& trophy) {
   DateTime end;
   if (trophy.ToDate.empty() || !TextForm<DateTime>::parse(end, trophy.ToDate)) return "";
@@ -54,7 +54,7 @@ void showTrophyRank(Object& icons, int rank) {
     icon->setActive(rank >= 1 && rank <= 4 && icon->name == names[rank - 1]);
 }
 
-// The reward's box hangs between the row's edges and grows with it.
+// The reward's box is anchored to the row and grows with it.
 void TrophyRewardItem::SetAchieveData(const MasterTrophyInfo& info) {
   constexpr float addHeight = 25;
   m_achieveDesc->text = withLineBreaks(info.Desc);

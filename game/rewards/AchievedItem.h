@@ -4,7 +4,7 @@
 #include "game/base/Engine.h"
 #include "game/data/master/ShopMasters.h"
 
-// What a trophy brings. A passive skill has no count.
+// The reward of a trophy. A passive skill has no count.
 struct TrophyReward {
   std::string name;
   int count = 0;
@@ -14,10 +14,10 @@ struct TrophyReward {
   std::string text() const;
 };
 
-// Of the children "bronze", "silver", "gold" and "event" only that of the rank shows.
+// Shows only the child that belongs to the rank: "bronze", "silver", "gold" or "event".
 void showTrophyRank(Object& icons, int rank);
 
-// A row that tells of a trophy and its reward.
+// A row that describes a trophy and its reward.
 class TrophyRewardItem : public Component {
  public:
   Ref<Text> m_achieveDesc, m_rewardText, m_rewardTitleText;
@@ -27,12 +27,12 @@ class TrophyRewardItem : public Component {
   void SetAchieveData(const Orvane::MasterTrophyInfo& info);
 };
 
-// Such a row in the lists: with how far the player is, or with whether the trophy is new.
+// A row in the lists of trophies: shows the player's progress, or whether an earned trophy is new.
 class AchievedItem : public TrophyRewardItem {
  public:
-  Ref<Text> m_remaining, m_progressNum;  // only while it is not achieved
+  Ref<Text> m_remaining, m_progressNum;  // only for trophies still to earn
   Ref<Slider> m_progressBar;
-  Ref<Object> m_rewardReceieved, m_newBadge;  // only when it is
+  Ref<Object> m_rewardReceieved, m_newBadge;  // only for earned trophies
   FIELDS_OF(TrophyRewardItem, m_remaining, m_progressNum, m_progressBar, m_rewardReceieved, m_newBadge)
 
   const Orvane::MasterTrophyInfo* trophy = nullptr;

@@ -12,7 +12,7 @@ using namespace Orvane;
 
 namespace {
 
-// One campaign in the list; a tap opens its page.
+// One campaign in the list; a tap opens its screen.
 class CollaboBanner : public Component {
  public:
   Ref<ServerPicture> _BannerImage;
@@ -33,7 +33,7 @@ class CollaboBanner : public Component {
 // The campaigns that run now: their header pictures in turn, and a banner for each.
 class CollaboListObject : public Component {
  public:
-  Ref<Image> _TopBannerImage, _TopBannerImage2;  // take turns
+  Ref<Image> _TopBannerImage, _TopBannerImage2;  // shown alternately
   Ref<Object> _BannerParent, _OnPagerImage, _NoCampaignText;
   std::vector<Ref<Object>> _PagerList;
   Template _BannerObject;
@@ -58,7 +58,7 @@ class CollaboListObject : public Component {
     run(cycleHeaders(std::move(headers)));
   }
 
-  // The first picture shows as soon as it has come; one that does not come is left out.
+  // Shows the first picture as soon as it has loaded; pictures that can't be loaded are skipped.
   Step<> cycleHeaders(std::vector<std::string> names) {
     std::vector<Sprite> pictures;
     for (const std::string& name : names) {

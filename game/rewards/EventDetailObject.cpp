@@ -16,7 +16,7 @@ using TransitionType = EventDetailObject::TransitionType;
 
 namespace {
 
-// What every layout shows of its campaign.
+// The part that all campaign layouts share.
 class EventDetail_ImageViewType : public Component {
  public:
   Ref<ServerPicture> _ViewImage;
@@ -30,7 +30,7 @@ class EventDetail_ImageViewType : public Component {
   }
 };
 
-// The button that links the account with the point service; it shows while that is still to do.
+// The button that links the account with the loyalty-point service; shown until the account is linked.
 class EventDetail_Tpoint : public Component {
  public:
   Ref<Button> _CoordinationButton;
@@ -60,7 +60,7 @@ class EventDetail_Tpoint : public Component {
   LoyaltyLink responce;
 };
 
-// The buttons that lead on to coupons and badges. Both screens come back to this page.
+// The buttons that lead to the coupons and to the exchange of badges. Both screens return to the campaign.
 class EventDetail_ButtonListType : public Component {
  public:
   void SetInit(const MasterCampaignInfo& info, TransitionType transitionType) {
@@ -82,7 +82,7 @@ class EventDetail_ButtonListType : public Component {
                            });
   }
 
-  // What was linked in the device's browser has to be asked for anew.
+  // A link made in the device's browser is unknown here, so the next screen checks it again.
   void BadgeExchangeButtonPress() {
     playSE(tapSound);
     const LoyaltyLink link = object().get<EventDetail_Tpoint>().GetAPIResponce();
@@ -113,14 +113,15 @@ void EventDetailObject::open(int campaignId, TransitionType back) {
   });
 }
 
-// For the banners, which know no screen.
+// Called by banners and web pages, which can't include this class.
 void EventDetailObject::operations(Operations& list) {
   OPERATION(SetNextTransition)
   OPERATION(QRButtonPress)
   engine::detail::addOperation<EventDetailObject, int>(list, "SetInit", this, &EventDetailObject::SetInit);
 }
 
-// The reader lies over the page, which does not answer meanwhile, and does not outlive it.
+// Opens the QR reader over this screen, which is locked meanwhile. destroyed() closes the reader with the
+// screen.
 Step<> EventDetailObject::readQRCode() {
   playSE(tapSound);
   const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("the reader of QR codes");

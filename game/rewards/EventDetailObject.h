@@ -2,22 +2,23 @@
 #include "game/base/Engine.h"
 #include "game/data/master/CampaignMasters.h"
 
-// The page of one campaign, in the layout that its id stands for. Whoever opens it sets it up in the same frame.
+// The screen of one campaign, in the layout for its id. Create the screen and set it up in the same frame.
 class EventDetailObject : public Component {
  public:
-  // Where the way back leads.
+  // The place to which the return button leads.
   enum class TransitionType : int { BoxGacha, MyPage, Portal, Banner, Notify, None };
   enum EventType { DIRARIZAZIZ = 1, DEVUVAZE, ZIV };
 
   Ref<Object> _CenterPoint;
-  Template ViewPref_RAZEDIRADI, ViewPref_Devuvaze, ViewPref_ZIV;  // plain; with coupons; with badges, too
+  // Layouts: plain; with coupons; with coupons and badges.
+  Template ViewPref_RAZEDIRADI, ViewPref_Devuvaze, ViewPref_ZIV;
   FIELDS(_CenterPoint, ViewPref_RAZEDIRADI, ViewPref_Devuvaze, ViewPref_ZIV)
 
-  // The way back from the screens that the page leads to.
+  // Opens a campaign's screen. Used by the screens to which it leads, for the way back.
   static void open(int campaignId, TransitionType back);
 
   void SetNextTransition(TransitionType type) { _TransitionType = type; }
-  void SetInit(int campaignId);  // also one that is over; the page stays empty for an unknown one
+  void SetInit(int campaignId);  // accepts campaigns that are over; an unknown one leaves the screen empty
   void SetInit(const Orvane::MasterCampaignInfo& info);
   void operations(Operations& list) override;
 
@@ -32,5 +33,5 @@ class EventDetailObject : public Component {
 
   Ref<Object> reader_;
   TransitionType _TransitionType = TransitionType::None;
-  bool _ExternalInflag = false;  // it was not opened from the list of campaigns
+  bool _ExternalInflag = false;  // opened from somewhere else than the list of campaigns
 };

@@ -9,7 +9,7 @@ namespace Orvane {
 COMPONENT(LoginBonusGetView)
 
 namespace {
-constexpr const char* coins = "1";  // as an item
+constexpr const char* coins = "1";  // item id of coins
 }
 
 void LoginBonusGetView::created() {

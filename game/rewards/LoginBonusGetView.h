@@ -7,17 +7,17 @@
 
 namespace Orvane {
 
-// The reward of today and a word about tomorrow's, in front of the sheet.
+// Shows today's reward, and announces tomorrow's, in front of the sheet.
 class LoginBonusGetView : public Component, public BackListener {
  public:
   Ref<Text> m_headText, m_itemText, m_nextitemText;
   Ref<Object> m_window, m_itemIcon;
-  Ref<Button> m_button;  // covers everything
+  Ref<Button> m_button;  // covers the whole screen
   Ref<Skeleton> m_animationObject;
   FIELDS(m_headText, m_itemText, m_nextitemText, m_window, m_itemIcon, m_button, m_animationObject)
 
-  void init(const loginBonusState& state);  // of a sheet that has today's reward
-  Step<> ItemGetMain();                     // pops up, waits for a tap, and goes
+  void init(const loginBonusState& state);  // `state` must have today's reward
+  Step<> ItemGetMain();                     // opens, waits for a tap, and closes
   bool backPressed() override;
 
  protected:

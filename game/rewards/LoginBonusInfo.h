@@ -11,11 +11,11 @@ namespace Orvane {
 struct loginBonusDayState {
   int m_day = 0;
   bool m_bMonster = false;
-  std::string m_itemID;  // or the monster's
+  std::string m_itemID;  // id of the item or the monster
   int m_itemValue = 0;
-  int m_money = 0;         // a sum of coins in place of an item; no bonus has one at present
-  bool m_bGot = false;     // on an earlier day
-  bool m_bNowGet = false;  // today
+  int m_money = 0;         // coins instead of an item; used by no bonus at present
+  bool m_bGot = false;     // received on an earlier day
+  bool m_bNowGet = false;  // received today
 
   std::string name() const;
 };
@@ -24,11 +24,11 @@ struct loginBonusDayState {
 struct loginBonusState {
   int m_type = 1;  // LoginBonusInfo::LBTYPE
   int m_day = 0;
-  std::optional<DateTime> m_fromDate, m_toDate;  // of a bonus that has an end
+  std::optional<DateTime> m_fromDate, m_toDate;  // only for a bonus with an end date
   std::vector<loginBonusDayState> m_loginBonusDayList;
-  std::optional<loginBonusDayState> today, next;  // no next day when the bonus is over
+  std::optional<loginBonusDayState> today, next;  // `next` is empty when the bonus is over
 
-  // Nothing for a bonus that the master tables lack; a day that they lack is left out.
+  // Returns nullopt when the master tables lack the bonus; leaves out days that they lack.
   static std::optional<loginBonusState> of(int loginBonusID, int day);
 };
 
@@ -38,7 +38,7 @@ struct LoginBonusInfo {
 
   std::vector<loginBonusState> m_loginBonusList;
 
-  // The first of a type, null or -1 without one. The game shows them one after the other and asks for none.
+  // Find the first bonus of a type; null or -1 when there is none. Unused at present.
   const loginBonusState* getTypeLoginBonusInfo(int type) const;
   int getTypeLoginBonusInfoIdx(int type) const;
 };

@@ -4,7 +4,7 @@
 #include "game/base/Engine.h"
 #include "game/rewards/LoginBonusInfo.h"
 
-// The place of one day on the sheet.
+// The field of one day on the sheet.
 class LoginBonusItem : public Component {
  public:
   Ref<Image> m_baseBg, m_itemIcon, m_stamp;
@@ -16,17 +16,17 @@ class LoginBonusItem : public Component {
   Step<> StampAnimation();
 };
 
-// The days of a login bonus, with a stamp on each that the player has come.
+// The days of a login bonus, with a stamp on each day on which the player has logged in.
 class LoginBonusSheet : public Component {
  public:
   std::vector<Ref<LoginBonusItem>> m_itemlist;
   Ref<Object> m_title_base, m_title_beginner, m_title_campaign;
   Ref<Text> m_dayCount, m_term;
-  Ref<Object> m_bfBG;  // darkens it while the reward is shown
+  Ref<Object> m_bfBG;  // darkens the sheet while the reward is shown
   FIELDS(m_itemlist, m_title_base, m_title_beginner, m_title_campaign, m_dayCount, m_term, m_bfBG)
 
   void SetLoginBonusInfo(const Orvane::loginBonusState& state);
-  Step<> StampAnimation();  // of today, if the sheet has that day
+  Step<> StampAnimation();  // stamps today's field, if the sheet has one
   Step<> fade(bool in);
 
  private:

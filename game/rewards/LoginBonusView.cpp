@@ -56,7 +56,7 @@ Step<> LoginBonusView::LoginBonusMain() {
   }
 }
 
-// Watched from here, as a routine that fails does not come to its end.
+// Checks the routine from outside, because a routine that fails never reaches its end.
 void LoginBonusView::frame() {
   if (!showing_.running()) LoginBonusFinish();
 }

@@ -5,16 +5,18 @@
 
 namespace Orvane {
 
-// Asks for today's login bonuses and shows each: its sheet, the stamp, the reward. The home waits for it, so it
-// ends on every way, also when its call fails or its pictures are missing.
+// Loads today's login bonuses and shows the sheet, the stamp and the reward of each. The home scene waits for
+// this view, so it must end in any case, even when its call fails or its pictures are missing.
 class LoginBonusView : public Component {
  public:
   Ref<Object> m_dim;
   FIELDS(m_dim)
 
-  // Unless forced, only when the state says that a bonus is due. Null when it has not begun.
+  // Without `bForce`, starts only when the game's state says that a bonus is due. Returns null when it did
+  // not start.
   static LoginBonusView* Create(bool bChangeState, bool bForce);
-  // Says what went wrong, then ends as ever. A failed call ends without a word, so nothing calls it at present.
+  // Shows an error, then ends the view. Unused at present, because a failed call ends the view without a
+  // message.
   Step<> LoginBonusError(std::string message, const Net::Api::OrvApiBase::APIResponseBase* reply);
   static bool isLoginBonusRunning() { return world().find("LoginBonus(Clone)") != nullptr; }
 

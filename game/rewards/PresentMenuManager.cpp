@@ -52,7 +52,7 @@ COMPONENT(PresentMenuManager)
 
 Step<> PresentMenuManager::Initialize() {
   ParentMenu = FooterType::Menu;
-  GetAllPresentButton->object().toLast();  // onto the footer
+  GetAllPresentButton->object().toLast();  // in front of the footer
   GetAllPresentButton->onClick.add(*this, [this] { OnPresentAllReceive(); });
   if (shown_) co_return;
 
@@ -92,7 +92,7 @@ void PresentMenuManager::showOpen(const Presents& open) {
   UpdateButtonStatus();
 }
 
-// It lies behind the other tab at first, so its rows may come a few at a time.
+// The history is on the hidden tab at first, so its rows can be created over several frames.
 Step<> PresentMenuManager::showHistory(Presents history) {
   constexpr std::size_t rowsInFrame = 10;
   for (std::size_t i = 0; i < history.size(); ++i) {
@@ -134,7 +134,7 @@ void PresentMenuManager::moveToHistory(const Presents& received) {
   UpdateButtonStatus();
 }
 
-// The box may hold more than its page has shown.
+// The player may have more presents than the list has shown.
 Step<> PresentMenuManager::RecievePresentList() {
   const auto open = std::make_shared<GetPresentList>(keepReply(), presentListCount, 1);
   {
@@ -148,7 +148,7 @@ Step<> PresentMenuManager::RecievePresentList() {
   RightFrame->get<ScrollRect>().toTop();
 }
 
-// Out of the way of a new monster's page, and back.
+// Slides the screen away to show a new monster, and back.
 void PresentMenuManager::HidePresentMenu(bool hide) {
   constexpr float slideSeconds = OrvaneCommon::UIMoveTime, width = 540;
   moveAnchoredX(object(), hide ? -width : 0, slideSeconds);

@@ -2,8 +2,8 @@
 #include "game/net/api/PresentCalls.h"
 #include "game/ui/widgets/UIListViewBase.h"
 
-// The present box: what waits for the player on the left, what was received on the right. What happens when
-// presents are received stands in PresentReceipt.cpp.
+// The present box: waiting presents on the left, received ones on the right. Receiving is in
+// PresentReceipt.cpp.
 class PresentMenuManager : public UIListViewBase<PresentMenuManager> {
  public:
   using PresentBoxInfo = Orvane::Net::Api::PresentData;

@@ -17,7 +17,7 @@ namespace {
 
 constexpr const char* summaryHead = "プレゼントうけとり";
 
-// Null when no monster went into another or was sold.
+// Returns null when no monster was merged into another or sold.
 UIDialog* openMergeNotice(std::vector<UserData::UserMonster> monsters) {
   std::erase_if(monsters, [](const auto& monster) { return !monster.eaten && !monster.sold; });
   if (monsters.empty()) return nullptr;
@@ -64,7 +64,7 @@ Step<> PresentMenuManager::ReceivePresentAsync(std::vector<std::int64_t> ids) {
         Dialog().head(summaryHead).text("持ちきれないか、期限が切れたため、\nうけとれませんでした。").open();
   } else if (!receipt.success) {
     co_await failureShown(&receipt);
-    if (isUnanswered(receipt)) co_await RecievePresentList();  // they may have been received all the same
+    if (isUnanswered(receipt)) co_await RecievePresentList();  // the server may have carried out the call
     co_return;
   } else {
     LoadUserGameData(receipt);

@@ -15,7 +15,7 @@ UIDialog* PresentReceiveDialog::open(const Receipt& receipt) {
 }
 
 void PresentReceiveDialog::CreateRecivedItemList(const Receipt& receipt) {
-  // First, as the player may want to do something about it.
+  // First what could not be received, because the player may want to act on it.
   const std::pair<const char*, int> missing[] = {{"持ちきれず、ボックスに保管", receipt.failed_counts},
                                                  {"期限が切れていたもの", receipt.expired_counts}};
   for (const auto& [why, count] : missing)

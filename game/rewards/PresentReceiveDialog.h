@@ -2,8 +2,8 @@
 #include "game/net/api/PresentCalls.h"
 #include "game/ui/dialogs/UIDialog.h"
 
-// The summary of several presents: how much of each kind came, what became of the monsters, and how many found
-// no room.
+// The summary after several presents: amounts by kind, what happened to the monsters, and how many presents
+// could not be received.
 class PresentReceiveDialog : public Component {
  public:
   using Receipt = Orvane::Net::Api::ReceivePresent::Response;

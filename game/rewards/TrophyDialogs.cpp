@@ -7,6 +7,7 @@ using namespace Orvane;
 
 namespace {
 
+// The body of showNewTrophies().
 class TrophyRewardResult : public Component {
  public:
   Template m_rewardElementPrefab;
@@ -23,6 +24,7 @@ class TrophyRewardResult : public Component {
   }
 };
 
+// A row of showTrophyCounts(): the number of trophies of one rank.
 class TrophyTypeCountItem : public Component {
  public:
   Ref<Object> m_trophyIcons;
@@ -36,6 +38,7 @@ class TrophyTypeCountItem : public Component {
   }
 };
 
+// The body of showTrophyCounts().
 class TrophyCountList : public Component {
  public:
   Template m_itemPrefab;
@@ -57,13 +60,14 @@ class TrophyCountList : public Component {
   }
 };
 
+// The body of showTrophyRewards().
 class AchieveRewardDialog_Multi : public Component {
  public:
   Template receivedItem_Prefab;
   Ref<Object> content;
   FIELDS(receivedItem_Prefab, content)
 
-  // A passive skill is named without a count.
+  // `itemNum` 0: shows no count, as for passive skills.
   void AddReceivedItem(const std::string& itemName, int itemNum) {
     Object& line = receivedItem_Prefab.instantiate(content.get());
     line.child("Name").get<Text>().text = itemName;

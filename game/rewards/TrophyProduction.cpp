@@ -14,7 +14,7 @@ Step<> TrophyProduction::Create(TrophyType type) {
 }
 
 Step<> TrophyProduction::play(TrophyType type) {
-  // To look at each grade without earning it.
+  // Holding B, S or G shows the grade without earning it.
   if (input().keyHeld('b')) type = BRONZE;
   if (input().keyHeld('s')) type = SILVER;
   if (input().keyHeld('g')) type = GOLD;

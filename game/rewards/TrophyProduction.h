@@ -2,7 +2,7 @@
 #include "engine/skeleton/Skeleton.h"
 #include "game/base/Engine.h"
 
-// A trophy springs up over the whole screen, in one of three grades.
+// A production over the full screen for a new trophy, in one of three grades.
 class TrophyProduction : public Component {
  public:
   enum TrophyType { GOLD, SILVER, BRONZE };
@@ -13,7 +13,7 @@ class TrophyProduction : public Component {
   static TrophyType gradeOf(std::int64_t trophyId) {
     return trophyId >= 700 ? GOLD : trophyId >= 300 ? SILVER : BRONZE;
   }
-  // Plays it to its end, which comes at once when it can't be loaded.
+  // Plays the production and ends with it; ends at once when it can't be loaded.
   static Step<> Create(TrophyType type);
 
  private:

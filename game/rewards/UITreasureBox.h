@@ -4,14 +4,14 @@
 #include "engine/skeleton/Skeleton.h"
 #include "game/base/Engine.h"
 
-// A chest that opens by itself, a second after it has come. No screen has one at present.
+// A chest that opens by itself, one second after it was created. Unused at present.
 class UITreasureBox : public Component {
  public:
   Ref<Skeleton> chest;
-  std::function<void()> onComplete;  // when it is open
+  std::function<void()> onComplete;  // called when the chest is open
   FIELDS(chest)
 
-  void Play(std::function<void()> complete);  // once more
+  void Play(std::function<void()> complete);  // opens the chest again
 
  protected:
   void started() override { run(open()); }

@@ -21,7 +21,7 @@ void BackButtonEvent() { game().setUITransition(MENUTYPE::MAINMENU); }
 
 void UITrophy::started() {
   UIPageFooter::Create(object())->SetReturnEvent(BackButtonEvent);
-  m_showTraphyCount->object().toLast();  // both stand on the footer
+  m_showTraphyCount->object().toLast();  // both buttons are in front of the footer
   m_allReceive->object().toLast();
   m_allReceive->onClick.add(*this, [this] { run(receiveAll()); });
   m_showTraphyCount->onClick.add(*this, [this] { run(ShowGetTrophyList()); });
@@ -65,7 +65,7 @@ Step<> UITrophy::Init() {
   AppManager::getInstance().changeTitleScene();
 }
 
-// False when the player's belongings could not be brought up to date afterwards.
+// Returns false when the player's currencies and items could not be loaded afterwards.
 Step<bool> UITrophy::GetTrophyList() {
   const auto call = send<TrophyStatus>(nullptr, true, true, 0);
   co_await *call;

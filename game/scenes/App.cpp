@@ -38,13 +38,13 @@
 namespace Orvane {
 namespace {
 
-// Tells a server on virtual time how late it is before it is asked anything.
+// Writes the virtual time to a file before each request, so that the server's clock agrees with the game's.
 class ClockedHttp final : public Http {
  public:
   ClockedHttp(std::unique_ptr<Http> http, std::filesystem::path clockFile)
       : http_(std::move(http)), clockFile_(std::move(clockFile)) {}
   void send(HttpRequest request, Done done) override {
-    // Replaced whole, as the server may be reading it.
+    // The server may be reading the file, so it is replaced in one step.
     const std::filesystem::path fresh = clockFile_.string() + ".new";
     std::ofstream(fresh) << Clock::now() / 1000 << '\n';
     std::filesystem::rename(fresh, clockFile_);
@@ -61,7 +61,7 @@ std::string errorOf(const HttpReply& reply) {
   return reply.status != 200 ? "status " + std::to_string(reply.status) : "";
 }
 
-// Pages follow redirects themselves, as one may lead back into the game.
+// Leaves redirects to the page view, because a redirect may lead back into the game.
 void sendForPage(HttpRequest request, const PageView::Answer& answer) {
   request.timeout = 30000;
   WebRequest::send(std::move(request), [answer](const HttpReply& reply) {
@@ -81,7 +81,7 @@ void AppInit::Initialize() {
 
 App::App(Options options) : options_(std::move(options)) {
   resources().addFolder(options_.data / "game");
-  // Without one of these every screen would lack its way on.
+  // Every screen needs these templates, so a broken one stops the game right here.
   for (const char* vital : {"UI/FooterMenu", "UI/UIPageFooter", "UI/Dialog/UIPopupDialog_Small",
                             "UI/Dialog/UIPopupDialog_Medium", "UI/Dialog/UIPopupDialog_Large", "Parts/Layers",
                             "Parts/ButtonGold", "Parts/ButtonSky", "Parts/ButtonPaper", "test/Connecting"})
@@ -100,12 +100,12 @@ App::App(Options options) : options_(std::move(options)) {
   };
   connect();
   auto walker = std::make_unique<Walker>();
-  if (kept_) walker->keepPlace(options_.state / "place");
+  if (stateFolder_) walker->keepPlace(options_.state / "place");
   if (!options_.route.empty()) walker->follow(options_.route);
   Location::use(std::move(walker));
   world_.setSceneBuilder([this](const std::string& name) {
     buildScene(world_, name);
-    GameController::getInstance()->requestUnload();  // only now has the old scene let go of its sheets
+    GameController::getInstance()->requestUnload();  // the old scene needs its texture atlases until here
   });
 
   AppInit::Initialize();
@@ -132,18 +132,18 @@ App::~App() {
 
 void App::keepPreferences() {
   if (options_.state.empty()) return Preferences::use(std::make_unique<Preferences>());
-  kept_.emplace(options_.state, options_.server, options_.trust);
-  auto store = std::make_unique<FilePreferences>(kept_->path / "preferences.json");
-  // Whoever has the account's key can play as its owner.
+  stateFolder_.emplace(options_.state, options_.server, options_.trust);
+  auto store = std::make_unique<FilePreferences>(stateFolder_->path / "preferences.json");
+  // These secrets go into a file of their own: whoever has them can play as the account's owner.
   store->keepSecret({OrvaneCommon::UUIDPrefsKey, TwitterManager::TWITTER_ACCESS_TOKEN_KEY,
                      TwitterManager::TWITTER_ACCESS_SECRET_KEY},
-                    std::make_unique<FileCredentials>(kept_->path / "account"));
+                    std::make_unique<FileCredentials>(stateFolder_->path / "account"));
   Preferences::use(std::move(store));
 }
 
-// What can be fetched again.
+// For files that can be downloaded again.
 std::filesystem::path App::cacheFolder() const {
-  if (kept_) return kept_->path / "cache";
+  if (stateFolder_) return stateFolder_->path / "cache";
   return std::filesystem::temp_directory_path() / ("orvane-" + std::to_string(getpid()));
 }
 

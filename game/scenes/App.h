@@ -13,26 +13,26 @@
 
 namespace Orvane {
 
-// What every start does, whichever scene comes first.
+// Set-up that every start of the game needs, whichever scene comes first.
 struct AppInit {
   static void Initialize();
 };
 
-// The running game without its window: everything that it needs of the machine, and its frames. Tests and
-// scripted plays run the same on virtual time, in which no frame passes while a reply is awaited.
+// The running game without its window: owns what the game needs of the machine, and runs its frames. Tests
+// and scripted plays use virtual time, in which no frame passes while a server's reply is awaited.
 class App {
  public:
   struct Options {
     std::string server;  // "https://host:port"
     std::filesystem::path
-        trust;  // the certificate that the server has to have; empty: one that the system trusts
-    std::filesystem::path state;  // the folder of what is kept between runs; empty: nothing is kept
+        trust;  // the certificate that the server must have; empty: any that the system trusts
+    std::filesystem::path state;  // the folder for what is kept between runs; empty: nothing is kept
     std::filesystem::path data;   // the folder of the content
-    std::string scene = "Logo";   // the first one
+    std::string scene = "Logo";   // the first scene
     bool virtualTime = false;
-    std::filesystem::path clockFile;  // on virtual time: where the server reads the clock
+    std::filesystem::path clockFile;  // with virtual time: the file from which the server reads the clock
     std::filesystem::path route;      // a recorded walk, see engine::Walker
-    std::filesystem::path keys;       // for outside services, see OrvaneKey; empty: keys.txt in the content
+    std::filesystem::path keys;       // keys for outside services, see OrvaneKey; empty: keys.txt in `data`
   };
   static constexpr float frameSeconds = 1 / 30.f;
 
@@ -43,7 +43,7 @@ class App {
 
   void frame(float seconds = frameSeconds);
   bool over() const { return world_.over(); }
-  // What does not answer now, and who made it so: a line each. For whoever looks for a stuck screen.
+  // Lists, one per line, what blocks input now and who blocks it. For debugging a stuck screen.
   static std::string locks();
 
  private:
@@ -52,8 +52,8 @@ class App {
   std::filesystem::path cacheFolder() const;
 
   const Options options_;
-  std::optional<StateFolder> kept_;     // nothing when nothing is kept
-  std::atomic<std::int64_t> clock_{0};  // milliseconds, on virtual time
+  std::optional<StateFolder> stateFolder_;  // empty when nothing is kept
+  std::atomic<std::int64_t> clock_{0};      // virtual time in milliseconds
   Dispatcher dispatcher_;
   std::unique_ptr<Http> http_;
   Input input_;

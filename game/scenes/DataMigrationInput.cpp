@@ -38,7 +38,8 @@ Step<> DataMigrationInput::CheckInputData(std::int64_t id, OnCompleteCheck callb
     co_return;
   }
   Preferences& preferences = Preferences::current();
-  // Before the new key is kept: whenever the game ends, that key never stands beside what was the old player's.
+  // Erased before the new account's key is stored, so that the new account never meets the old player's data,
+  // even when the game is killed in between.
   for (const char* old : {OrvaneCommon::MAPSPAWNPrefsKey, OrvaneCommon::OPTIONPrefsKey,
                           OrvaneCommon::USERMIGRATIONPrefsKey, "BattleSaveData", "BattleReports"})
     preferences.erase(old);
@@ -49,7 +50,7 @@ Step<> DataMigrationInput::CheckInputData(std::int64_t id, OnCompleteCheck callb
     callback(true);
     co_return;
   }
-  // Id and password still hold, so that it can be done again.
+  // The transfer id and password stay valid, so the player can try again.
   AppManager::getInstance().createUserWaitDialog(
       [callback] { callback(false); }, "アカウント引継ぎ",
       "アカウントを保存できませんでした。\n端末の空き容量をお確かめください。");

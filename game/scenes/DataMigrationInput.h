@@ -4,7 +4,7 @@
 #include "engine/ui/InputField.h"
 #include "game/base/Engine.h"
 
-// Takes over an account by its transfer id and password.
+// Takes over an account from another device by its transfer id and password.
 class DataMigrationInput : public Component {
  public:
   using OnCompleteCheck = std::function<void(bool success)>;
@@ -12,8 +12,8 @@ class DataMigrationInput : public Component {
   Ref<InputField> m_inputUserID, m_inputPassword;
   FIELDS(m_inputUserID, m_inputPassword)
 
-  // False, and nothing sent, when id or password can't be right. Else the callback hears how it went, unless
-  // the server sends the player back to the title.
+  // Returns false, without sending anything, when id or password can't be valid. Otherwise calls `callback`
+  // with the result, unless the server sends the player back to the title.
   bool CheckUserID_Password(OnCompleteCheck callback);
 
  private:

@@ -38,7 +38,7 @@ AssetBundleManager& bundles() { return AssetBundleManager::getInstance(); }
 UserGameInfo& player() { return *game().user; }
 MasterGameInfo& master() { return game().master; }
 
-// "base" and "base/" are one.
+// The address may end in a slash or not.
 std::string folderOf(const std::string& base) {
   return base + (base.ends_with('/') ? "" : "/") + AssetBundleManager::platform + "/";
 }
@@ -70,25 +70,25 @@ void DownloadMain::started() {
   AppManager::getInstance().ad.setGUID(Net::Api::OrvApiStats::encodedUserIDforOfferWall(), {});
 }
 
-// A new player's first visit is noted on the server before anything else.
+// Saves on the server that a new player has arrived, before the download begins.
 Step<> DownloadMain::onMovie() {
   player().setUserStep(OrvaneCommon::USERSTEP_FirstMovie, 1);
   co_await saveSteps();
-  if (!saved_->GetResponse().success) {
+  if (!saveCall_->GetResponse().success) {
     AppManager::getInstance().checkError(whileAlive([this] { answered_ = true; }), "",
-                                         &saved_->GetResponse());
+                                         &saveCall_->GetResponse());
     co_await until([this] { return answered_; });
   }
   begin();
 }
 
-// The player's progress goes to the server. When that takes long, the player sees that something happens.
+// Saves the player's tutorial progress; shows the connecting indicator when that takes longer than a second.
 Step<> DownloadMain::saveSteps() {
-  saved_ = Net::Api::send<Net::Api::SaveSteps>(nullptr, player());
+  saveCall_ = Net::Api::send<Net::Api::SaveSteps>(nullptr, player());
   after(object(), 1, [this] {
-    if (saved_->isProcessing()) Connecting_Anim::getInstance()->show(true);
+    if (saveCall_->isProcessing()) Connecting_Anim::getInstance()->show(true);
   });
-  co_await *saved_;
+  co_await *saveCall_;
   Connecting_Anim::getInstance()->hide();
 }
 
@@ -191,7 +191,7 @@ void DownloadMain::setDownLoadBar(float value) {
 // --- master tables
 
 Step<> DownloadMain::LoadMasterFromServer() {
-  // An update that an earlier visit has begun goes on in the background.
+  // An update that an earlier visit to this scene started may still be running.
   co_await until([] { return MasterUpdateManager::getInstance().init(); });
   MasterConvertManager2::LoadMasterSettingFromResource();
   MasterUpdateManager& update = MasterUpdateManager::getInstance();
@@ -200,7 +200,7 @@ Step<> DownloadMain::LoadMasterFromServer() {
   if (update.needUpdate()) update.StartUpdateMasterAsync();
   co_await until([&] { return !update.isUpdating(); });
   initialMasterUpdateIsDone = true;
-  // Old tables will do; without any there is no player and no monster.
+  // Old tables are good enough; but without levels or monsters the game can't be played.
   if (master().dicUserLevelTable->empty() || master().dicMonster->empty()) fail();
 }
 
@@ -245,8 +245,8 @@ Step<> DownloadMain::FinalizeDownload() {
   if (m_bInitGame) {
     player().setTutorialStep(1);
     co_await saveSteps();
-    if (!saved_->GetResponse().success) {
-      AppManager::getInstance().checkError(whileAlive([this] { leave(); }), "", &saved_->GetResponse());
+    if (!saveCall_->GetResponse().success) {
+      AppManager::getInstance().checkError(whileAlive([this] { leave(); }), "", &saveCall_->GetResponse());
       co_return;
     }
   }
@@ -257,7 +257,7 @@ Step<> DownloadMain::FinalizeDownload() {
   DownloadFinish();
 }
 
-// The items whose pictures came with a bundle get their icons, two at a time.
+// Loads the icons of items whose pictures come in a bundle, two at a time.
 Step<> DownloadMain::loadItemPictures() {
   constexpr int together = 2;
   struct Picture {

@@ -18,12 +18,12 @@ class SaveSteps;
 class DownloadMain : public Component {
  public:
   static constexpr int BarLength = 444;
-  static constexpr const char* TipsStrings = "tips";  // how the names of the tips begin
+  static constexpr const char* TipsStrings = "tips";  // prefix of the scenario ids of tips
   static constexpr const char* ErrorText = "タイトル画面に戻ります";
 
-  // The checksums of the asset server, by bundle; also "AssetBundleVersion", which names this set of bundles.
+  // The asset server's checksums by bundle name. The entry "AssetBundleVersion" names this set of bundles.
   static inline AssetBundleManager::List DicCRCList;
-  // Nothing when a line has no tab or a name stands there twice.
+  // Returns nullopt when a line has no tab or a name occurs twice.
   static std::optional<AssetBundleManager::List> readCRCList(const std::string& text);
 
   Ref<Text> count;
@@ -51,7 +51,7 @@ class DownloadMain : public Component {
   int countTipsScenario() const;
   void showProgress(int finished, int total);
   void setDownLoadBar(float value);
-  void fail();  // the dialog of a failed download, then the title
+  void fail();  // shows an error dialog, then the title
   void leave();
   Step<> DownloadError();
 
@@ -60,9 +60,9 @@ class DownloadMain : public Component {
   bool m_bStartDownLoad = false, m_bDownLoadEnd = false, m_bDownLoadSceneEnd = false, m_bInitGame = false;
   bool scenarioSet_ = false, nothingToRead_ = false, failed_ = false, answered_ = false;
   int m_tutorialStep = 0;
-  std::shared_ptr<Net::Api::SaveSteps> saved_;
+  std::shared_ptr<Net::Api::SaveSteps> saveCall_;
   bool initialMasterUpdateIsDone = false;
-  std::optional<std::string> crcText_;  // as it came; nothing when it did not
+  std::optional<std::string> crcText_;  // the downloaded list of checksums; empty when the download failed
   int m_loadCount = 0;
   std::string activeScene;
 };

@@ -99,7 +99,7 @@ void Gallery::greet() {
   gain(1);
 }
 
-// The points come when the blow lands, as the animation says.
+// The points come with the animation's "hit" event.
 void Gallery::train() {
   perform(OrvaneCommon::MonsterAnim_Attack);
   const Ref<Gallery> self = this;
@@ -155,7 +155,7 @@ void Gallery::forget() {
 
 // --- the book
 
-// A few rows in each frame, so that nobody waits for the whole list.
+// Adds a few rows in each frame, so that the page opens without a pause.
 Step<> Gallery::fillBook() {
   while (book_.size() < things) {
     for (int i = 0; i < 10; ++i) addRow(static_cast<int>(book_.size()));

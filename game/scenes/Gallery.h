@@ -19,10 +19,10 @@ namespace Orvane {
 // is put together, and a test plays it through.
 class Gallery : public Component {
  public:
-  static constexpr int things = 500;  // in the book
+  static constexpr int things = 500;  // rows in the book
 
   void show(int page);
-  void sample(int number);  // of the game's own shared pieces
+  void sample(int number);  // shows one sample of the game's own templates
   void greet();
   void train();
   void volume();
@@ -53,7 +53,7 @@ class Gallery : public Component {
   struct Row {
     Ref<Object> object;
     std::string name;
-    int chosen = 0;  // the how manieth; 0: not
+    int chosen = 0;  // rank in the order of choosing; 0: not chosen
   };
   Step<> fillBook();
   void addRow(int number);

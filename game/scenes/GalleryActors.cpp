@@ -9,11 +9,11 @@ namespace {
 
 using namespace Orvane;
 
-// The gallery's stage: every button brings another monster and shows one motion or effect with it. The caption
-// tells when that has called back.
+// The gallery's stage: every button brings another monster and shows one motion or effect with it. The
+// caption tells when that has called back.
 class GalleryActors : public Component {
  public:
-  bool effects = false;  // else motions
+  bool effects = false;  // shows effects; otherwise motions
   Ref<Object> stage, buttons;
   Ref<Text> caption;
   FIELDS(effects, stage, buttons, caption)

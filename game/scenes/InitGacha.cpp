@@ -7,8 +7,8 @@
 
 namespace Orvane {
 
-// The first-run scene: notes on the server that the player has come this far, then goes on to the home scene.
-// Without that note there is no way on, so it asks again as often as it fails.
+// The first-run scene: saves on the server that the player has got this far, then goes on to the home scene.
+// The game can't go on without this save, so a failed one is retried until it works.
 class InitGacha : public Component {
  protected:
   void started() override { run(Initialize2()); }

@@ -3,8 +3,8 @@
 
 namespace Orvane {
 
-// Takes what the game has after its download, the master tables and the asset bundles, straight from the
-// folder that the workshop made. For the gallery, tests and measurements, which need no server for it.
+// Loads master tables and asset bundles straight from the workshop's output folder, instead of downloading
+// them. For the gallery, tests and measurements, which run without a server.
 void loadLocalContent(const std::filesystem::path& data);
 
 }  // namespace Orvane

@@ -27,7 +27,7 @@ COMPONENT(LogoMain)
 void LogoMain::started() {
   Orvane::OrvaneKey::startInstallTracking();
   run(GotoNextScene());
-  // The title's pictures are read meanwhile.
+  // Loads the title's pictures meanwhile.
   after(object(), 0.1f, [this] { Template("Prefabs/Parts/Dusk").instantiate(&object(), false); });
 }
 
@@ -44,7 +44,7 @@ Step<> LogoMain::GotoNextScene() {
   AppManager::getInstance().changeScene("Title");
 }
 
-// The advertising identifier under which the device wants to be known. One that never comes holds nobody up.
+// Asks the device for its advertising identifier, for at most three seconds.
 Step<> LogoMain::askForTRID() {
   AppManager& app = AppManager::getInstance();
   app.enableCallBackTRID = false;

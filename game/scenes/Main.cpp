@@ -86,7 +86,7 @@ Step<> Main::Initialize() {
   game().CallUIMainGame = {};
 }
 
-// Whichever way leads out, beaten monsters stay beaten.
+// Saves which monsters were beaten, so that they don't come back, however the player leaves the map.
 void Main::destroyed() {
   if (GameController* controller = GameController::getInstance()) controller->savePending();
 }
@@ -102,7 +102,7 @@ void Main::giveUp(const std::string& head, const std::string& reason) {
 
 Step<bool> Main::LoadUser() {
   const auto call = send<Net::Api::LoadUser>(nullptr);
-  const double deadline = world().realTime() + patience;
+  const double deadline = world().realTime() + timeoutSeconds;
   co_await until([&call, deadline] { return !call->isProcessing() || world().realTime() > deadline; });
   if (!call->isProcessing() && call->GetResponse().success) {
     game().ResponseParse(call->GetResponse());
@@ -116,12 +116,12 @@ Step<bool> Main::LoadUser() {
   co_return false;
 }
 
-// The picture and the portals have limits of their own.
+// Waits for the first location; the map's picture and the portals have time limits of their own.
 Step<bool> Main::waitForMap() {
   using Status = MapController::MapStatus;
   resumeGame();
   const MapController& map = *MapController::instance;
-  const double deadline = world().realTime() + patience;
+  const double deadline = world().realTime() + timeoutSeconds;
   while (map.mapStatus <= Status::MapWait) {
     const Location& device = Location::instance();
     const bool silent = !map.bMapImageReceiveBusy && !map.googleMap->texture && world().realTime() > deadline;
@@ -134,7 +134,7 @@ Step<bool> Main::waitForMap() {
   co_return true;
 }
 
-// --- what the player sees once
+// --- guides that are shown once
 
 Step<> Main::TutorialEventCheck() {
   constexpr int nestLevel = OrvaneCommon::USERSTEP_FIRSTNEST_LEVEL;
@@ -162,13 +162,13 @@ Step<bool> Main::tellOnce(const char* scenario) {
   co_return true;
 }
 
-// The scene is not the player's yet, so the guide neither takes it over nor hands it on to the next.
+// The guide must not change the game's state or start the next event: the scene is still starting.
 Step<> Main::showGuide(FirstNestView::EVENT event) {
   const Ref<FirstNestView> guide = FirstNestView::Create(event, false);
   co_await until([guide] { return !guide; });
 }
 
-// The portals' calls bring the news all the time: the map needs none of its own for that.
+// Redraws the badges. Their values come with the portals' calls, so the map needs no call of its own.
 Step<> Main::onUpdateBadge() {
   for (;; co_await realSeconds(OrvaneCommon::BadgeUpdateWaitTime))
     if (game().state.state == StateManager::STATE::MAP) game().footerMenu->updateBadge(false);

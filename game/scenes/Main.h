@@ -4,25 +4,25 @@
 #include "game/base/Engine.h"
 #include "game/map/MapProductions.h"
 
-// The root of the map scene. It leads from the start screen through the first-time guides to the living map,
-// or with a word of explanation back home.
+// The root of the map scene. It leads from the start screen through the first-time guides to the running map.
+// When the map can't start, it says why and returns to the home.
 class Main : public Component {
  public:
   enum MAINSTATE {
     CREATE,
-    INITIALIZE,        // tables and player are loading
+    INITIALIZE,        // loads tables and player
     STARTVIEW,         // waits for the first picture of the map
     STARTVIEWENDWAIT,  // the start screen fades
     STARTVIEWEND,
-    TUTEVENT,  // what is told once
-    UIJUMP,    // opens what another scene asked for
+    TUTEVENT,  // shows the guides that are told once
+    UIJUMP,    // opens the screen that another scene asked for
     UIJUMPWAIT,
     MAP,
     INFO,
     UI,
     BATTLE_RESTART,
-    DIALOG,  // tells why there is no map
-    TITLE,   // set by anybody, these two lead away
+    DIALOG,  // says why there is no map
+    TITLE,   // TITLE and HOME may be set by anybody and leave the scene
     HOME,
     EXIT,
     MAINSTATE_NUM
@@ -39,7 +39,7 @@ class Main : public Component {
   void destroyed() override;
 
  private:
-  static constexpr double patience = 30;  // seconds, for the player's data and for the first fix
+  static constexpr double timeoutSeconds = 30;  // for loading the player and for the first location
 
   Step<> Initialize();
   Step<bool> LoadUser();

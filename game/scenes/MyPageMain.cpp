@@ -24,8 +24,8 @@
 #include "game/ui/navigation/LayerSet.h"
 #include "game/ui/navigation/UIFade.h"
 
-// The root of the home scene, on the object "MyPageMain". Behind its curtain it brings the player's data up
-// to date; then come the guide, the notices, and the menu that another scene may have asked for.
+// The root of the home scene, on the object "MyPageMain". Loads the player behind the curtain; then shows the
+// guide, the notices, and the menu that another scene may have asked for.
 class MyPageMain : public Component {
  public:
   Ref<Button> TransitionButton;  // to the map
@@ -83,7 +83,7 @@ Step<> MyPageMain::Initialize() {
   if (!loaded) co_return;
   game().updateUIHeader();
   game().initSortObject();
-  // The guide speaks of them before any menu has opened.
+  // Before the guide, because she talks about the player's monsters.
   if (MyPageUIManager* home = MyPageUIManager::getInstance()) home->MyPageMonsterLoad();
   ProfileIconFactory::Initialize();
   if (SoundManager* sounds = SoundManager::Instance()) sounds->BGMLoad(SoundManager::M_8MyPage1_0);
@@ -106,7 +106,7 @@ void MyPageMain::fadeIn() {
   m_fadeObject->startFadeIn([this] { m_bFadeIn = true; });
 }
 
-// Without the player there is no home: the only way from the failure's dialog is the title.
+// When the player can't be loaded, there is no home: the error dialog leads to the title.
 Step<bool> MyPageMain::LoadUser() {
   const auto call = send<Net::Api::LoadUser>(nullptr);
   co_await *call;
@@ -121,7 +121,7 @@ Step<bool> MyPageMain::LoadUser() {
   co_return false;
 }
 
-// --- what the player sees once
+// --- guides that are shown once
 
 std::vector<const MasterCampaignInfo*> MyPageMain::checkEventTutorial() {
   std::vector<const MasterCampaignInfo*> told = game().master.getNowCampaignInfo();
@@ -143,7 +143,7 @@ Step<> MyPageMain::MypageEvent() {
   if (save) co_await saveSteps();
 }
 
-// A battle that was cut off is offered once. What was already won or lost is reported, whatever the answer.
+// Offers once to resume an interrupted battle. A battle that was already decided is reported in any case.
 Step<> MyPageMain::retryBattle() {
   const std::optional<BattleSaveData> save = BattleSaveManager::BattleLoad();
   if (save && !save->CheckResultState()) {
@@ -201,7 +201,7 @@ void MyPageMain::onWait() {
   MapBannerLink::Enable = true;
 }
 
-// The one that another scene asked for, or the home itself.
+// Opens the menu that another scene asked for, or the home itself.
 void MyPageMain::openFirstMenu() {
   FooterMenu& footer = *game().footerMenu;
   const GameManager::CallUIMyPageParam asked = std::exchange(game().CallUIMyPage, {});
@@ -217,14 +217,14 @@ void MyPageMain::openFirstMenu() {
     }
     footer.setTransition(asked.m_callMenuType);
   } else if (ledAway) {
-    // The notices' page has led to a screen: it stays.
+    // The player has followed a link of the notices to another screen, which stays open.
     m_bUIJump = true;
   } else {
     footer.setTransition(MENUTYPE::MYPAGE);
   }
 }
 
-// Asks for nothing but the events that come with every reply. A failure waits for the next time.
+// Sends a call only for the events that come with every reply. A failure is ignored until the next call.
 Step<> MyPageMain::onUpdateBadge() {
   for (;; co_await realSeconds(OrvaneCommon::BadgeUpdateWaitTime)) {
     if (game().state.state != StateManager::STATE::MYPAGE) continue;

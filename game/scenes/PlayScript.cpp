@@ -10,7 +10,7 @@
 namespace Orvane {
 namespace {
 
-constexpr int patience = 1800;  // frames: a minute
+constexpr int timeoutFrames = 1800;  // one minute
 
 StateManager::STATE stateNamed(const std::string& name) {
   constexpr const char* names[] = {"NONE",   "INIT",   "INITEVENT", "MYPAGE", "MAP",
@@ -89,48 +89,51 @@ void PlayScript::step(const std::string& line) {
     auto& walker = dynamic_cast<engine::Walker&>(engine::Location::instance());
     walker.walkTo(goal);
     player_.waitFor(
-        "the end of the way", [&walker] { return !walker.underWay(); }, patience * 10);
+        "the end of the way", [&walker] { return !walker.underWay(); }, timeoutFrames * 10);
   } else if (verb == "until") {
     player_.waitFor(
-        rest.c_str(), [&rest] { return world().find(rest) != nullptr; }, patience);
-    player_.wait(1);  // what has just come can't be touched yet
+        rest.c_str(), [&rest] { return world().find(rest) != nullptr; }, timeoutFrames);
+    player_.wait(1);  // a new object can't be touched in its first frame
   } else if (verb == "read") {
     const auto guide = [] { return world().find("NaviWindow(Clone)") != nullptr; };
-    player_.waitFor("the guide", guide, patience);
+    player_.waitFor("the guide", guide, timeoutFrames);
     player_.waitFor(
         "the guide's last page",
         [&] {
           return player_.tapAt({0, -330}), !guide();
         },
-        patience);
+        timeoutFrames);
   } else if (verb == "tap-nearest") {
     player_.waitFor(
-        rest.c_str(), [&rest] { return !world().allTagged(rest).empty(); }, patience);
+        rest.c_str(), [&rest] { return !world().allTagged(rest).empty(); }, timeoutFrames);
     const auto distance = [](const Object* actor) { return actor->worldPosition().length(); };
     player_.tapAt(std::ranges::min(world().allTagged(rest), {}, distance)->toWorld()({0, 24}));
   } else if (verb == "strike") {
     for (int taps = static_cast<int>(number()); taps > 0; --taps) player_.tapAt({0, 60}), player_.wait(4);
   } else if (verb == "gone") {
     player_.waitFor(
-        rest.c_str(), [&rest] { return world().find(rest) == nullptr; }, patience);
+        rest.c_str(), [&rest] { return world().find(rest) == nullptr; }, timeoutFrames);
   } else if (verb == "until-text") {
     player_.waitFor(
-        rest.c_str(), [&rest] { return shows(rest); }, patience);
+        rest.c_str(), [&rest] { return shows(rest); }, timeoutFrames);
   } else if (verb == "state") {
     const auto wanted = stateNamed(rest);
     player_.waitFor(
-        rest.c_str(), [wanted] { return game().state.state == wanted; }, patience);
+        rest.c_str(), [wanted] { return game().state.state == wanted; }, timeoutFrames);
   } else if (verb == "save") {
     save(rest);
+  } else if (verb == "save-small") {
+    save(rest, true);
   } else {
     throw ScriptFailure("there is no step \"" + verb + "\"");
   }
 }
 
-void PlayScript::save(const std::string& name) {
+void PlayScript::save(const std::string& name, bool small) {
   if (!screen_)
     screen_ = std::make_shared<Screen>(Screen::Options{.title = "play", .visible = false, .vsync = false});
-  const auto png = screen_->shot(world())->encodePng();
+  const auto picture = screen_->shot(world());
+  const auto png = (small ? picture->half() : *picture).encodePng();
   const std::filesystem::path file = shots_ / (name + ".png");
   std::filesystem::create_directories(file.parent_path());
   std::ofstream out(file, std::ios::binary);

@@ -61,7 +61,7 @@ void SignupMain::OnInputPlayerName() {
 
 Step<> SignupMain::OnCreateUser() {
   std::optional<Connecting> busy(std::in_place);
-  // One that has moved to another device is replaced.
+  // An account that has moved to another device is replaced by a new one.
   const bool moved = Preferences::current().number(OrvaneCommon::USERMIGRATIONPrefsKey) == 1;
   const auto made = send<CreateUser>(nullptr, moved ? UserInfo::GetUUID() : "");
   co_await *made;
@@ -77,8 +77,8 @@ Step<> SignupMain::OnCreateUser() {
   co_await *saved;
   if (!saved->GetResponse().success) co_return fail(saved->GetResponse());
 
-  busy.reset();  // who hears of the account shows the indicator anew
-  // Nobody should play on with an account that is lost when the game ends.
+  busy.reset();  // the listeners of OnCloseYes show the indicator again
+  // An account that can't be stored would be lost when the game ends.
   if (!keepAccount(user.userID, made->GetResponse().UUID))
     co_return refuse("アカウントを保存できませんでした。\n端末の空き容量をお確かめください。");
   isNewPlayer = true;
@@ -94,7 +94,7 @@ bool SignupMain::keepAccount(std::int64_t userId, const std::string& uuid) {
 
 // --- failures
 
-// Back to the name.
+// Shows `message`, then asks for the name again.
 void SignupMain::refuse(const std::string& message) {
   AppManager::getInstance().createUserWaitDialog([this] { ViewDialog(); }, headline, message);
 }

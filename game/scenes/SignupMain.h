@@ -5,20 +5,20 @@
 #include "game/base/Engine.h"
 #include "game/core/AppManager.h"
 
-// Registers a new player: asks for a name, shows it once more, and makes the account.
+// Registers a new player: asks for a name, asks to confirm it, and creates the account.
 class SignupMain : public Component {
  public:
-  static inline bool isNewPlayer = false;  // until the first download has ended
+  static inline bool isNewPlayer = false;  // true until the first download has ended
 
   Template PrefInputForm, PrefCheckForm;  // bodies of the two dialogs
   FIELDS(PrefInputForm, PrefCheckForm)
-  Event<> OnCloseYes{this};  // the account is there
-  Event<> OnCloseNo{this};   // the player doesn't want one now
+  Event<> OnCloseYes{this};  // the account has been created
+  Event<> OnCloseNo{this};   // the player has cancelled
 
   void ViewDialog();
-  // What of the typed text goes in: no emoji, no line breaks.
+  // Filters the typed characters: no emoji, no line breaks.
   static char16_t OnValidateInput(const std::string& text, int at, char16_t unit);
-  // The name without white space before it; empty when it holds characters that take more than one unit.
+  // The name without leading white space; empty when it holds characters outside the 16-bit range.
   static std::string CheckInputName(const std::string& typed);
 
  private:

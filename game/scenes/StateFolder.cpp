@@ -19,7 +19,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// The server may make its certificate anew, never its key.
+// The key's fingerprint, not the certificate's: the server may renew its certificate, but never its key.
 std::string fingerprintOf(const fs::path& certificate) {
   const std::unique_ptr<BIO, decltype(&BIO_free)> file(BIO_new_file(certificate.c_str(), "r"), &BIO_free);
   const std::unique_ptr<X509, decltype(&X509_free)> x509(
@@ -31,8 +31,8 @@ std::string fingerprintOf(const fs::path& certificate) {
   return fmt::format("{:02x}", fmt::join(std::span(digest).first(length), ""));
 }
 
-// Before there was a folder for each server, all of it lay side by side with the world of the server that
-// runs on this machine, and belonged to that server.
+// Earlier versions kept the files of a single server directly in the state folder. Those files belong to the
+// server that runs on this machine, if there is one.
 void moveOldFiles(const fs::path& state, const fs::path& present) {
   const fs::path own = state / "server.pem";
   for (const char* name : {"account", "preferences.json", "cache"}) {
@@ -49,13 +49,13 @@ StateFolder::StateFolder(const fs::path& state, const std::string& server, const
     : path(state / (trust.empty() ? "server-" + Util::EscapeURI(server) : fingerprintOf(trust))) {
   moveOldFiles(state, path);
   fs::create_directories(path);
-  held_ = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-  if (flock(held_, LOCK_EX | LOCK_NB) == 0) return;
-  close(held_);
+  lockedFolder_ = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  if (flock(lockedFolder_, LOCK_EX | LOCK_NB) == 0) return;
+  close(lockedFolder_);
   throw std::runtime_error("Another game is being played with the account in " + path.string() +
                            ". A second player needs a state folder of his own.");
 }
 
-StateFolder::~StateFolder() { close(held_); }
+StateFolder::~StateFolder() { close(lockedFolder_); }
 
 }  // namespace Orvane

@@ -4,13 +4,12 @@
 
 namespace Orvane {
 
-// What the game keeps for one server between runs: the account there, the preferences and the cache. A visit
-// to another server finds a folder of its own, so that no server ever hears of another one's account. While a
-// game holds the folder, no second one gets it.
+// The folder in which the game keeps, for one server, the account, the preferences and the cache. Each server
+// has its own, so that no server ever hears of another server's account. Only one game at a time can use it.
 class StateFolder {
  public:
-  // The server is known by the key in its certificate `trust`, or by its address when it needs none. Throws
-  // when another game holds the folder.
+  // The server is known by the key in its certificate `trust`, or by its address when `trust` is empty.
+  // Throws when another game uses the folder.
   StateFolder(const std::filesystem::path& state, const std::string& server,
               const std::filesystem::path& trust);
   ~StateFolder();
@@ -20,7 +19,7 @@ class StateFolder {
   const std::filesystem::path path;
 
  private:
-  int held_ = -1;
+  int lockedFolder_ = -1;
 };
 
 }  // namespace Orvane

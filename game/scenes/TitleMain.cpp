@@ -58,7 +58,8 @@ void TitleMain::started() {
   curtain->startFadeIn([curtain] { UIFade::destroy(curtain); });
   AppManager::getInstance().ad.viewBanner();
   gameState().SetQuitAppInTitle(true);
-  gameState().setState(StateManager::STATE::NONE);  // that of the scene before would still take the back key
+  // The previous scene's state would still affect the back key.
+  gameState().setState(StateManager::STATE::NONE);
 }
 
 void TitleMain::ButtonsEnable(bool enable) {
@@ -79,7 +80,7 @@ void TitleMain::setTap() {
   playSE(tapSound);
 }
 
-// The button springs back, and only then does what it is for.
+// Runs `then` when the tapped button has sprung back.
 void TitleMain::EventTap(Object& button, std::function<void()> then) {
   ButtonsEnable(false);
   setTap();
@@ -104,7 +105,7 @@ void TitleMain::OnStartButtonClick() {
 
 Step<> TitleMain::Initialize() {
   gameState().SetQuitAppInTitle(false);
-  Location::instance().start();  // has found the player when the map asks
+  Location::instance().start();  // so that the location is known when the map needs it
   co_await seconds(0.1);
   {
     const Connecting busy;
@@ -133,12 +134,12 @@ Step<GetServers::Response> TitleMain::RequestServerAddress() {
 }
 
 Step<> TitleMain::RequestCommonFlagAsync() {
-  // One that is still under way from before the last title does as well.
+  // A request that an earlier title screen has sent is awaited instead of a new one.
   ServerEventManager::Request({});
   co_await until([] { return !ServerEventManager::isProcessing(); });
 }
 
-// Whether this device holds an account that may still be played.
+// Whether this device holds an account that has not moved to another device.
 bool TitleMain::LoadUserData() {
   return !UserInfo::GetUUID().empty() &&
          Preferences::current().number(OrvaneCommon::USERMIGRATIONPrefsKey) != 1;
@@ -163,7 +164,7 @@ Step<> TitleMain::login() {
 void TitleMain::startOver() {
   Preferences& preferences = Preferences::current();
   std::vector<const char*> staying = {OrvaneCommon::UUIDPrefsKey, OrvaneCommon::OPTIONPrefsKey};
-  // The new account is still to be linked with whom he has signed in as on this title.
+  // The new account will be linked to the Twitter account that the player has signed in to on this screen.
   if (isTWLinkage)
     staying.insert(staying.end(), TwitterManager::signIn.begin(), TwitterManager::signIn.end());
   std::map<const char*, std::string> kept;
@@ -241,7 +242,7 @@ void TitleMain::openSignup() {
   signup->ViewDialog();
 }
 
-// --- clearing what was downloaded
+// --- clearing the cache
 
 void TitleMain::OnCacheButtonClick() {
   ButtonsEnable(false);
@@ -307,7 +308,7 @@ void TitleMain::ViewErrorDialog(const std::string& reason, const Response* respo
   ButtonsEnable(true);
   AppManager& app = AppManager::getInstance();
   app.ad.closeBanner();
-  // It may take a data update over without a word, as the title is where that leads to. The failure is news.
+  // On the title, checkFatalError() accepts a data update without a dialog; the failure must still be shown.
   if (!app.checkFatalError(0, false) || !gameState().isCommonConnectErrorDialog)
     app.createErrorDialog([&app] { app.changeScene("Title"); }, reason, response);
 }

@@ -10,8 +10,8 @@
 
 class DataMigrationInput;
 
-// The title: every start and every return after a failure passes through here. From the start button a player
-// is led to the server, logged in or signed up, and on to the download.
+// The title screen, where every start and every return after a failure passes through. The start button leads
+// to login or sign-up, and on to the download.
 class TitleMain : public Component {
  public:
   Ref<Button> StartButton, TwitterButton, CacheButton, DataMigrationButton;
@@ -39,7 +39,7 @@ class TitleMain : public Component {
   Step<> login();
   Step<> AsyncNextScene();
   static bool LoadUserData();
-  void startOver();  // the account has moved to another device
+  void startOver();  // after the account has moved to another device
 
   void askForTerms();
   void askForPrivacy();
@@ -53,6 +53,6 @@ class TitleMain : public Component {
   // Back to the idle title, with the reason in a dialog.
   void ViewErrorDialog(const std::string& reason, const Response* response = nullptr);
 
-  bool isTWLinkage = false;  // he has signed in to Twitter here; the link is made after the login
-  Ref<UIDialog> transfer_;   // while it is open
+  bool isTWLinkage = false;  // signed in to Twitter on this screen; linked after the login
+  Ref<UIDialog> transfer_;   // the open dialog of the account transfer
 };

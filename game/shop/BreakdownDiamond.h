@@ -2,7 +2,7 @@
 #include "engine/text/Text.h"
 #include "game/base/Engine.h"
 
-// How many of the player's diamonds were paid for and how many were not: the body of a dialog of the profile.
+// The player's paid and free diamonds: the body of a dialog of the profile screen.
 class BreakdownDiamond : public Component {
  public:
   Ref<Text> m_paid_Diamond, m_free_Diamond;

@@ -72,7 +72,7 @@ Step<> ContentUseMapItem::UsedRareRadar() {
     co_await failureShown(&reply);
     if (const auto left = game().user->userItemInfo.find(item)) m_itemInfo = left;
     if (m_itemInfo->value >= before) co_return;
-    // It was used all the same: only the answer was lost.
+    // The item was used after all; only the reply was lost.
   }
   if (game().mapMenu) game().mapMenu->useRareRadar();
   if (reply.item.itemInfo) m_itemInfo = game().user->userItemInfo.update(reply.item);

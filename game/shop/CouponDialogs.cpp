@@ -1,4 +1,4 @@
-// What the coupon list asks and tells in dialogs: the notes, opening a coupon, deleting one.
+// The dialogs of the coupon list: the notes, opening a coupon, deleting a coupon.
 #include "game/audio_fx/SoundManager.h"
 #include "game/base/Util.h"
 #include "game/shop/CouponListObject.h"
@@ -28,7 +28,7 @@ void CouponListObject::CreateAttention() {
       withLineBreaks(kindOf(*selected_).notice1);
 }
 
-// Opening can't be undone, so the player is asked twice.
+// Opening a coupon can't be undone, so there are two questions.
 Step<> CouponListObject::UseCoupon() {
   playSE(tapSound);
   const CanvasGroup::Lock lock = group().lock("opening a coupon");
@@ -56,7 +56,7 @@ Step<> CouponListObject::UseCoupon() {
   if (agreed) co_await CALL_UseCoupon(icon);
 }
 
-// A failure that is not the coupon's own is tried once more; after that the support is offered.
+// Tries a second time after a failure that is not the coupon's own; then offers to contact the support.
 Step<> CouponListObject::CALL_UseCoupon(Ref<CouponIcon> icon) {
   for (bool farstCall = true;; farstCall = false) {
     const auto call = send<Net::Api::UseCoupon>(nullptr, icon->info().user_coupon_id);
@@ -105,6 +105,6 @@ Step<> CouponListObject::CouponDelete() {
     co_return;
   }
   std::erase(_CouponIconList, icon);
-  SetViewMode(_PossessionMode);  // takes the frame off the icon
+  SetViewMode(_PossessionMode);  // also removes the selection frame from the icon
   icon->object().destroy();
 }

@@ -50,7 +50,8 @@ Step<> CouponGetView::startProductionsInit() {
   if (const MasterItemCouponInfo* coupon = game().master.dicItemCouponInfo->get(m_couponIds.front())) {
     m_couponName->text = coupon->namePrintable;
     m_couponDesc->text = coupon->description;
-    m_couponDate->text = formatDate(Util::fromJapan(coupon->endDate), "有効期限：yyyy年MM月dd日(ddd) まで");
+    m_couponDate->text = "有効期限：" + formatDate(Util::fromJapan(coupon->endDate),
+                                                   OrvaneCommon::DATATIME_FORMAT_NONE_HOUR_MIN_SEC);
     banner = co_await loadServerPicture(coupon->largeImage);
   }
   Vec2 size{172, 172};

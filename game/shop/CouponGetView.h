@@ -8,8 +8,9 @@
 #include "engine/ui/Control.h"
 #include "game/base/Engine.h"
 
-// Presents a coupon that the player has just got: it comes out of a letter, and goes at a tap. Of several only
-// the first is shown. Both are set in the frame in which the view is made; the action runs on every way out.
+// Presents a new coupon, which comes out of a letter; a tap closes the view. Of several coupons, only the
+// first is shown. Set coupons and action in the frame of creation; the action runs in any case when the view
+// closes.
 class CouponGetView : public Component, public BackListener {
  public:
   Ref<Button> m_nextButton;

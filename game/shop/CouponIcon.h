@@ -2,7 +2,7 @@
 #include "game/base/Engine.h"
 #include "game/net/api/CouponCalls.h"
 
-// A coupon in the strip of the coupon list: its small picture.
+// A small picture of a coupon, in the strip of the coupon list.
 class CouponIcon : public Component {
  public:
   using Coupon = Orvane::Net::Api::CouponData::CouponInfo;
@@ -10,7 +10,7 @@ class CouponIcon : public Component {
   Ref<Object> _couponImage, _openMark;
   FIELDS(_couponImage, _openMark)
 
-  // The same coupon keeps its picture.
+  // Shows a coupon. The picture is kept when the coupon is the same.
   void InfoUpdate(const Coupon& info);
   const Coupon& info() const { return _Info; }
 

@@ -43,7 +43,7 @@ std::string GetEndTime(std::int64_t endTime) { return untilText(Util::UTtoDT(end
 
 }  // namespace
 
-// --- coming and going
+// --- opening and leaving
 
 void CouponListObject::SetInit(int campaignID) {
   _CampaignID = campaignID;
@@ -71,7 +71,7 @@ void CouponListObject::started() {
   UIPageFooter::Create(object())->SetReturnEvent([this] { BackButtonPress(); });
   for (const bool held : {true, false}) {
     Button& button = held ? *_Footer_CouponListButton : *_Footer_ExpirationCouponListButton;
-    button.object().toLast();  // onto the footer
+    button.object().toLast();  // in front of the footer
     button.onClick.add(*this, [this, held] {
       playSE(tapSound);
       SetViewMode(held);
@@ -123,9 +123,9 @@ void CouponListObject::SetViewMode(bool possession) {
   _CouponStrip->setHorizontalPosition(0);
 }
 
-// --- the chosen one
+// --- the selected coupon
 
-// Until the large picture has come, the small one stands in.
+// Shows the small picture until the large one has loaded.
 void SelectedCouponObject::ViewInit(const CouponIcon& icon) {
   const MasterItemCouponInfo* kind = icon.info().itemCouponInfo();
   _CouponImage->object().setActive(true);
@@ -181,7 +181,7 @@ void CouponListObject::frame() {
   endEffects();
 }
 
-// A stroke over the card goes to the next coupon of the section, or to the one before.
+// Swiping over the card selects the next or previous coupon of the section.
 void CouponListObject::swipe() {
   const Vec2 finger = input().worldPosition();
   if (input().touches().size() > 1) return startPos.reset();
@@ -195,7 +195,7 @@ void CouponListObject::swipe() {
   _CouponStrip->show(selected_->object());
 }
 
-// An open coupon is not shown as valid beyond its time, however long the screen stays.
+// Marks opened coupons as used when their time ends while the screen is open.
 void CouponListObject::endEffects() {
   for (const Ref<CouponIcon>& icon : _CouponIconList) {
     if (icon->info().effect_sec == 0 || icon->info().effect_at > Util::UnixNow()) continue;

@@ -6,7 +6,7 @@
 #include "game/shop/CouponIcon.h"
 #include "game/ui/icons/ServerPicture.h"
 
-// The chosen coupon, large: its picture and two lines on what it is for.
+// The selected coupon: a large picture and two lines about its use.
 class SelectedCouponObject : public Component {
  public:
   Ref<ServerPicture> _CouponImage;
@@ -17,14 +17,14 @@ class SelectedCouponObject : public Component {
   void Remove();
 };
 
-// The player's coupons in two sections, those held and those that are used or expired: one is shown large, and
-// can be opened or deleted. Its dialogs stand in CouponDialogs.cpp.
+// The player's coupons in two sections: those still valid, and those used or expired. The selected coupon is
+// shown large and can be opened or deleted. The dialogs are in CouponDialogs.cpp.
 class CouponListObject : public Component {
  public:
   using Coupon = CouponIcon::Coupon;
 
   Ref<Text> _HeaderText;
-  Ref<SelectedCouponObject> _SelectedCoupon;  // strokes over it lead to the next
+  Ref<SelectedCouponObject> _SelectedCoupon;  // swiping over it selects another coupon
   Ref<Text> _CouponCodeText;
   Ref<Object> _CouponCodeObject, _EmptyObject;
   Ref<Button> _CouponUseButton, _AttentionButton, _CouponDeleteButton;
@@ -32,18 +32,18 @@ class CouponListObject : public Component {
   Ref<ScrollRect> _CouponStrip;
   Ref<Object> _SelectFrame;
   Ref<Button> _Footer_CouponListButton, _Footer_ExpirationCouponListButton;
-  engine::Color _RedColor, _NomalColor;  // of the shown section's button, and of the other
+  engine::Color _RedColor, _NomalColor;  // colours of the selected section's button and of the other one
   Template _CouponIconPrefab, _NotesPrefab;
   FIELDS(_HeaderText, _SelectedCoupon, _CouponCodeText, _CouponCodeObject, _EmptyObject, _CouponUseButton,
          _AttentionButton, _CouponDeleteButton, _UseButtonText1, _UseButtonText2, _CouponStrip, _SelectFrame,
          _Footer_CouponListButton, _Footer_ExpirationCouponListButton, _RedColor, _NomalColor,
          _CouponIconPrefab, _NotesPrefab)
 
-  // Loads the coupons of a campaign (0: of all), or those that hold at a portal.
+  // Load the coupons of a campaign (0: all campaigns), or those of a portal.
   void SetInit(int campaignID);
   void SetInit(std::int64_t portalID);
   void SetTransitionType(EventDetailObject::TransitionType type) { transitionType = type; }
-  // Shows them and fades in.
+  // Shows the coupons and fades in.
   void CreateCouponList(const std::vector<Coupon>& coupons);
 
  protected:
@@ -69,8 +69,8 @@ class CouponListObject : public Component {
 
   EventDetailObject::TransitionType transitionType = EventDetailObject::TransitionType::None;
   int _CampaignID = 0;
-  std::vector<Ref<CouponIcon>> _CouponIconList;  // of both sections
+  std::vector<Ref<CouponIcon>> _CouponIconList;  // the icons of both sections
   Ref<CouponIcon> selected_;
   bool _PossessionMode = true;
-  std::optional<Vec2> startPos;  // of a finger that went down on the card
+  std::optional<Vec2> startPos;  // where a finger touched the card
 };

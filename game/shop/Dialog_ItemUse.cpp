@@ -1,4 +1,4 @@
-// The dialog that offers the two kinds of food which bring stamina back, and the one that tells how much.
+// The dialog that offers two kinds of food which restore stamina, and the dialog that shows the result.
 #include "game/core/GameManager.h"
 #include "game/net/api/UseItem.h"
 #include "game/shop/ItemMenuObject.h"
@@ -11,7 +11,7 @@ using namespace Orvane;
 
 namespace {
 
-// One kind of food with its button.
+// One kind of food and the button to use it.
 class Dialog_ItemFrame : public Component {
  public:
   Ref<Button> _UseButton;
@@ -27,6 +27,7 @@ class Dialog_ItemFrame : public Component {
   }
 };
 
+// The body of the result dialog: the stamina before and after.
 class Dialog_ItemResult : public Component {
  public:
   Ref<Text> ItemName, OldStamina, NewStamina;
@@ -39,6 +40,7 @@ class Dialog_ItemResult : public Component {
   }
 };
 
+// The body of the dialog that offers the food.
 class Dialog_ItemUse : public Component {
  public:
   using ItemResultDialog = std::function<void()>;
@@ -52,7 +54,7 @@ class Dialog_ItemUse : public Component {
     offer(*_LeftFrame, "100");
     offer(*_RightFrame, "101");
   }
-  // Runs at the result dialog's OK. Nothing in the game asks for it at present.
+  // Adds an action that runs when the player closes the result dialog. Unused at present.
   void setResultDialogAction(ItemResultDialog action) { callback.push_back(std::move(action)); }
 
  private:

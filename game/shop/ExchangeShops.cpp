@@ -1,4 +1,4 @@
-// The four shops differ in what they sell and where they lead.
+// The four shops, which differ in what they sell and where their return buttons lead.
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
 #include "game/shop/UIExchangeShopBase.h"
@@ -31,7 +31,7 @@ class UICoinExchangeShop : public UIExchangeShopBase {
   MENUTYPE wayBack() const override { return MENUTYPE::MAINMENU; }
 };
 
-// Opens behind a word of the guide, and answers when she has gone.
+// The guide speaks when this shop opens; the shop is locked until she has finished.
 class UIMedalExchangeShop : public UIExchangeShopBase {
   std::vector<SHOPTYPE> shopTypes() const override { return {MEDAL_EXCHANGE}; }
 

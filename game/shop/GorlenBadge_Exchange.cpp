@@ -29,7 +29,7 @@ Step<> GorlenBadge_Exchange::start() {
   object().get<UIController>().startFadeIn();
 }
 
-// A check that failed is shown as such, and not as an account without badges.
+// A failed check must not look like an account without badges.
 void GorlenBadge_Exchange::SetObjectData() {
   const LoyaltyLink& link = _RelationResponce;
   const bool linked = link.success && link.relation;

@@ -4,12 +4,12 @@
 #include "game/rewards/EventDetailObject.h"
 #include "game/shop/LoyaltyLink.h"
 
-// Badges for points of the loyalty service: links the account, asks for the exchange and shows the past ones.
-// Whoever opens it sets it up in the same frame.
+// Exchanges badges for points of the loyalty-point service: links the account, requests the exchange and
+// lists past requests. Create the screen and set it up in the same frame.
 class GorlenBadge_Exchange : public Component {
  public:
   Ref<Button> _ExchangeButton, _CoordinationButton, _ExchangeLogsButton;
-  Ref<Object> _NowGorlemBadgeObjects, _NonCoordiantionObjects;  // when linked, and when not
+  Ref<Object> _NowGorlemBadgeObjects, _NonCoordiantionObjects;  // shown when linked; shown when not linked
   Ref<Text> _NoticeText, _CoordinationText, _GorlenBadgeCounts, _GorlenBadgeCounts2;
   Template _LogsObject;
   FIELDS(_ExchangeButton, _CoordinationButton, _ExchangeLogsButton, _NowGorlemBadgeObjects,
@@ -17,10 +17,11 @@ class GorlenBadge_Exchange : public Component {
          _LogsObject)
 
   void SetTransitionType(EventDetailObject::TransitionType type) { transitionType = type; }
-  void SetAPIResponce(const LoyaltyLink& reply) { _RelationResponce = reply; }  // spares the first check
+  void SetAPIResponce(const LoyaltyLink& reply) { _RelationResponce = reply; }  // replaces the first check
   void SetInit(int campaignID) { _CampaignID = campaignID; }
-  void SetNoticeText(const std::string& text) { _NoticeText->text = text; }  // while no account is linked
-  void operations(Operations& list) override { OPERATION(SetInit) }          // for the link of a web page
+  // Shown while no account is linked.
+  void SetNoticeText(const std::string& text) { _NoticeText->text = text; }
+  void operations(Operations& list) override { OPERATION(SetInit) }  // called from web pages
 
  protected:
   void started() override { run(start()); }
@@ -33,7 +34,7 @@ class GorlenBadge_Exchange : public Component {
   void CreateExchangeLogs();
   CanvasGroup& group() const { return object().get<CanvasGroup>(); }
 
-  // A web page names no way back: it is that of the notices.
+  // The default applies when a web page has opened this screen.
   EventDetailObject::TransitionType transitionType = EventDetailObject::TransitionType::Notify;
   int _CampaignID = 0;
   LoyaltyLink _RelationResponce;

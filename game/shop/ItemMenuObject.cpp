@@ -75,7 +75,7 @@ void ItemMenuObject::fill(Tab& filled, Object& point, bool gifts) {
   }
 }
 
-// Each tab keeps its page; the first item on that page is chosen.
+// Each tab remembers its page; the first item on that page gets selected.
 void ItemMenuObject::TabButtonPush(bool itemTab) {
   _isGiftMode = !itemTab;
   m_tabController->SetTabActive(itemTab ? 0 : 1);
@@ -92,7 +92,7 @@ void ItemMenuObject::TabButtonPush(bool itemTab) {
 
 void ItemMenuObject::ItemButtonPush(const Cell& cell) {
   _SelectFrame->setParent(cell.icon.get());
-  _SelectFrame->toFirst();  // behind the count
+  _SelectFrame->toFirst();  // behind the item's count
   _SelectFrame->setActive(true);
   cancelTweens(*_SelectFrame);
   _SelectFrame->setScale(1.15f);

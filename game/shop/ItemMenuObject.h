@@ -7,11 +7,11 @@
 #include "game/data/player/UserItemInfo.h"
 #include "game/ui/widgets/Tabs.h"
 
-// Everything that the player owns, on pages of icons behind two tabs: items, and gifts for scouting. It only
-// shows.
+// All items of the player, as pages of icons on two tabs: items, and gifts for scouting. Items can't be used
+// here.
 class ItemMenuObject : public Component {
  public:
-  Template _ItemIconObject, _ItemListContent;  // a cell, a page
+  Template _ItemIconObject, _ItemListContent;  // a cell; a page of cells
   Ref<Object> _ItemListPoint, _GiftListPoint, itemText, giftText;
   Ref<TabSwitch> m_tabController;
   Ref<Button> _RightArrow, _LeftArrow;
@@ -22,9 +22,9 @@ class ItemMenuObject : public Component {
          m_tabController, _RightArrow, _LeftArrow, _SelectFrame, _DetailObject, _DateObject, _ItemName,
          _ItemDescription, _ItemValue, _HaveText, _EndDate, _DialogImage)
 
-  // Builds both tabs from what the player has, and fades in.
+  // Builds both tabs from the player's items and fades in.
   void Init();
-  // The dialog that offers the two kinds of food (Dialog_ItemUse.cpp).
+  // Opens the dialog that offers two kinds of food (Dialog_ItemUse.cpp).
   static void StaminaRecoveryDialogCreate();
 
  protected:

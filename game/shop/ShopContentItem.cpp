@@ -13,7 +13,7 @@ COMPONENT(ShopContentItem)
 
 namespace {
 
-// Null for any other failure.
+// Returns null for any other error.
 const char* shortageText(OrvApiConst::ErrorCode code) {
   using enum OrvApiConst::ErrorCode;
   switch (code) {
@@ -95,7 +95,7 @@ Step<> ShopContentItem::purchaseEvent(int num) {
   if (reply.success && m_successCallback) m_successCallback(reply);
 }
 
-// A set is named with how many of it were ordered, anything else with the size of its pack.
+// A set is shown with the ordered number, any other item with the size of its pack.
 std::string ShopContentItem::resultText(const Reply& reply, int num) const {
   const MasterShopItem* row = game().master.getShopItemInfo(m_sshopItemInfo.shop_item_id);
   const ItemInfo* item = row ? game().master.getItemInfo(std::to_string(row->ItemID)) : nullptr;

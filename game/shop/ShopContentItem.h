@@ -1,7 +1,7 @@
 #pragma once
 #include "game/shop/ShopItemDetail.h"
 
-// The row of one offer: its dialogs, and the purchase up to the word of what was bought.
+// The row of one offer in a shop, with its dialogs and the purchase.
 class ShopContentItem : public Component {
  public:
   using Offer = ShopItemDetail::Offer;
@@ -15,7 +15,7 @@ class ShopContentItem : public Component {
   FIELDS(m_itemIconParent, m_possibleBG, m_purchase, m_detailIcon, m_itemName, m_endDate, m_cost,
          m_possibleNumText, m_costIcon)
 
-  // The screen takes no touches while a dialog of the row is open.
+  // `control_obj`: the screen, which is locked while a dialog of the row is open.
   void SetShopItemInfo(const Offer& item, Object& control_obj, onPurchaseComplete success_callback);
 
  private:

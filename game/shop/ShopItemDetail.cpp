@@ -65,8 +65,8 @@ void ShopItemDetail::showEndDate(const Offer& offer, Text& date) {
   date.text = formatDate(Util::UTtoDT(offer.exhibit_to), "yyyy/MM/dd HH:mm まで");
 }
 
-// A pack or a set finds no room before the limit is quite reached: the server then allows no order although the
-// money is there.
+// A pack or a set may not fit although the limit is not reached. The server then allows no order (max_order
+// 0) even though the player has enough money.
 bool ShopItemDetail::findsNoRoom(const Offer& offer) {
   const UserGameInfo& user = *game().user;
   const int purse = offer.currency_type == Coin    ? user.money
@@ -87,7 +87,8 @@ void ShopItemDetail::SetItemInfo(const Offer& offer, bool isPurchase) {
   if (isPurchase) offerToBuy(offer);
 }
 
-// The blocks stand in a column: what is hidden makes room for the smaller dialogs.
+// The blocks are laid out in a column, so hidden blocks leave no gap, and the rest fits into the smaller
+// dialogs.
 void ShopItemDetail::offerToBuy(const Offer& offer) {
   showStock(offer, *m_purchaseCount, *m_possibleBG);
   showEndDate(offer, *m_endDate);

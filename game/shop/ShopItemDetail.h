@@ -5,7 +5,8 @@
 #include "game/base/Engine.h"
 #include "game/net/api/ShopCalls.h"
 
-// What the two dialogs of an offer show: the item, its price, and for a purchase the guide and how many to buy.
+// The body of an offer's two dialogs: the item and its price; for a purchase, also the guide and the number
+// to buy.
 class ShopItemDetail : public Component {
  public:
   using Offer = Orvane::Net::Api::ShopData::ShopItemInfo;
@@ -14,7 +15,7 @@ class ShopItemDetail : public Component {
   Ref<Object> m_iconParent, m_haveBlock, m_descriptionBlock;
   Ref<Text> m_itemName, m_itemDetail, m_cost, m_have;
   Ref<Image> m_costIcon;
-  // Only in the dialog of a purchase.
+  // These exist only in the purchase dialog.
   Ref<Object> m_possibleBG, m_vuvavada, m_noPurchaseVuvavada, m_numberObject;
   Ref<Text> m_purchaseCount, m_endDate, m_confirmation, m_numPurchase;
   Ref<Slider> m_slider;
@@ -27,13 +28,13 @@ class ShopItemDetail : public Component {
   void addPurchase(int addNum);
   void operations(Operations& list) override { OPERATION(addPurchase) }
 
-  // What a row shows of an offer in the same way.
+  // Parts that the rows of a shop show in the same way.
   static std::string nameOf(const Offer& offer);
   static void showIcon(const Offer& offer, Object& parent, int frameType);
   static void showCurrency(const Offer& offer, Image& icon);
   static void showStock(const Offer& offer, Text& stock, Object& box);
   static void showEndDate(const Offer& offer, Text& date);
-  // The player could pay for one, but not hold it.
+  // Whether the player could pay for the item but has no room for it.
   static bool findsNoRoom(const Offer& offer);
 
  private:

@@ -15,7 +15,8 @@ using namespace Net::Api;
 
 namespace {
 
-// The server has reckoned with this purse what can be ordered, so it is the one to show beside the offers.
+// Shows the currencies from the reply, because the server has used these amounts to decide what can be
+// ordered.
 void takePurse(const ShopItemList::Response& reply) {
   game().user->money = reply.have_coin;
   game().user->medal = reply.have_medal;
@@ -30,7 +31,7 @@ void UIExchangeShopBase::started() {
   if (!m_bInit) run(GetShopInfo());
 }
 
-// After a failure the shop opens empty.
+// When loading fails, the shop opens without offers.
 Step<> UIExchangeShopBase::GetShopInfo() {
   const auto call = send<ShopItemList>(nullptr);
   {
@@ -62,12 +63,13 @@ void UIExchangeShopBase::updateCurrency() {
   if (m_medalNum) m_medalNum->text = UINumber::grouped(user.medal);
 }
 
-// What is sold out for good is not listed.
+// Offers that are sold out for good are not listed.
 void UIExchangeShopBase::CreateItemListFromApi(const ShopData::Offers& offers) {
   const std::vector<SHOPTYPE> types = shopTypes();
   for (std::size_t i = 0; i < types.size(); ++i) {
     Object& rows = *m_lists.at(i)->content;
-    for (const auto& old : rows.children()) old->setActive(false);  // the list keeps its place
+    // Hiding the rows first keeps the scroll position.
+    for (const auto& old : rows.children()) old->setActive(false);
     rows.destroyChildren();
     const auto* listed = offers.get(std::to_string(types[i]));
     if (!listed || (types[i] == BEGINNER && !beginner_)) continue;
@@ -78,7 +80,7 @@ void UIExchangeShopBase::CreateItemListFromApi(const ShopData::Offers& offers) {
   }
 }
 
-// Beginners see their own shop first, as long as it has something for them.
+// Beginners see their own shop first, as long as it has offers.
 void UIExchangeShopBase::initTabs() {
   const std::vector<SHOPTYPE> types = shopTypes();
   std::size_t first = 0;
@@ -107,7 +109,7 @@ void UIExchangeShopBase::OnPurchaseComplete(const ShopPurchase::Response& reply)
   CreateItemListFromApi(reply.shop_items);
 }
 
-// A game that no longer knows what its player has begins anew at the title.
+// When the currencies and items can't be loaded after a purchase, the game returns to the title.
 Step<> UIExchangeShopBase::LoadUserGameData() {
   OrvApiBase::APIResponseBase outcome;
   {

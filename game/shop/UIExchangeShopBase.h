@@ -6,21 +6,21 @@
 #include "game/net/api/ShopCalls.h"
 #include "game/ui/widgets/Tabs.h"
 
-// A screen that sells for the game's own currencies: one list of offers for each of its shops, behind tabs when
-// there are several, and what the player can pay with.
+// A screen that sells items for the game's currencies: a list of offers for each shop type, on tabs when
+// there are several, and the player's currencies.
 class UIExchangeShopBase : public Component {
  public:
   enum SHOPTYPE { DIAMOND, DIAMOND_EXCHANGE, MEDAL_EXCHANGE, BEGINNER, COIN_EXCHANGE };
 
-  Ref<Text> m_diaNum, m_coinNum, m_medalNum;  // each may be missing
-  std::vector<Ref<ScrollRect>> m_lists;       // side by side with shopTypes()
-  Ref<TabSwitch> m_tabController;             // its tabs, too
+  Ref<Text> m_diaNum, m_coinNum, m_medalNum;  // optional
+  std::vector<Ref<ScrollRect>> m_lists;       // in the order of shopTypes()
+  Ref<TabSwitch> m_tabController;             // tabs in the same order
   Ref<Text> m_beginnerRemainingDays;
   Template m_contentItemPrefab;
   FIELDS(m_diaNum, m_coinNum, m_medalNum, m_lists, m_tabController, m_beginnerRemainingDays,
          m_contentItemPrefab)
 
-  // Builds the lists of a reply and fades in.
+  // Builds the lists from a reply and fades in.
   void SetShopInfo(const Orvane::Net::Api::ShopItemList::Response& reply);
 
  protected:

@@ -10,8 +10,8 @@
 namespace Orvane {
 namespace {
 
-// The diamond shop. It takes no money: it shows what the player has, the offer wall where there is one, and the
-// pages that the law asks for.
+// The diamond shop. It sells nothing: it shows the player's diamonds and coins, the offer wall if there is
+// one, and the legally required pages.
 class UIShopMenu : public Component {
  public:
   Ref<Text> m_money, m_diamond;

@@ -5,8 +5,8 @@
 
 namespace Orvane {
 
-// The panel of scout time for a watchful enemy, which wants a friend heart before it looks at any gift. Hearts
-// are no item that one could own: each is bought with a diamond when it is sent. Its buttons are scout time's.
+// The panel of scout time for a watchful enemy, which accepts gifts only after a friend heart. The player
+// cannot own hearts: each is bought for a diamond when it is sent. The panel's buttons belong to scout time.
 class FriendChangeObject : public Component {
  public:
   static constexpr const char* diamondQuestion =
@@ -16,7 +16,7 @@ class FriendChangeObject : public Component {
   Ref<Text> _MainText, _ItemCountText;
   FIELDS(_MainText, _ItemCountText)
 
-  // Who has hearts sends one without the question. The game gives none at present.
+  // A player with hearts would send one without paying. The game gives no hearts at present.
   void SetInit(const EnemyInfo& info, int itemCount = 0);
   bool hasHeart() const { return itemCount_ > 0; }
 

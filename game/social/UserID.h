@@ -4,9 +4,10 @@
 
 #include "engine/draw/Drawable.h"
 
-// The number by which players find each other.
+// The player's id, with which other players can find him.
 struct UserID {
   static std::string shown(std::int64_t id);  // "0000-0000-1234"
-  // Puts the player's own on the clipboard, without dashes, and says so; the screen takes no touches meanwhile.
+  // Copies the player's own id to the clipboard, without dashes, and shows a message. `screen`
+  // is locked meanwhile.
   static void copyOwn(engine::CanvasGroup* screen);
 };

@@ -111,7 +111,7 @@ Step<> StepCounterMenu::present() {
   if (reply.today_walk_counts != reply.today_walk_counts_before &&
       static_cast<float>(reply.today_walk_counts_before) < _StepEndPoint) {
     co_await GageAnim();
-    // The back key does not wait for the end of the show.
+    // The player may have left the screen with the back key during the animation.
     if (object().get<UIController>().state() > UIController::WAIT) co_return;
     if (const StepRewardInfo* today = reply.rewards.get(reply.today))
       openDialog<ToDayRewardDialog>(UIDialog::MEDIUM, "本日の歩数", _toDayRewardDialog).SetInit(*today);
@@ -154,7 +154,7 @@ void StepCounterMenu::placeMarks() {
                 [this](const Mark& mark) { return mark.walkValue <= loadresponse.today_walk_counts_before; });
 }
 
-// From 0, as it was, to 1, as it is now.
+// Shows the counts between the old state (0) and the new one (1).
 void StepCounterMenu::showSteps(float progress) {
   const auto between = [progress](auto from, auto to) {
     return std::lerp(static_cast<double>(from), static_cast<double>(to), static_cast<double>(progress));
@@ -179,7 +179,7 @@ Step<> StepCounterMenu::GageAnim() {
   playSE("SE-104MONP_METER_GAUGE_UP");
   Tween gauge = tween(*_MeterGage, 0, 1, gaugeSeconds, [this](float progress) { showSteps(progress); });
   co_await gauge;
-  // The first sparks that arrive start the meter; without any it starts by itself.
+  // The first particles that arrive start the meter. Without particles it starts here.
   co_await until([this] { return meter_ || _ParticlePoint->children().empty(); });
   MonsterPointADD();
   co_await *meter_;

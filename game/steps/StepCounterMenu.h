@@ -7,25 +7,26 @@ class UIPageFooter;
 
 namespace Orvane {
 
-// The step counter: reports the week's steps, then lets the gauge run from what was collected before to today's
-// count, past the marks and their rewards. One routine leads from opening to rest, so no state lacks a way on.
+// The step counter. It sends the week's steps to the server. Then the gauge runs from the steps counted
+// before to today's count, past marks with rewards. A single routine leads from opening to the end, so the
+// screen cannot get stuck between two states.
 class StepCounterMenu : public Component {
  public:
   using Reply = Net::Api::RuzarovodeSendWalkCountsResponse;
 
   float _StepEndPoint = 20000;  // steps at the end of the half circle
   Ref<Object> _MeterGage;       // the needle
-  Ref<Image> _MeterArc;         // what it has passed
+  Ref<Image> _MeterArc;         // the part of the gauge that the needle has passed
   Ref<Object> _ItemPoint, _ParticlePoint, target, _NextItemFrame, m_bg;
   Template _GetItemIcon, particle, _toDayRewardDialog, _PastRewardDialog, _RuzArOvodeHostory;
   Ref<Text> _NowStepCountText, _GrandTotalText, _NextGiftNameText, _NextGiftStepText, _MonsterPointText;
   Ref<Image> _MonsterPointGage;
-  float BG_AddY = 6;  // after which the background repeats itself
+  float BG_AddY = 6;  // the background repeats after this distance
   FIELDS(_StepEndPoint, _MeterGage, _MeterArc, _ItemPoint, _ParticlePoint, target, _NextItemFrame, m_bg,
          _GetItemIcon, particle, _toDayRewardDialog, _PastRewardDialog, _RuzArOvodeHostory, _NowStepCountText,
          _GrandTotalText, _NextGiftNameText, _NextGiftStepText, _MonsterPointText, _MonsterPointGage, BG_AddY)
 
-  // Shows a reply, in place of the one that it would ask for when it starts.
+  // Shows this reply, instead of the one that the screen loads in its first frame.
   void SetStart(Reply reply);
 
  protected:
@@ -33,7 +34,7 @@ class StepCounterMenu : public Component {
   void frame() override;
 
  private:
-  // Every thousand steps; some have rewards.
+  // A mark on the gauge, one for every thousand steps. Some have rewards.
   struct Mark {
     int walkValue;
     std::string giftName;
@@ -52,7 +53,7 @@ class StepCounterMenu : public Component {
 
   Reply loadresponse;
   std::vector<Mark> marks_;
-  int _NowMonsterPoint = 0;  // as shown
+  int _NowMonsterPoint = 0;  // the number that is shown
   std::optional<Tween> meter_;
   Ref<UIPageFooter> pgfooter;
   float m_nowMoveBgY = 0;

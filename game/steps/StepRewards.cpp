@@ -7,7 +7,7 @@
 
 namespace Orvane {
 
-// An item, and the steps at which it lay.
+// An item and the number of steps that it was given for.
 class StepRewardItemIcon : public Component {
  public:
   Ref<ItemIcon> _Icon;
@@ -40,7 +40,7 @@ COMPONENT(RuzarOvode_History)
 
 namespace {
 
-// "20170512" as "2017/05/12", or without its year.
+// Formats "20170512" as "2017/05/12", or as "05/12" without the year.
 std::string slashed(const std::string& date, bool withYear) {
   if (date.size() != 8) return date;
   return (withYear ? date.substr(0, 4) + '/' : "") + date.substr(4, 2) + '/' + date.substr(6);

@@ -6,7 +6,7 @@
 #include "game/base/Engine.h"
 #include "game/net/api/RuzarovodeSendWalkCounts.h"
 
-// The small pieces of the step counter: the marks on its gauge, and what its dialogs show.
+// Parts of the step counter: the marks on its gauge and the contents of its dialogs.
 namespace Orvane {
 
 using StepRewardInfo = Net::Api::DailyRewards;
@@ -17,7 +17,7 @@ class MonPGetItemIcon : public Component {
   Ref<Object> _FrameImg, _GetImage;
   Ref<Image> _ItemImage;
   Ref<Text> _ReqestStepCount;
-  float time = 0.5f;  // of the burst
+  float time = 0.5f;  // duration of the animation
   FIELDS(_FrameImg, _GetImage, _ItemImage, _ReqestStepCount, time)
 
   void SetInit(const std::string& filePath, int StepCount, bool isGet);
@@ -27,7 +27,7 @@ class MonPGetItemIcon : public Component {
   void viewGetImage(bool isView);
 };
 
-// One day: its steps, its monster points, and an icon for each item.
+// The steps, monster points and items of one day.
 class DayRewardView : public Component {
  public:
   Ref<Text> _StepCountText, _MonsterPointText;

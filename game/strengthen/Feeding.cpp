@@ -8,7 +8,7 @@ using namespace Orvane;
 
 namespace {
 
-// Empty for a monster that the tables don't know: it has reached its last level.
+// An empty list instead of null. So an unknown monster counts as being on its last level.
 template <class Row>
 const std::vector<Row>& orNone(const std::vector<Row>* rows) {
   static const std::vector<Row> none;
@@ -41,15 +41,15 @@ int expUpTo(int level, const MonsterInfo& monster, bool isMonster) {
   return sum;
 }
 
-// What is left over on the last level is lost.
-void climb(int& level, int& exp, StrengthenLevelTable::Progress by, int last) {
+// Adds levels and experience. On the last level the remaining experience is lost.
+void addLevels(int& level, int& exp, StrengthenLevelTable::Progress by, int last) {
   level = std::max(level, std::min(level + by.levels, last));
   exp = level < last ? by.exp : 0;
 }
 
 }  // namespace
 
-Standing Standing::of(const MonsterInfo& monster, bool isMonster) {
+LevelProgress LevelProgress::of(const MonsterInfo& monster, bool isMonster) {
   const int level = isMonster ? monster.level : monster.activeSkillLevel;
   return {level, isMonster ? monster.exp : monster.activeSkillExp, stepFrom(level, monster, isMonster)};
 }
@@ -66,10 +66,10 @@ int Feeding::expOf(const ItemInfo& item) {
 
 MonsterInfo Feeding::after() const {
   MonsterInfo grown = monster_;
-  climb(grown.level, grown.exp, _MonsterExpTable.CheckExp(GetItemExpSumPoint(true), monster_),
-        lastLevel(monster_, true));
-  climb(grown.activeSkillLevel, grown.activeSkillExp,
-        _SkillExpTable.CheckSkillExp(GetItemExpSumPoint(false), monster_), lastLevel(monster_, false));
+  addLevels(grown.level, grown.exp, _MonsterExpTable.CheckExp(GetItemExpSumPoint(true), monster_),
+            lastLevel(monster_, true));
+  addLevels(grown.activeSkillLevel, grown.activeSkillExp,
+            _SkillExpTable.CheckSkillExp(GetItemExpSumPoint(false), monster_), lastLevel(monster_, false));
   if (grown.level == monster_.level) return grown;
   const auto stats =
       _MonsterExpTable.statsAt(levelRows(grown).at(static_cast<std::size_t>(grown.level - 1)).grow);
@@ -105,7 +105,7 @@ int Feeding::getMaxExp(bool isMonster) const {
 }
 
 int Feeding::getTotalExp(bool isMonster) const {
-  const Standing now = Standing::of(monster_, isMonster);
+  const LevelProgress now = LevelProgress::of(monster_, isMonster);
   return expUpTo(now.level, monster_, isMonster) + now.exp;
 }
 

@@ -24,7 +24,7 @@ void GrowthRow::show(double from, double to, bool changed) {
   plus->color = after->color;
 }
 
-void GrowthGauge::show(Standing before, Standing after, std::string rest) {
+void GrowthGauge::show(LevelProgress before, LevelProgress after, std::string rest) {
   now->set(after.level == before.level ? before.share() : 0);
   then->set(after.share());
   text->text = after.isMax() ? "0" : std::move(rest);
@@ -50,7 +50,8 @@ void GrowthPlate::show(const Orvane::MonsterInfo& before, const Orvane::MonsterI
   defence->show(before.defence, after.defence, grown);
   speed->show(static_cast<double>(before.speed), static_cast<double>(after.speed), grown);
 
-  const Standing own = Standing::of(after, true), ofSkill = Standing::of(after, false);
-  levelGauge->show(Standing::of(before, true), own, std::to_string(own.need - own.exp));
-  skillGauge->show(Standing::of(before, false), ofSkill, fmt::format("{}/{}", ofSkill.exp, ofSkill.need));
+  const LevelProgress own = LevelProgress::of(after, true), ofSkill = LevelProgress::of(after, false);
+  levelGauge->show(LevelProgress::of(before, true), own, std::to_string(own.need - own.exp));
+  skillGauge->show(LevelProgress::of(before, false), ofSkill,
+                   fmt::format("{}/{}", ofSkill.exp, ofSkill.need));
 }

@@ -3,10 +3,11 @@
 #include "game/data/player/UserItemInfo.h"
 #include "game/ui/dialogs/KeptDialog.h"
 
-// The order of the items on the strengthening screen. The choice lasts as long as that screen; closing sorts.
+// The dialog for the order of the items on the strengthening screen. The choice is kept as long as that
+// screen is open. Closing the dialog sorts the items.
 class ItemSortDialog : public KeptDialog {
  public:
-  enum ItemSortMode { Point, Value };  // by the experience that one gives, by how many the player has
+  enum ItemSortMode { Point, Value };  // by the experience from one item, by the number that the player has
   using Stacks = std::vector<Orvane::UserItemInfo::Stack>;
 
   Ref<Button> _PointButton, _ValueButton, _AscButton, _DescButton;
@@ -14,7 +15,7 @@ class ItemSortDialog : public KeptDialog {
 
   std::function<void()> onClosed;
   Stacks ItemSort(Stacks items) const;
-  void SortStart();  // closes it
+  void SortStart();  // closes the dialog
   void operations(Operations& list) override { OPERATION(SortStart) }
 
  protected:

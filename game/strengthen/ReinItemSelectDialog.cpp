@@ -31,14 +31,14 @@ void ReinItemSelectDialog::SetInit(UIStrengthening& parent, ItemIcon::Stack info
 void ReinItemSelectDialog::choose(int count) {
   const ItemInfo& item = *_ItemInfo->itemInfo;
   Feeding& feeding = parentObject->feeding();
-  // An item that is taken out and in again keeps its place.
+  // Starts from the earlier choice, so that an item set to 0 and back keeps its place.
   feeding._UseItemList = _TempUseItemList;
   feeding.Add_ItemInUseList(item, count);
   parentObject->SetItemExpText();
 
   _SliderItemCount->text = std::to_string(count);
   _ExpCount->text = std::to_string(Feeding::expOf(item) * count);
-  const bool full = Standing::of(feeding.after(), Feeding::isMonsterItem(item)).isMax();
+  const bool full = LevelProgress::of(feeding.after(), Feeding::isMonsterItem(item)).isMax();
   _AssertText1->setActive(!full);
   _AssertText2->setActive(full);
 }

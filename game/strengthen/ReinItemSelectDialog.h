@@ -6,17 +6,17 @@
 
 class UIStrengthening;
 
-// How many of one item to feed. Every change goes to the screen at once, whose preview stays in sight;
-// cancelling puts the count of before back.
+// The dialog in which the player chooses how many of one item to use. The preview on the screen behind
+// follows every change. Cancelling restores the earlier number.
 class ReinItemSelectDialog : public KeptDialog {
  public:
-  Ref<ItemIcon> _Icon;  // with the count that the player has
+  Ref<ItemIcon> _Icon;  // with the number that the player has
   Ref<Text> _NameText, _Description, _SliderItemCount, _ExpCount;
   Ref<Slider> _Slider;
-  Ref<Object> _AssertText1, _AssertText2;  // more will take effect; the last level is reached
+  Ref<Object> _AssertText1, _AssertText2;  // "more will have an effect", "last level reached"
   FIELDS(_Icon, _NameText, _Description, _SliderItemCount, _ExpCount, _Slider, _AssertText1, _AssertText2)
 
-  void SetInit(UIStrengthening& parent, ItemIcon::Stack info);  // while it is closed; then open()
+  void SetInit(UIStrengthening& parent, ItemIcon::Stack info);  // call it before open()
 
   void valueChange(int by);
   void DoingObjectPress();
@@ -36,5 +36,5 @@ class ReinItemSelectDialog : public KeptDialog {
 
   Ref<UIStrengthening> parentObject;
   ItemIcon::Stack _ItemInfo;
-  std::vector<StrengthenItemData> _TempUseItemList;  // as it was when the dialog opened
+  std::vector<StrengthenItemData> _TempUseItemList;  // the choice when the dialog opened
 };

@@ -44,7 +44,8 @@ void StrengthenItemPanel::showTotals(const Feeding& feeding) {
   _STotalExpText->text = std::to_string(feeding.GetItemExpSumPoint(false));
 }
 
-// Items beyond the row's places are fed all the same.
+// Shows the chosen items. When there are more than the row has places for, the others are
+// hidden but still used.
 void StrengthenItemPanel::showChosen(const Feeding& feeding) {
   const std::vector<StrengthenItemData>& chosen = feeding._UseItemList;
   _SelectItemCaution->setActive(chosen.empty());

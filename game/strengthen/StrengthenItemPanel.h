@@ -4,8 +4,8 @@
 #include "game/ui/icons/ItemIcon.h"
 #include "game/ui/widgets/Tabs.h"
 
-// The lower half of the strengthening screen while items are chosen: those that the player has, on a tab for
-// each kind, and a row of those that he has chosen.
+// The lower half of the strengthening screen while the player chooses items: the player's items, with a tab
+// for each kind, and a row with the chosen items.
 class StrengthenItemPanel : public Component {
  public:
   enum SelectMode { MItem, SItem };
@@ -16,12 +16,12 @@ class StrengthenItemPanel : public Component {
   Ref<Button> _ItemSortButton;
   Ref<Text> _MTotalExpText, _STotalExpText;
   std::vector<Ref<ItemIcon>> _SelectedIconsList;
-  Ref<Object> _SelectItemCaution;  // in place of an empty row
+  Ref<Object> _SelectItemCaution;  // shown while nothing is chosen
   FIELDS(tabs, pages, _ItemSortButton, _MTotalExpText, _STotalExpText, _SelectedIconsList, _SelectItemCaution)
 
-  std::function<void(ItemIcon::Stack)> onItem;  // one was tapped, in the list or in the row
+  std::function<void(ItemIcon::Stack)> onItem;  // runs when an item is tapped, in the list or in the row
 
-  void ItemListCreate();  // from the player's items, in their order
+  void ItemListCreate();  // shows the player's items in their present order
   void ModeChange(int mode);
   void showTotals(const Feeding& feeding);
   void showChosen(const Feeding& feeding);
@@ -32,5 +32,5 @@ class StrengthenItemPanel : public Component {
   void listen(ItemIcon& icon);
 
   SelectMode _NowMode = MItem;
-  std::vector<Ref<Object>> icons_[2];  // of each tab
+  std::vector<Ref<Object>> icons_[2];  // the icons of each tab
 };

@@ -72,7 +72,7 @@ void StrengtheningAnim::scaleItems(float scale, float seconds) {
   for (const Ref<Image>& icon : _ItemIconList) scaleTo(icon->object(), scale, seconds);
 }
 
-// By the clock, so that the show also ends without a figure.
+// Waits for fixed times instead of the figure, so that the production also ends when the figure is missing.
 Step<> StrengtheningAnim::flash() {
   static constexpr float each = 0.3f, greyThenWhite[] = {0.5f, 1};
   playSE("SE-17REINFORCEMENT_DONE");

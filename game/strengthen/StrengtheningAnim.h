@@ -4,13 +4,13 @@
 #include "game/actor/ActorDetector.h"
 #include "game/strengthen/StrengthenItemData.h"
 
-// The show of a strengthening: the items gather round the monster and go into it, and it flashes. The events
-// of the magic circle give the timing.
+// The production of a strengthening: the items gather round the monster and fly into it, and the monster
+// flashes. The events in the animation of the magic circle control the timing.
 class StrengtheningAnim : public Component {
  public:
   Ref<Skeleton> PowerUpChar, Item, Shine, MagicBG, BG;
   Ref<Object> monsterPoint;
-  std::vector<Ref<Image>> _ItemIconList;  // as many as the art has places for
+  std::vector<Ref<Image>> _ItemIconList;  // as many as the animations have places for
   FIELDS(PowerUpChar, Item, Shine, MagicBG, BG, monsterPoint, _ItemIconList)
 
   void SetInit(const std::vector<StrengthenItemData>& useItemList, const Orvane::MonsterInfo& mInfo,

@@ -14,7 +14,7 @@ namespace Api = Net::Api;
 
 namespace {
 
-// The body of the last question: the chosen items beside their counts.
+// The content of the confirmation: the chosen items and their numbers.
 class ComposeList : public Component {
  public:
   Ref<Text> names, counts;
@@ -24,7 +24,7 @@ class ComposeList : public Component {
     const char* between = names->text.empty() ? "" : "\n";
     names->text += between + chosen.info.itemName();
     counts->text += between + ("×" + std::to_string(chosen.value));
-    // As large as all of them fit.
+    // The text gets smaller with each line, so that all fit.
     names->size = counts->size = std::min(32.f, 110.f / static_cast<float>(++lines_));
   }
 
@@ -186,7 +186,7 @@ Step<> UIStrengthening::MonsterCompose() {
   for (const StrengthenItemData& chosen : feeding()._UseItemList)
     use_items[chosen.info.itemID] = chosen.value;
   const auto compose = Api::send<Api::MonsterCompose>(nullptr, feeding().before().actorGuid, use_items);
-  std::shared_ptr<Api::LoadBook> book;  // its highest levels count for the passive skills
+  std::shared_ptr<Api::LoadBook> book;  // the book's highest levels count for the passive skills
   {
     const Connecting busy;
     co_await *compose;
@@ -195,7 +195,7 @@ Step<> UIStrengthening::MonsterCompose() {
       co_await *book;
     }
   }
-  if (game().state.isCommonConnectErrorDialog) co_return;  // the way to the title is open already
+  if (game().state.isCommonConnectErrorDialog) co_return;  // an error dialog already leads back to the title
 
   AppManager& app = AppManager::getInstance();
   if (!book) {

@@ -8,13 +8,14 @@
 #include "game/strengthen/StrengthenItemPanel.h"
 #include "game/ui/navigation/UIPageFooter.h"
 
-// The player chooses a monster, then items for it, and sees what it will become before he feeds them.
+// The strengthening screen. The player chooses a monster, then items for it, and sees the
+// result before using them.
 class UIStrengthening : public MonsterMenuBase {
  public:
-  Ref<CanvasGroup> _MonsterSelectObject, _ItemSelectObject;  // the two panels, of which one shows
+  Ref<CanvasGroup> _MonsterSelectObject, _ItemSelectObject;  // the two panels; only one is visible
   Ref<StrengthenItemPanel> items;
   Ref<GrowthPlate> plate;
-  Ref<Object> _CautionObject;  // in its place until a monster is chosen
+  Ref<Object> _CautionObject;  // shown instead of `plate` until a monster is chosen
   Ref<UIPageFooter> footer;
   Ref<Button> _ComposeButton;
   Ref<ReinItemSelectDialog> countDialog;
@@ -23,13 +24,13 @@ class UIStrengthening : public MonsterMenuBase {
   FIELDS_OF(MonsterMenuBase, _MonsterSelectObject, _ItemSelectObject, items, plate, _CautionObject, footer,
             _ComposeButton, countDialog, itemSortDialog, _ComposeDialog)
 
-  // Before it starts: it opens on the items, for that monster.
+  // Opens the screen with this monster already chosen. Call it before the screen's first frame.
   void MonsterSet(const Orvane::MonsterInfo& info) { _FoceInfo = info.actorGuid; }
 
-  // For the count dialog.
+  // These functions are for ReinItemSelectDialog.
   Feeding& feeding() { return feeding_.value(); }
-  void SetItemExpText();   // the choice has changed
-  void ItemSIconUpdate();  // the dialog has closed
+  void SetItemExpText();   // call it when the chosen items have changed
+  void ItemSIconUpdate();  // call it when the dialog has closed
 
  protected:
   void started() override;
@@ -48,5 +49,5 @@ class UIStrengthening : public MonsterMenuBase {
   void ResponsePerth(std::shared_ptr<Orvane::MonsterInfo> grown, ItemSortDialog::Stacks itemsLeft);
 
   std::string _FoceInfo;
-  std::optional<Feeding> feeding_;  // once a monster is chosen
+  std::optional<Feeding> feeding_;  // empty until a monster is chosen
 };

@@ -14,15 +14,15 @@ void UIStrengthening_Production::SetInit(MonsterInfo info, std::vector<Strengthe
   _TempInfo = std::move(info);
   _UseItemList = std::move(itemlist);
   _AfterMonser = std::move(afterinfo);
-  monster_ = {Standing::of(_TempInfo, true), Standing::of(_AfterMonser, true)};
-  skill_ = {Standing::of(_TempInfo, false), Standing::of(_AfterMonser, false)};
+  monster_ = {LevelProgress::of(_TempInfo, true), LevelProgress::of(_AfterMonser, true)};
+  skill_ = {LevelProgress::of(_TempInfo, false), LevelProgress::of(_AfterMonser, false)};
   if (SoundManager* sounds = SoundManager::Instance())
     sounds->LoadSE(SoundManager::Mode::MonsterBox, whileAlive([this] { AnimStart(); }));
   else
     AnimStart();
 }
 
-// Without its show the result comes at once.
+// Plays the production. When it is missing, the result comes at once.
 void UIStrengthening_Production::AnimStart() {
   LoadManager::loadAsyncWithInstantiate(
       "ui/strengthening", "StrengtheningAnim", "", [self = Ref(*this)](LoadState& state) {
@@ -47,7 +47,8 @@ void UIStrengthening_Production::ResultCreate() {
 void UIStrengthening_Production::ResultDetailCreate() {
   _UIStrengtheningResult->setActive(false);
   _UIStrengtheningResultDetails->setActive(true);
-  // Its buttons stand where Skip stood: a tap that was meant for that one shall not leave the screen.
+  // The buttons are where the Skip button was. They wait a moment, so that a tap meant for Skip does not
+  // leave the screen.
   CanvasGroup& view = _UIStrengtheningResultDetails->get<CanvasGroup>();
   view.interactable = false;
   after(view.object(), 0.4f, [&view] { view.interactable = true; });

@@ -12,8 +12,8 @@ COMPONENT(UIStrengthening_resultDetails)
 
 // --- one gauge
 
-void ExpReplay::start(const Climb& climb) {
-  const auto& [before, after] = climb;
+void ExpReplay::start(const LevelGain& gain) {
+  const auto& [before, after] = gain;
   after_ = after;
   if (before.level == after.level && before.exp == after.exp) return skip();
   level->text = std::to_string(before.level);
@@ -28,9 +28,9 @@ void ExpReplay::skip() {
   gauge->set(after_.share());
 }
 
-// The last filling brings no picture of its own: it ends in the level reached, or, at the last level of all, fills
-// the gauge for good.
-Step<> ExpReplay::replay(Standing before) {
+// Fills the gauge once for each level. The level-up picture follows every full gauge. When the monster
+// reaches the last level of all, the gauge stays full.
+Step<> ExpReplay::replay(LevelProgress before) {
   const int gained = after_.level - before.level;
   co_await fill(before.share(), gained > 0 ? 1 : after_.share(), animSpd - 0.5f * before.share());
   if (gained == 0) co_return;
@@ -61,7 +61,7 @@ void ExpReplay::flash(int reached) {
 
 // --- both gauges
 
-void UIStrengthening_result::SetInit(const Climb& ofMonster, const Climb& ofSkill,
+void UIStrengthening_result::SetInit(const LevelGain& ofMonster, const LevelGain& ofSkill,
                                      std::function<void()> done) {
   done_ = std::move(done);
   monster->start(ofMonster);
@@ -83,7 +83,7 @@ void UIStrengthening_result::frame() {
 void UIStrengthening_resultDetails::SetInit(const MonsterInfo& targetInfo, const MonsterInfo& afterMonster) {
   plate->show(targetInfo, afterMonster);
   for (const bool isMonster : {true, false})
-    if (Standing::of(afterMonster, isMonster).isMax())
+    if (LevelProgress::of(afterMonster, isMonster).isMax())
       (isMonster ? plate->levelGauge : plate->skillGauge)->hideText();
   _BackButton->onClick.add(*this, [] {
     playSE("SE-5FIELD_TAP");

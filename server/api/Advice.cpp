@@ -38,7 +38,7 @@ std::string adviceOf(const Refusal& refusal) {
       {"しばらくしてから、また来てください", {noService, inMaintenance}},
       {"アプリを更新してください", {oldApplication}},
   };
-  // A rule that knows better says it in Japanese itself.
+  // A rule can give its own advice as a Japanese text in the refusal.
   const std::string own = refusal.what();
   if (!own.empty() && static_cast<unsigned char>(own.front()) >= 0x80) return own;
   for (const auto& [sentence, codes] : advice)

@@ -4,5 +4,5 @@
 
 #include "server/call/Codes.h"
 
-// What the player reads in the dialog of a refusal: a Japanese sentence that says what to do.
+// The Japanese sentence that the game shows when a call is refused. It tells the player what to do.
 std::string adviceOf(const Refusal& refusal);

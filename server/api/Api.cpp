@@ -9,10 +9,12 @@
 
 namespace {
 
-// Of each session. Not by age: a phone that sleeps repeats its last call days later.
+// Replies kept for each session. They are limited by number, not by age, because a phone that slept may
+// repeat its last call days later.
 constexpr std::int64_t repliesKept = 100;
 
-// Copying and writing JSON go as deep as it is nested, and an object's members are looked up one by one.
+// Whether the text is shallow and small enough to parse. Copying and writing JSON recurse as deep as it is
+// nested, and the members of an object are searched one by one.
 bool isModest(const std::string& json) {
   constexpr int deepest = 32, mostMembers = 10000;
   int depth = 0, members = 0;
@@ -31,14 +33,15 @@ bool isModest(const std::string& json) {
   return true;
 }
 
-// Calls of the same second are told apart by their number, which only grows.
+// A text that sorts the calls of a session by time. Calls of the same second are ordered by their sequence
+// number, which only grows.
 std::string momentOf(const Api::Request& request) {
   constexpr std::size_t digits = 10;
   return request.timestamp + ' ' + std::string(digits - std::min(request.sequence.size(), digits), '0') +
          request.sequence;
 }
 
-// Nothing for a body that is no call.
+// The call's parameter; nothing when the body is not a valid call.
 std::optional<Json> parameterOf(const std::string& body) {
   if (body.empty()) return Json();
   const Json envelope = isModest(body) ? Json::parse(body, nullptr, false) : Json();
@@ -49,7 +52,8 @@ std::optional<Json> parameterOf(const std::string& body) {
 }  // namespace
 
 std::string Api::answer(const Request& request) {
-  const std::optional<Json> parameter = parameterOf(request.body);  // nobody else waits for its reading
+  // Outside the lock, so that other calls need not wait for the parsing.
+  const std::optional<Json> parameter = parameterOf(request.body);
   Json reply;
   {
     std::unique_lock guard(world.lock);
@@ -92,7 +96,8 @@ Api::Outcome Api::carryOut(const Request& request, const std::optional<Json>& pa
     throw request.token.empty() ? Refusal(Code::noToken, "this call needs a login")
                                 : Refusal(Code::invalidToken, "this session has ended");
   }
-  // While the game may not be played, the server list and the check of the title still work: they say why.
+  // During maintenance, the server list and the title's check still work, because they tell the game the
+  // reason.
   const Code stop = Notices::stopOf(notices.of(world, 0, 0));
   if (stop != Code::ok && !request.path.starts_with("servers")) throw Refusal(stop, "no play at the moment");
   if (!endpoint->rule) throw Refusal(Code::refused, "this is not offered yet");
@@ -111,14 +116,14 @@ Api::Outcome Api::carryOut(const Request& request, const std::optional<Json>& pa
       .param = *parameter,
       .slowResult = std::move(slowResult)};
 
-  // A rule names a code itself when the game is to hear one although all was carried out.
+  // A rule sets "errorcode" itself when the call was carried out but the game must still get a status code.
   const auto outcomeOf = [](Json response) {
     const Code code =
         response.contains("errorcode") ? static_cast<Code>(response["errorcode"].get<int>()) : Code::ok;
     return Outcome{code, std::move(response)};
   };
-  // A call and its answer are written together, so a call that was carried out is never carried out again,
-  // even when the server died before the game saw the answer.
+  // The call and its reply are written in one transaction. So a call that was carried out is never carried
+  // out again, even if the server crashed before the game got the reply.
   const bool onlyOnce = endpoint->kind == Endpoint::changes && !request.sequence.empty();
   Transaction transaction(world.store);
   if (onlyOnce) {

@@ -9,25 +9,25 @@
 #include "server/rules/Loyalty.h"
 #include "server/world/World.h"
 
-// Answers the calls of the game: finds the endpoint, the session and the rule, and puts the outcome into the
-// envelope that every reply has. Callable from many threads at once.
+// Answers the calls of the game: finds the endpoint and the session, runs the rule, and wraps the result in
+// the envelope that every reply has. May be called from many threads at once.
 class Api {
  public:
   struct Request {
     std::string method, path;  // the path below the base address, without the query
     std::string body;          // JSON text {"ApiParam": …}
     std::string sequence, timestamp, token;
-    std::string origin;   // "https://host:port", as the game wrote it
-    std::string address;  // of the caller
+    std::string origin;   // "https://host:port" as the game addressed this server
+    std::string address;  // IP address of the caller
     std::int64_t masterVersion = 0;
   };
 
   Api(World& of, Notices told) : world(of), notices(std::move(told)) {}
 
-  // Throws when the server itself has failed, by a full disk for example. Nothing of the call is kept then, and
-  // the game may send it again.
+  // Throws when the server itself fails, for example because the disk is full. Nothing of the call is kept
+  // then, and the game may send the call again.
   std::string answer(const Request& request);
-  // For the one web page that changes something.
+  // For the loyalty page, the only web page that changes something.
   bool linkLoyalty(const std::string& ticket) { return linkLoyaltyAccount(world, ticket); }
   std::int64_t now() const { return world.clock.now(); }
 
@@ -37,7 +37,7 @@ class Api {
     Json response;
   };
 
-  // `player` is whose session it is, also when the call ends in a refusal.
+  // Runs the call's rule. `player` receives the player of the session, even when the call is refused.
   Outcome carryOut(const Request& request, const std::optional<Json>& parameter, std::int64_t& player,
                    std::optional<std::string> slowResult);
 

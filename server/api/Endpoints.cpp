@@ -6,7 +6,7 @@ namespace {
 
 constexpr auto open = Endpoint::open, reads = Endpoint::reads, changes = Endpoint::changes;
 
-// The first line that fits is taken, so a fixed word stands above a wildcard.
+// The first match is used, so a fixed word must stand above a wildcard.
 constexpr Endpoint endpoints[] = {
     {"GET", "servers", open, listServers},
     {"GET", "servers/n", open, checkServer},
@@ -67,7 +67,7 @@ constexpr Endpoint endpoints[] = {
     {"POST", "monsters/compose", changes, composeMonster},
     {"POST", "monsters/sell", changes, sellMonsters},
 
-    {"GET", "friends", changes, listFriends},  // a new friend is new once
+    {"GET", "friends", changes, listFriends},  // changes: it marks new friends as seen
     {"POST", "friends/*/*", changes, actOnFriend},
     {"GET", "blocks", reads, listBlocks},
     {"POST", "blocks/*/*", changes, actOnBlock},
@@ -109,7 +109,7 @@ constexpr Endpoint endpoints[] = {
     {"POST", "tpoint/exchange", changes, exchangeBadges},
 };
 
-// Takes the text up to the next slash from the front.
+// Removes the first part of the path, up to the next slash, and returns it.
 std::string_view takePart(std::string_view& path) {
   const std::size_t end = std::min(path.find('/'), path.size());
   const std::string_view part = path.substr(0, end);

@@ -6,21 +6,21 @@
 
 #include "server/call/Call.h"
 
-// One request line that the game can send.
+// A request that the game can send, and the rule that answers it.
 struct Endpoint {
   enum Kind {
     open,     // needs no session
-    reads,    // repeating it does no harm
-    changes,  // happens once, however often the game repeats it
+    reads,    // changes nothing, so repeating it does no harm
+    changes,  // carried out only once, however often the game repeats it
   };
 
   const char* method;
-  const char* path;  // "*" stands for any part, "@*" for one that begins with "@"
+  const char* path;  // "*" stands for any part of the path, "@*" for a part that begins with "@"
   Kind kind;
-  Json (*rule)(
-      Call&);  // none while its area is not built: it is refused with a code that lets the game go on
+  // Null for a call that this server does not offer. Its refusal has a code that lets the game go on.
+  Json (*rule)(Call&);
 };
 
-// The endpoint of a request and the parts that its wildcards took, or nothing for a request that the game
-// never sends.
+// Finds the endpoint of a request and the path parts that its wildcards matched. Null for a request that the
+// game never sends.
 const Endpoint* findEndpoint(std::string_view method, std::string_view path, std::vector<std::string>& parts);

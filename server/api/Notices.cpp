@@ -9,7 +9,7 @@ Notices::Notices(std::filesystem::path file) : announcements(std::move(file)) {}
 
 namespace {
 
-// What a player is told, in the order of the columns below.
+// The notices for a player, in the order of the columns of the query below.
 constexpr const char* keys[] = {"NOTICE_NEW_PRESENT_EXISTS",      "NOTICE_FRIEND_REQUEST",
                                 "NOTICE_NEW_FRIEND_EXISTS",       "NOTICE_GET_NEW_TROPHY",
                                 "NOTICE_NEW_SHARE_EXISTS",        "NOTICE_PORTALBOSS_HELP_REQUEST",
@@ -25,9 +25,10 @@ constexpr const char* counts =
     " (SELECT count(*) FROM fighters JOIN fights ON fights.id = fight"
     "  WHERE player = ?1 AND remain_hp = 0 AND damage > 0 AND NOT rewarded AND finished_at > ?2 - 259200)";
 
-// Whether the player's tickets pay for a draw on the gacha screen. Those for boxes are spent at portals.
+// Whether the player has enough tickets for a draw on the gacha screen. Tickets for box gachas don't count,
+// because they are spent at portals.
 bool canDrawByTicket(World& world, std::int64_t player) {
-  constexpr std::int64_t byTicket = 2;  // the category of such gachas
+  constexpr std::int64_t byTicket = 2;  // gacha category
   const std::int64_t now = world.clock.now();
   for (const Table::Row& gacha : world.masters.table("gacha")) {
     if (gacha.number("category") == byTicket && now >= timeOf(gacha.text("start_date"), 0) &&

@@ -8,19 +8,21 @@
 #include "server/call/Codes.h"
 #include "server/world/World.h"
 
-// What every reply tells the game besides its answer: badges, news, and whether it may go on playing. Each
-// reply replaces all that an earlier one said, so each carries everything. Values are whole numbers as text;
-// a notice with the value 0 would still light its badge, so it is left out.
+// The notices that every reply carries besides its answer: badges, news, and whether the game may go on. Each
+// reply replaces all earlier notices, so each holds all of them. Values are whole numbers as text. A notice
+// with the value 0 would still light its badge, so it is left out.
 class Notices {
  public:
-  // The file, if any, holds what the people who run the server announce: a line "KEY<tab>value<tab>text"
-  // each. It is read on each call, so that a maintenance begins without a restart.
+  // `announcements` is a file, or empty, with the notices of the people who run the server: lines of
+  // "KEY<tab>value<tab>text". It is read again on each call, so that a maintenance can begin without a
+  // restart.
   explicit Notices(std::filesystem::path announcements);
 
-  // `player` is 0 before login; `masterVersion` is that of the tables the game has, 0 when it has none yet.
+  // `player` is 0 before login. `masterVersion` is the version of the game's master tables, 0 when it has
+  // none yet.
   Json of(World& world, std::int64_t player, std::int64_t masterVersion) const;
 
-  // The code with which calls are refused while such a notice stands, else `Code::ok`.
+  // The code that refuses all calls while one of these notices demands it, otherwise `Code::ok`.
   static Code stopOf(const Json& notices);
 
  private:

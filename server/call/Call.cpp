@@ -21,7 +21,7 @@ const Json& member(const Json& record, const char* name) {
 
 std::int64_t numberOf(const Json& record, const char* name, std::int64_t least, std::int64_t most) {
   const Json& value = member(record, name);
-  // A number that only fits without a sign would turn negative on reading.
+  // An unsigned number above the signed range would turn negative when read.
   if (!value.is_number_integer() || (value.is_number_unsigned() && value.get<std::uint64_t>() > INT64_MAX)) {
     refuse(name, "is no whole number");
   }
@@ -57,7 +57,7 @@ bool holdsInvisibleCharacters(std::string_view text) {
       {"\u115f", "\u1160"}, {"\u180b", "\u180f"}, {"\u200b", "\u200f"}, {"\u2028", "\u202e"},
       {"\u2060", "\u206f"}, {"\u2800", "\u2800"}, {"\u3164", "\u3164"}, {"\ufe00", "\ufe0f"},
       {"\ufeff", "\ufeff"}, {"\uffa0", "\uffa0"}, {"\ufff9", "\ufffb"}};
-  while (!text.empty()) {  // UTF-8 sorts as its characters do
+  while (!text.empty()) {  // comparing UTF-8 bytes gives the same order as comparing code points
     const int length = std::max(1, std::countl_one(static_cast<unsigned char>(text[0])));
     const std::string_view character = text.substr(0, static_cast<std::size_t>(length));
     if (character < " " || std::ranges::any_of(ranges, [character](const auto& range) {

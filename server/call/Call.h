@@ -11,24 +11,25 @@
 #include "server/call/Codes.h"
 #include "server/world/World.h"
 
-// One call of the game as the rules see it, apart from HTTP. What it asks for is checked on reading:
-// a value that is missing, of the wrong type or out of bounds ends the call with a refusal.
+// One call of the game as the rules see it, without HTTP. Its parameters are checked when a rule reads them:
+// a missing value, a wrong type or a value out of bounds ends the call with a refusal.
 class Call {
  public:
   World& world;
   Store& store;
   std::int64_t now;
-  std::int64_t player = 0;  // whose session it is; 0 before login
-  std::string identity;     // the same when the game repeats the call
-  std::string moment;       // when the game made it, by its own clock; later calls of a game are greater
+  std::int64_t player = 0;  // the player of the session; 0 before login
+  std::string identity;     // the same each time the game repeats the call
+  std::string moment;       // when the game made the call, by its own clock; sorts the calls of one game
   std::string origin;       // the address under which the game reached this server
-  std::string address;      // of the caller
-  std::vector<std::string> parts;  // what stands in the path in place of the wildcards, in order
+  std::string address;      // IP address of the caller
+  std::vector<std::string> parts;  // the path parts that matched the endpoint's wildcards, in order
   Json param;
   Changes changes;
 
-  // Work that nobody else shall wait for. The first time this undoes the call; the work is done outside the
-  // world's lock, and must not throw; then the call begins again and gets the result here.
+  // For slow work, such as hashing a password, that must not hold the world's lock. The first call of
+  // slowly() undoes everything and leaves the rule by an exception. Then `run` is called outside the lock (it
+  // must not throw), the rule starts again, and this time slowly() returns the result.
   struct SlowWork {
     std::function<std::string()> run;
   };
@@ -42,19 +43,19 @@ class Call {
 
   std::int64_t number(const char* name, std::int64_t least, std::int64_t most) const;
   bool flag(const char* name) const;
-  // Absent and null texts are empty.
+  // A missing or null text reads as empty.
   std::string text(const char* name, std::size_t longest) const;
   const Json& object(const char* name) const;
   const Json& list(const char* name, std::size_t longest) const;
 };
 
-// The same checks for records inside a parameter.
+// The same checks for the members of a record inside the parameter.
 std::int64_t numberOf(const Json& record, const char* name, std::int64_t least, std::int64_t most);
 bool flagOf(const Json& record, const char* name);
 std::string textOf(const Json& record, const char* name, std::size_t longest);
 
-// The length of a text as the game counts it, in units of 16 bits.
+// The length of a text in 16-bit units, as the game counts it.
 std::size_t unitsOf(const std::string& text);
-// Controls, joiners, direction marks and fillers show nothing: with them a name looks empty, or like another's,
-// and a forbidden word passes.
+// Whether a text holds control characters, joiners, direction marks or fillers. They are invisible, so they
+// could make a name look empty or like somebody else's, or hide a forbidden word.
 bool holdsInvisibleCharacters(std::string_view text);

@@ -7,14 +7,15 @@
 
 #include "server/Json.h"
 
-// What a call has changed of the calling player's belongings, gathered while it is carried out. Replies that
-// change the player tell exactly this, so that the game can bring its copy up to date.
+// Everything that a call has changed for the calling player, collected while its rule runs. The reply carries
+// exactly these changes, so that the game can update its copy of the player's data.
 struct Changes {
   std::set<std::int64_t> monsters;
   Json deletedMonsters = Json::array();
-  std::set<std::pair<std::int64_t, std::string>> items;  // category and id
-  std::set<std::string> book;                            // kinds of monsters
-  std::set<std::string> firstSeen;                       // kinds that the player had never had before
+  std::set<std::pair<std::int64_t, std::string>> items;  // category and item id
+  std::set<std::string> book;                            // monster types
+  // Monster types that the player got for the first time.
+  std::set<std::string> firstSeen;
   bool teams = false, player = false, currency = false;
-  bool progress = false;  // something that a trophy may ask for
+  bool progress = false;  // something changed that may earn a trophy
 };

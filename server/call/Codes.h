@@ -4,7 +4,7 @@
 #include <stdexcept>
 #include <string>
 
-// The status codes that the game knows. Those from 209000 on end the session or the play, so an ordinary
+// The status codes that the game knows. Codes from 209000 on end the session or the game, so an ordinary
 // refusal never uses them.
 enum class Code : std::int32_t {
   ok = 0,
@@ -49,7 +49,7 @@ enum class Code : std::int32_t {
   friendMyself = 9011,
   friendAlready = 9012,
   friendRequested = 9013,
-  friendAtOnce = 9014,  // both had asked: no refusal, they are friends now
+  friendAtOnce = 9014,  // no refusal: both had asked, so they are friends now
   friendTooManyRequests = 9015,
   friendTooManyRequested = 9016,
   acceptNotRequested = 9111,
@@ -102,7 +102,7 @@ enum class Code : std::int32_t {
   oldApplication = 209910,
 };
 
-// Ends a call without any change. The game gets the code; the text says to a developer what was wrong.
+// Thrown to end a call without any change. The game gets the code; the text tells a developer the reason.
 class Refusal : public std::runtime_error {
  public:
   Refusal(Code why, const std::string& text) : std::runtime_error(text), code(why) {}

@@ -43,7 +43,7 @@ bool isAddress(const std::string& name) {
   return inet_pton(AF_INET, name.c_str(), &room) == 1 || inet_pton(AF_INET6, name.c_str(), &room) == 1;
 }
 
-// What a server that listens everywhere can be reached by.
+// All addresses under which a server that listens on every interface can be reached.
 std::set<std::string> ownAddresses() {
   std::set<std::string> found;
   ifaddrs* list = nullptr;
@@ -55,14 +55,14 @@ std::set<std::string> ownAddresses() {
     std::array<char, NI_MAXHOST> text{};
     const socklen_t size = family == AF_INET ? sizeof(sockaddr_in) : sizeof(sockaddr_in6);
     if (getnameinfo(one->ifa_addr, size, text.data(), text.size(), nullptr, 0, NI_NUMERICHOST) == 0 &&
-        isAddress(text.data()))  // not one that counts on one interface alone
+        isAddress(text.data()))  // leaves out addresses that are only valid on one interface
       found.insert(text.data());
   }
   freeifaddrs(list);
   return found;
 }
 
-// As the certificate lists them.
+// The names in the form of a certificate's subjectAltName.
 std::string listed(const std::vector<std::string>& names) {
   std::set<std::string> all = {"localhost", "127.0.0.1", "::1"};
   std::array<char, 65> host{};

@@ -9,18 +9,18 @@
 
 class Store;
 
-// The server's own certificate. The one that games are told to trust is made with a world and stays with it.
-// At each start it signs another one, with the same key, for the names and addresses that the server goes by
-// now: so the server may move, and no game needs to be told anew.
+// The server's certificates. A root certificate is made once for each world; games are told to trust it. At
+// each start, the root's key signs a new certificate for the server's present names and addresses. So the
+// server may move without any change on the games' side.
 class Certificate {
  public:
-  // Besides this machine's own names.
+  // `names`: names and addresses besides those of this machine.
   Certificate(Store& store, const std::vector<std::string>& names);
 
   X509* certificate() const { return x509.get(); }
   EVP_PKEY* key() const { return privateKey.get(); }
 
-  // For the game's setting of what to trust.
+  // The root certificate as PEM, for the games' `--trust` setting.
   const std::string& text() const { return pem; }
 
  private:

@@ -13,15 +13,16 @@ namespace {
 using namespace std::chrono_literals;
 using Time = std::chrono::steady_clock;
 
-constexpr auto timeToAsk = 6s;  // for the greeting and the whole request
+constexpr auto timeToAsk = 6s;  // for the TLS handshake and the whole request
 constexpr auto longestStandstill = 30s;
 constexpr std::size_t mostThreads = 512;
 
-// Of the request line and of each header. The game's longest has a third of it. The library matches these lines
-// with patterns that take half a kilobyte of a thread's stack for every character, and keep it.
+// Longest line of a request's head. The game's own lines have at most a third of this. The library matches
+// these lines with regular expressions, which take half a kilobyte of stack for every character and never
+// return it.
 constexpr std::size_t longestLine = 1024;
 
-// Makes a thread whenever none is idle, and keeps it.
+// A thread pool that starts a thread whenever none is idle, and keeps it.
 class GrowingPool final : public httplib::TaskQueue {
  public:
   void enqueue(std::function<void()> job) override {
@@ -85,7 +86,7 @@ class Connection final : public httplib::Stream {
     return hasModestHead({bytes, static_cast<std::size_t>(count)}) ? count : -1;
   }
   ssize_t write(const char* bytes, std::size_t size) override {
-    // Never a part: the library writes some things with one call.
+    // Always writes everything, because the library makes a single call for some data.
     for (std::size_t done = 0; done < size;) {
       const int piece = static_cast<int>(std::min<std::size_t>(size - done, 16384));
       if (until(Time::now() + longestStandstill, [&] { return SSL_write(tls_.get(), bytes + done, piece); }) <
@@ -95,7 +96,7 @@ class Connection final : public httplib::Stream {
     }
     return static_cast<ssize_t>(size);
   }
-  bool is_readable() const override { return true; }  // read and write wait themselves
+  bool is_readable() const override { return true; }  // read() and write() wait themselves
   bool is_writable() const override { return true; }
   socket_t socket() const override { return socket_; }
   void get_remote_ip_and_port(std::string& address, int& port) const override {
@@ -106,7 +107,8 @@ class Connection final : public httplib::Stream {
   }
 
  private:
-  // False as soon as a line is too long. After the empty line comes the body, which may be anything.
+  // Whether the lines of the request's head are short enough so far. The head ends with an empty line; the
+  // body after it may hold anything.
   bool hasModestHead(std::string_view piece) {
     for (const char character : piece) {
       if (headIsRead_) break;
@@ -117,7 +119,7 @@ class Connection final : public httplib::Stream {
     return true;
   }
 
-  // Repeats a TLS operation until it gets on; -1 when it fails or the time is up.
+  // Repeats a TLS operation until it succeeds. Returns -1 when it fails or the time is up.
   template <class Operation>
   int until(Time::time_point end, Operation operation) {
     while (true) {
@@ -149,7 +151,7 @@ class Connection final : public httplib::Stream {
   const std::unique_ptr<SSL, decltype(&SSL_free)> tls_;
   const Time::time_point deadline_ = Time::now() + timeToAsk;
   std::size_t room_ = GuardedServer::largestRequest;
-  std::size_t line_ = 0;  // so much of the current one has come
+  std::size_t line_ = 0;  // length of the current line so far
   char previous_ = 0;
   bool headIsRead_ = false;
 };
@@ -161,18 +163,20 @@ GuardedServer::GuardedServer(X509* certificate, EVP_PKEY* key) : SSLServer(certi
   set_payload_max_length(largestRequest);
 }
 
-// One request a connection, as the game sends them.
+// Serves one request on each connection, because the game opens a new one for every request.
 bool GuardedServer::process_and_close_socket(socket_t socket) {
   Connection connection(socket, ssl_context());
   bool closed = false;
   return connection.greet() && process_request(connection, true, closed, [](httplib::Request& request) {
-           // Only "from here on" is honoured. The library puts an answer of several parts together in memory,
-           // and promises bytes beyond the end when it is asked for them.
+           // Only ranges of the form "from here to the end" are supported. For several ranges the library
+           // would build the reply in memory, and for a range beyond the end it would promise bytes that
+           // don't exist.
            const httplib::Ranges& asked = request.ranges;
            if (asked.size() != 1 || asked[0].first < 0 || asked[0].second >= 0) request.ranges.clear();
-           // A packed body could unpack to any size; as it is, it is no call.
+           // A compressed body could unpack to any size. Left compressed, it is no valid call.
            request.headers.erase("Content-Encoding");
-           // The game sends no forms in parts, and their lines are matched with such a pattern too.
+           // The game sends no multipart forms, whose lines the library also matches with regular
+           // expressions.
            if (request.is_multipart_form_data()) request.headers.erase("Content-Type");
          });
 }

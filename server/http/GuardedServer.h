@@ -2,9 +2,9 @@
 
 #include <httplib.h>
 
-// An HTTPS server that no caller can fill up or hold up. The library limits only bodies that name their
-// length, and waits for a sender as long as something trickles in. Here a request has so many bytes and so
-// much time in whatever form it comes, and each connection has a thread of its own.
+// An HTTPS server that no client can block or fill up. The library alone limits only bodies that name their
+// length, and waits for a client as long as some bytes trickle in. Here every request has a limit in size and
+// time, whatever its form, and every connection has its own thread.
 class GuardedServer : public httplib::SSLServer {
  public:
   static constexpr std::size_t largestRequest = 1024 * 1024;

@@ -17,10 +17,10 @@ namespace {
 
 using Values = std::map<std::string, std::string>;
 
-// Who signs in to Facebook by this name has taken the game's permission back.
+// The account of this name behaves as if its owner had withdrawn the game's permission on Facebook.
 constexpr const char* leaver = "leaver";
 
-// Safe in addresses and in HTML.
+// Percent-encodes a text, which also makes it safe in HTML.
 std::string escaped(const std::string& text) {
   std::string out;
   for (const char character : text) {
@@ -36,7 +36,7 @@ std::uint64_t numberFrom(const std::string& text) {
   return std::stoull(hashOf(text).substr(0, 12), nullptr, 16);
 }
 
-// `carried` comes back with the name.
+// Sends a sign-in form. `carried` is a parameter of the request that the form sends back with the name.
 void sendForm(const char* service, const char* carried, const httplib::Request& request,
               httplib::Response& response) {
   response.set_content(fmt::format(R"(<html><body style="margin:24px"><h1>{0} のかわりのページ</h1>
@@ -52,7 +52,7 @@ bool wantsForm(const httplib::Request& request) {
   return !request.has_param("deny") && (request.method != "POST" || request.get_param_value("name").empty());
 }
 
-// Head and shoulders on a colour of the account's own.
+// A profile picture: head and shoulders, on a colour that depends on the account.
 std::string portraitOf(const std::string& account) {
   constexpr std::uint32_t side = 152,
                           grounds[] = {0x3f8fd0, 0xe9806e, 0x58b368, 0xa678d8, 0xe8a838, 0x3fb6b2};
@@ -70,7 +70,8 @@ std::string portraitOf(const std::string& account) {
   return pngOf(pixels.data(), side, side);
 }
 
-// Those of the query, of a form, and of the header `OAuth a="1",b="2"`; the values as they are signed.
+// The parameters of the query, of a form, and of the header `OAuth a="1",b="2"`, encoded as they are for the
+// signature.
 Values signedValuesOf(const httplib::Request& request) {
   Values values;
   for (const auto& [name, value] : request.params) values[escaped(name)] = escaped(value);
@@ -80,13 +81,13 @@ Values signedValuesOf(const httplib::Request& request) {
                       close = open == std::string::npos ? open : header.find('"', open + 2);
     if (close == std::string::npos) break;
     values[header.substr(at, open - at)] =
-        escaped(header.substr(open + 2, close - open - 2));  // the library has decoded it
+        escaped(header.substr(open + 2, close - open - 2));  // the library has decoded the header
     at = close;
   }
   return values;
 }
 
-// RFC 5849, 3.4.
+// Checks an OAuth 1.0a signature (RFC 5849, 3.4).
 bool isSigned(const std::string& method, const std::string& address, Values values, const std::string& key) {
   const std::string signature = values["oauth_signature"];
   values.erase("oauth_signature");
@@ -167,7 +168,7 @@ void StandIns::twitter(const httplib::Request& request, const std::string& origi
           {{"id_str", account},
            {"profile_image_url_https", origin + "/outside/twitter/" + escaped(account) + "/picture"}});
     reply = users.dump(-1, ' ', false, Json::error_handler_t::replace);
-  } else if (path.ends_with("/ids.json") && isMember) {  // of friends or followers
+  } else if (path.ends_with("/ids.json") && isMember) {  // ids of friends or followers
     reply = Json({{"ids", {std::to_string(numberFrom(path + values["user_id"]))}}}).dump();
   } else if (path.ends_with("/statuses/update.json") && isMember) {
     reply = "{}";

@@ -4,15 +4,16 @@
 
 #include "server/http/GuardedServer.h"
 
-// Plays Twitter and Facebook, as far as the game needs them to link an account, so that the whole way can be
-// walked on one machine. Any name signs in, and nothing is kept: tokens carry their own proof.
+// Plays Twitter and Facebook, as far as the game needs them to link an account, so that linking can be tried
+// on one machine. Any name can sign in. Nothing is stored: each token proves itself by a signature.
 class StandIns {
  public:
   explicit StandIns(const std::string& secret);
 
-  // The settings that lead a game here, as the lines of its file of keys.
+  // The settings that make a game use this server instead of the real services, as lines for its file of
+  // keys.
   std::string keys(const std::string& origin) const;
-  // What lies below "/outside/".
+  // Answers the requests below "/outside/".
   void answer(const httplib::Request& request, const std::string& origin, httplib::Response& response) const;
 
  private:
@@ -20,7 +21,8 @@ class StandIns {
   void facebook(const httplib::Request& request, httplib::Response& response) const;
   std::string proofOf(const std::string& text) const;
   std::string tokenOf(const std::string& account, const std::string& purpose) const;
-  std::string accountOf(const std::string& token, const std::string& purpose) const;  // empty: it is forged
+  // Empty when the token is forged.
+  std::string accountOf(const std::string& token, const std::string& purpose) const;
 
   std::string secret;
 };

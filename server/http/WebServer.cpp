@@ -22,7 +22,7 @@ constexpr int waitingConnections = 512;
 
 constexpr std::string_view tokenPrefix = "ORVANE: ";
 
-// Which folder of the data answers which part of the addresses.
+// Maps the beginning of an address to a folder of the data.
 struct Mount {
   std::string_view address, folder;
 };
@@ -49,14 +49,14 @@ std::string originOf(const httplib::Request& request) {
   return origin;
 }
 
-// A path that names something in the folder: no way up, nothing hidden, no root of its own.
+// Whether a path stays inside its folder: no "..", no hidden file, no absolute path.
 bool staysBelow(const std::string& path) {
   const std::string rooted = "/" + path;
   return rooted.find("/.") == std::string::npos && rooted.find("//") == std::string::npos &&
          rooted.find('\0') == std::string::npos;
 }
 
-// Piece by piece: an asset bundle can be larger than what the server may take of memory.
+// Sends a file piece by piece, because an asset bundle may be larger than the memory the server should use.
 void sendFile(const std::filesystem::path& file, const httplib::Request& request,
               httplib::Response& response) {
   const std::size_t size = std::filesystem::file_size(file);
@@ -79,7 +79,7 @@ void sendFile(const std::filesystem::path& file, const httplib::Request& request
 WebServer::WebServer(Api& answering, const Certificate& certificate, const std::filesystem::path& folder)
     : api(answering), data(folder), server(certificate.certificate(), certificate.key()) {
   if (!server.is_valid()) throw std::runtime_error("cannot use the certificate");
-  // One is enough: with it the next connection of the same game is greeted in half the time.
+  // One session ticket is enough for the game's next connection to skip half of the handshake.
   SSL_CTX_set_num_tickets(server.ssl_context(), 1);
   server.set_tcp_nodelay(true);
   server.set_socket_options([this](socket_t socket) {
@@ -92,7 +92,7 @@ WebServer::WebServer(Api& answering, const Certificate& certificate, const std::
     answerCall(request, response);
   };
   server.Post("/(api|critical)/.*", call).Put("/(api|critical)/.*", call);
-  // What comes without a body is answered before the patterns are tried.
+  // GET and DELETE are answered here, before the library tries its regular expressions.
   server.set_pre_routing_handler([this](const httplib::Request& request, httplib::Response& response) {
     const bool isCall = request.path.starts_with("/api/") || request.path.starts_with("/critical/");
     if (isCall && (request.method == "GET" || request.method == "DELETE")) {
@@ -104,7 +104,8 @@ WebServer::WebServer(Api& answering, const Certificate& certificate, const std::
                                     answerLoyaltyPage(request, response) || answerFile(request, response));
     return isThere ? httplib::Server::HandlerResponse::Handled : httplib::Server::HandlerResponse::Unhandled;
   });
-  // The game takes this status for a failure on the way, not for a refusal. What has happened is for the log alone.
+  // The game treats this status as a lost connection, not as a refusal. The reason is only written to the
+  // log.
   server.set_exception_handler(
       [](const httplib::Request& request, httplib::Response& response, const std::exception_ptr& fault) {
         response.status = 500;
@@ -115,7 +116,8 @@ WebServer::WebServer(Api& answering, const Certificate& certificate, const std::
         }
       });
   server.set_logger([](const httplib::Request& request, const httplib::Response& response) {
-    // Never the query: it can hold an account's login. The rest in quotes, so that it forges no line.
+    // The query is left out because it may hold a login. The rest is quoted, so that nobody can forge log
+    // lines.
     if (response.status >= 400)
       spdlog::info("{:?} {:?}: HTTP {}", request.method, request.path, response.status);
   });
@@ -136,7 +138,7 @@ int WebServer::bind(const std::string& address, int port) {
   }
   if (port < 0)
     throw std::runtime_error("cannot listen on " + address + ": the port is taken, or not allowed");
-  listen(listener, waitingConnections);  // the library lets only five connections wait
+  listen(listener, waitingConnections);  // the library itself lets only five connections wait
   return port;
 }
 
@@ -165,9 +167,9 @@ bool WebServer::answerFile(const httplib::Request& request, httplib::Response& r
     const std::string below = request.path.substr(mount.address.size());
     if (!staysBelow(below)) return false;
     std::filesystem::path file = data / mount.folder / below;
-    std::error_code cannotBe;  // a name that is too long, say
+    std::error_code cannotBe;  // for example, when the name is too long
     if (std::filesystem::is_directory(file, cannotBe)) file /= "index.html";
-    // The game asks for the checksums of the version that it was told; there is only the newest.
+    // The game asks for the checksums of a certain version, but only the newest exists.
     if (file.stem() == "assets.crc") file.replace_extension();
     if (!std::filesystem::is_regular_file(file, cannotBe)) return false;
     sendFile(file, request, response);
@@ -176,7 +178,7 @@ bool WebServer::answerFile(const httplib::Request& request, httplib::Response& r
   return false;
 }
 
-// "/web/loyalty/<ticket>/ask" asks the player, ".../link" is the answer yes.
+// The loyalty service's page: ".../<ticket>/ask" asks the player, ".../<ticket>/link" is the link for "yes".
 bool WebServer::answerLoyaltyPage(const httplib::Request& request, httplib::Response& response) {
   constexpr std::string_view folder = "/web/loyalty/";
   const std::size_t last = request.path.rfind('/');
@@ -190,7 +192,7 @@ bool WebServer::answerLoyaltyPage(const httplib::Request& request, httplib::Resp
   return true;
 }
 
-// "/map/<column>,<row>"
+// Answers "/map/<column>,<row>" with a map tile.
 bool WebServer::answerTile(const httplib::Request& request, httplib::Response& response) {
   int column = -1, row = -1, length = 0;
   if (std::sscanf(request.path.c_str(), "/map/%5d,%5d%n", &column, &row, &length) != 2) return false;
@@ -200,7 +202,7 @@ bool WebServer::answerTile(const httplib::Request& request, httplib::Response& r
   return true;
 }
 
-// Stands in for a service of street-level pictures: "…?location=<latitude>,<longitude>&heading=<degrees>".
+// Replaces a service for street-level pictures: "…?location=<latitude>,<longitude>&heading=<degrees>".
 bool WebServer::answerStreetView(const httplib::Request& request, httplib::Response& response) {
   if (request.path != "/map/maps/api/streetview") return false;
   const std::string numbers = request.get_param_value("location") + ',' + request.get_param_value("heading");

@@ -9,14 +9,14 @@
 #include "server/http/StandIns.h"
 #include "server/map/MapTiles.h"
 
-// The HTTPS side of the server: hands calls to the Api, and serves the files that the game fetches by
-// address.
+// The HTTPS side of the server: passes calls to the Api, and serves the files and map tiles that the game
+// downloads.
 class WebServer {
  public:
   WebServer(Api& api, const Certificate& certificate, const std::filesystem::path& data);
 
   void offer(const StandIns& standIns);
-  // The port it got: the one asked for, or a free one for 0. Throws when it cannot be had.
+  // Returns the port: the one asked for, or any free one for 0. Throws when the port can't be used.
   int bind(const std::string& address, int port);
   // Serves until stop().
   void run();

@@ -98,7 +98,7 @@ Brush& Brush::stroke(Colour colour, double width, double dash, double gap) {
   return done();
 }
 
-// The shadow of the shape, which stays for its own paint.
+// Paints the shape's shadow; the shape itself stays current.
 Brush& Brush::shadow(double height) {
   cairo_t* const to = context.get();
   const std::unique_ptr<cairo_path_t, decltype(&cairo_path_destroy)> shape(cairo_copy_path(to),

@@ -8,8 +8,8 @@
 
 #include "server/map/Landscape.h"
 
-// Paints the things that the map is made of, all seen from straight above so that it may be turned. Colours
-// are 0xRRGGBB; the light comes from the north-west.
+// Paints the things on the map, all seen straight from above, because players may turn the map. Colours are
+// 0xRRGGBB; the light comes from the north-west.
 class Brush {
  public:
   using Point = Landscape::Point;
@@ -18,7 +18,8 @@ class Brush {
   explicit Brush(int side);
   const std::uint32_t* pixels() const;  // 0x00RRGGBB, row by row without gaps
 
-  // While it lives, the origin lies elsewhere and the axes are turned (in radians) and scaled.
+  // While a Place exists, the brush paints around another origin, with axes that are rotated (in radians) and
+  // scaled.
   class Place {
    public:
     Place(Brush& brush, Point origin, double turn = 0, double scale = 1);
@@ -39,14 +40,14 @@ class Brush {
   Brush& oval(Point middle, double width, double height);
   Brush& disc(Point middle, double radius) { return oval(middle, 2 * radius, 2 * radius); }
 
-  // Each uses the shape up, unless keep() was called before.
+  // These paint the current shape and then clear it, unless keep() was called before.
   Brush& keep();
   Brush& fill(Colour colour, double alpha = 1);
   Brush& stroke(Colour colour, double width, double dash = 0, double gap = 0);
   Brush& shadow(double height);
 
-  void house(Point middle, double width, double height, Colour roof);  // with a tiled roof
-  void block(Point middle, double width, double height, Colour roof);  // with a flat one
+  void house(Point middle, double width, double height, Colour roof);  // with a tiled, pitched roof
+  void block(Point middle, double width, double height, Colour roof);  // with a flat roof
   void tree(Point middle, double radius, Colour leaves);
   void parasol(Point middle, double radius, Colour colour);
   void pool(Point middle, double width, double height);

@@ -54,7 +54,7 @@ void shrine(Brush& brush) {
   }
 }
 
-// With a model of the planets in its court.
+// A science museum with a model of the planets in its court.
 void scienceHall(Brush& brush) {
   court(brush, 0xdfe8f8);
   brush.oval({0, 24}, 116, 68).keep().fill(0x4a5cb0).stroke(white, 2);
@@ -105,7 +105,7 @@ void museum(Brush& brush) {
   brush.disc({47, 48}, 8).stroke(0xa55cf2, 5);
 }
 
-// An islet with its jetty, which also sits well on a bank.
+// An islet with a jetty, which also looks right on a river bank.
 void landing(Brush& brush) {
   brush.oval({0, 0}, 88, 66).keep().stroke(Brush::shallows, 14).fill(Brush::sand);
   brush.oval({0, -3}, 66, 44).fill(Brush::lawn);
@@ -136,7 +136,7 @@ void tower(Brush& brush) {
 }  // namespace
 
 void paintLandmark(Brush& brush, int theme) {
-  // As the table of portal objects numbers the themes, from 1.
+  // In the order of the themes in the table of portal objects, which begin at 1.
   constexpr std::array painters = {station, park,   shrine,  scienceHall, shops,
                                    terrace, museum, landing, tower};
   const auto index = static_cast<std::size_t>(theme - 1);

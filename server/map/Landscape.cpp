@@ -6,18 +6,18 @@ namespace Landscape {
 
 namespace {
 
-// The world is round: what lies east of the last tile is the first one.
+// The world is round: east of the last column comes the first one.
 constexpr std::int64_t around = 65536LL * crossings;
-// Whatever comes back regularly does so in steps that fit around it.
+// Every pattern repeats after a number of cells that divides the way around the world.
 constexpr int avenueEvery = 5, firstAvenue = 2, bridge = 0;
-constexpr int seaBand = 0;  // of four; Tokyo has one to its south
+constexpr int seaBand = 0;  // one of four bands; Tokyo has this one to its south
 static_assert(around % avenueEvery == 0 && around % riverBand == 0);
 
 std::int64_t wrapped(std::int64_t number) { return ((number % around) + around) % around; }
 
 bool isAvenue(std::int64_t number) { return wrapped(number) % avenueEvery == firstAvenue; }
 
-// Moves smoothly between chances that lie `step` places apart.
+// A value that changes smoothly from one chance to the next, `step` cells apart.
 double wave(double place, int step, std::int64_t row, int salt) {
   const double floor = std::floor(place / step), part = place / step - floor,
                smooth = part * part * (3 - 2 * part);
@@ -25,7 +25,7 @@ double wave(double place, int step, std::int64_t row, int salt) {
   return chance(from, row, salt) * (1 - smooth) + chance(from + step, row, salt) * smooth;
 }
 
-// How green the wider surroundings are.
+// How green the wider surroundings are, from 0 to 1.
 double green(std::int64_t column, std::int64_t row) {
   constexpr int step = 4;
   const std::int64_t above = row - wrapped(row) % step;
@@ -53,7 +53,7 @@ double chance(std::int64_t column, std::int64_t row, int salt) {
 }
 
 Point crossing(std::int64_t column, std::int64_t row) {
-  // Avenues swing gently; what lies between them is more crooked.
+  // Avenues bend gently; the streets between them are more crooked.
   const auto moved = [](std::int64_t along, std::int64_t across, int salt) {
     const double swing = (wave(static_cast<double>(along), 5, across, salt) - 0.5) * 0.5;
     return isAvenue(across) ? swing : swing + (chance(along, across, salt + 1) - 0.5) * 0.3;

@@ -18,7 +18,7 @@ std::shared_ptr<const std::string> MapTiles::tile(int column, int row) {
       return found->second.first;
     }
   }
-  // A painter holds some megabytes, so only a few may be at work. Neighbouring tiles don't wait for one another.
+  // A painter takes some megabytes, so only a few may work at once. Neighbouring tiles get different locks.
   const std::lock_guard turn(painters[static_cast<std::size_t>(column * 3 + row) % painters.size()]);
   TilePainter painter(column, row);
   painter.paint();

@@ -8,7 +8,7 @@
 #include <string>
 #include <utility>
 
-// The tiles of the map as PNG, drawn when somebody first asks; the last ones used are kept.
+// The map's tiles as PNG, painted at the first request. The most recently used ones are kept.
 class MapTiles {
  public:
   static constexpr int perSide = 65536;
@@ -20,6 +20,6 @@ class MapTiles {
 
   std::array<std::mutex, 8> painters;
   std::mutex lock;
-  std::list<Place> used;  // the latest first
+  std::list<Place> used;  // most recently used first
   std::map<Place, std::pair<std::shared_ptr<const std::string>, std::list<Place>::iterator>> kept;
 };

@@ -10,19 +10,20 @@ namespace Landscape {
 
 namespace {
 
-constexpr std::int64_t side = 65536LL * crossings;      // cells around the world
-constexpr std::int64_t firstId = 1000000000;            // smaller ids belong to portals that a table names
+constexpr std::int64_t side = 65536LL * crossings;  // cells around the world
+// Smaller ids belong to the portals that a table names.
+constexpr std::int64_t firstId = 1000000000;
 constexpr std::int64_t citySide = 40, quarterSide = 8;  // in cells
 constexpr double degree = std::numbers::pi / 180, equator = 40075016.7, edge = 85.05;
 constexpr int station = 1, park = 2, shrine = 3, learning = 4, shop = 5, food = 6, art = 7, water = 8,
               tower = 9;
 
-// One of every four cells has a portal for certain, so that nobody has far to walk.
+// One of every four cells is certain to have a portal, so that nobody has to walk far.
 bool isCertain(std::int64_t column, std::int64_t row) {
   return static_cast<int>(chance(column / 2, row / 2, 80) * 4) == column % 2 * 2 + row % 2;
 }
 
-// 0 for a cell without a portal.
+// The theme of the cell's portal; 0 for a cell without a portal.
 int themeOf(std::int64_t column, std::int64_t row, Point place) {
   const double luck = isCertain(column, row) ? 0 : chance(column, row, 81), kind = chance(column, row, 82);
   if (nearRiver(place, 0.4)) return luck < 0.1 ? water : 0;
@@ -62,7 +63,7 @@ std::optional<Portal> portalIn(std::int64_t column, std::int64_t row) {
                 .lot = 1 + static_cast<int>(column % 4 + row % 4 * 4)};
 }
 
-// Cells shrink towards the poles.
+// The size of a cell, which shrinks towards the poles.
 double metresOfCell(double latitude) { return equator * std::cos(latitude * degree) / side; }
 
 std::vector<Portal> allWithin(double latitude, double longitude, double metres) {
@@ -100,7 +101,8 @@ double metresBetween(double latitude, double longitude, const Portal& portal) {
   return std::hypot(north, east) * equator / (2 * std::numbers::pi);
 }
 
-// The search widens only until it has enough: where cells are small, a kilometre holds tens of thousands.
+// Widens the search only until enough portals are found: near the poles, where cells are small, a kilometre
+// may hold tens of thousands.
 std::vector<Portal> portalsAround(double latitude, double longitude, double metres, std::size_t most) {
   if (std::abs(latitude) > edge) return {};
   for (double reach = metresOfCell(latitude) * std::sqrt(static_cast<double>(most) + 4);; reach *= 2) {

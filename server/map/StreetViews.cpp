@@ -24,7 +24,7 @@ std::string sceneOf(double latitude, double longitude, double heading) {
   return eastwards ? "street/park" : "street/blossom";
 }
 
-// By the sun of that place, whatever its clocks say.
+// The suffix for the time of day, by the position of the sun at this longitude.
 const char* lightOf(double longitude, std::int64_t now) {
   const double hour = 12 + std::remainder(static_cast<double>(now % 86400) / 3600 + longitude / 15 - 12, 24);
   if (hour < 5 || hour >= 19) return "_night";

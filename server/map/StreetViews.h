@@ -3,5 +3,6 @@
 #include <cstdint>
 #include <string>
 
-// Which of the street-level pictures shows the place, looking that way: its name among the server's pictures.
+// The name of the street-level picture for this place, direction and time of day, among the server's
+// pictures.
 std::string streetViewOf(double latitude, double longitude, double heading, std::int64_t now);

@@ -59,7 +59,7 @@ Point TilePainter::pixel(Point at) const {
           (at.y - static_cast<double>(firstRow)) * cellSide};
 }
 
-// Every portal stands at something that is worth the walk.
+// Finds the portals in and around the tile, because each stands at a landmark.
 void TilePainter::findLandmarks() {
   constexpr double equator = 40075016.7, pi = std::numbers::pi;
   const Point middle{static_cast<double>(firstColumn) + crossings / 2.0,
@@ -75,7 +75,7 @@ void TilePainter::findLandmarks() {
     if (!nearRiver(landmark.at, 0.4)) fitIntoBlock(landmark);
 }
 
-// Blocks are crooked: it takes the upright room between their streets.
+// Moves and scales a landmark to fit the upright rectangle between the crooked streets of its block.
 void TilePainter::fitIntoBlock(Landmark& landmark) {
   const Cell cell{static_cast<std::int64_t>(std::floor(landmark.at.x)),
                   static_cast<std::int64_t>(std::floor(landmark.at.y))};
@@ -100,7 +100,7 @@ void TilePainter::paintWaters() {
   const double from = static_cast<double>(firstColumn - margin), to = from + crossings + 2 * margin;
   for (std::int64_t band = (firstRow - margin) / riverBand; band <= (firstRow + crossings) / riverBand;
        ++band) {
-    // From the shore inwards, in cells.
+    // From the shore towards the middle of the river; distances in cells.
     const bool sea = isSea(band);
     const std::pair<double, Brush::Colour> layers[] = {{sea ? 0.2 : 0.07, Brush::sand},
                                                        {0.015, Brush::white},
@@ -227,7 +227,7 @@ void TilePainter::paintPark(Cell cell) {
     const Point at = within(cell, cell.chance(200 + i), cell.chance(220 + i));
     if (distance(at, middle) > 0.24) brush.disc(pixel(at), 2.2).fill(i % 2 ? Brush::white : Brush::gold);
   }
-  // Around the edge, so that the middle stays open. Some parks are in blossom.
+  // Trees stand around the edge, so that the middle stays open. Some parks are in blossom.
   for (int i = 0; i < 13; ++i) {
     const double turn = (i + 0.6 * cell.chance(240 + i)) * 2 * std::numbers::pi / 13;
     const double far = 0.41 / std::max(std::abs(std::cos(turn)), std::abs(std::sin(turn)));

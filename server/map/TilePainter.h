@@ -32,7 +32,7 @@ class TilePainter {
 
   void findLandmarks();
   static void fitIntoBlock(Landmark& landmark);
-  bool isFree(Point at, double room) const;  // of water and landmarks
+  bool isFree(Point at, double room) const;  // no water or landmark within `room` cells
   void paintWaters();
   void paintWaves(Cell cell);
   void paintStreets(Landscape::Street kind);
@@ -42,12 +42,14 @@ class TilePainter {
   void paintPark(Cell cell);
   void paintTree(Point at, double radius, double kind);
 
-  // A place inside a block, 0 to 1 each way, that keeps off the streets around it; in cells.
+  // Converts a position inside a block (0 to 1 in each direction) to cells. The position keeps off the
+  // surrounding streets.
   static Point within(Cell cell, double across, double down);
   Point pixel(Point inCells) const;
 
-  const std::int64_t firstColumn, firstRow;  // the crossing at the tile's corner
-  std::vector<Cell> cells;                   // whose streets, trees or houses may reach into the tile
+  const std::int64_t firstColumn, firstRow;  // the crossing at the tile's north-western corner
+  // All cells whose streets, trees or houses may reach into the tile.
+  std::vector<Cell> cells;
   std::vector<Landmark> landmarks;
   Brush brush{side};
 };

@@ -9,15 +9,16 @@
 namespace {
 
 constexpr std::size_t longestUuid = 64, longestIdentity = 200;
-constexpr std::int64_t mostOnTheWay = 4;  // calls of a game at once, any of which it may repeat
+constexpr std::int64_t mostOnTheWay = 4;  // calls that a game may send at once, each of which it may repeat
 
-// A secret that comes out the same whenever the game repeats this call, however late. The world keeps only its
-// hash, and not what it was made from.
+// A secret that is the same whenever the game repeats this call, however late. The world stores only the
+// secret's hash, and nothing from which it could be made again.
 std::string secretOfCall(const Call& call, const std::string& from) {
   return signatureOf(call.identity + ' ' + from, call.world.secret).substr(0, 32);
 }
 
-// The older sessions go on working, for a second device or a call that is still on its way, but with fewer replies.
+// Opens a session. Older sessions stay valid, for a second device or for a call that is still on its way, but
+// keep fewer replies.
 Json openSession(Call& call, std::int64_t player, const std::string& token) {
   call.store.run(
       "DELETE FROM replies WHERE (session, call) IN (SELECT session, call FROM ("
@@ -37,11 +38,12 @@ std::int64_t playerByLogin(Store& store, const std::string& uuid) {
   return store.number(0, "SELECT id FROM players WHERE login = ?", hashOf(uuid));
 }
 
-// Refuses unless it is the account's transfer password. Returns that password's hash.
+// Refuses the call unless this is the account's transfer password. Returns the hash of that password.
 std::string checkPassword(Call& call, std::int64_t player, const std::string& password) {
   Guesses& guesses = call.world.guesses;
   const std::string suspects[] = {std::to_string(player), call.address};
-  if (!call.slowResult) {  // counted beforehand, so that many at once are no better than one by one
+  // Counted before the check, so that many attempts at once are no better than one after another.
+  if (!call.slowResult) {
     for (const std::string& who : suspects)
       if (guesses.mustWait(who, call.now))
         throw Refusal(Code::switchWrongPassword, "しばらく待ってから、もういちどためしてください");
@@ -58,9 +60,10 @@ std::string checkPassword(Call& call, std::int64_t player, const std::string& pa
 
 }  // namespace
 
-// The game repeats this call when it has seen no answer. The first try may have made the account, so it is
-// found again by what made it, instead of making a second one. That ends with the first login: from then on the
-// game never repeats the call, and whoever else does would get the login of an account in use.
+// The game repeats this call when it got no reply. The first attempt may already have created the account, so
+// the account is looked up by the data of the call instead of being created a second time. This ends with the
+// first login: from then on the game never repeats the call, and anybody else who did would get the login of
+// an account in use.
 Json createUser(Call& call) {
   call.text("UUID", longestUuid);
   const std::string tracking = call.text("TRID", longestIdentity);
@@ -99,7 +102,8 @@ Json setPassword(Call& call) {
   return emptyObject();
 }
 
-// Moves an account to the device that calls: it gets a new login, and the old device's sessions end.
+// Moves an account to the calling device: the account gets a new login, and the sessions of the old device
+// end.
 Json switchUser(Call& call) {
   const std::int64_t player = call.idInPath();
   if (call.number("switch_user_id", 0, INT64_MAX) != player) {
@@ -111,7 +115,7 @@ Json switchUser(Call& call) {
     throw Refusal(Code::switchToOneself, "this device has it already");
   const std::string login = secretOfCall(call, call.text("TRID", longestIdentity) + uuid + hash);
   if (playerByLogin(call.store, login) !=
-      player) {  // else it is a repetition, and the sessions are the new ones
+      player) {  // otherwise this is a repeated call, and the sessions are the new ones
     call.store.run("DELETE FROM sessions WHERE player = ?", player);
     call.store.run("UPDATE players SET login = ? WHERE id = ?", hashOf(login), player);
   }
@@ -121,13 +125,13 @@ Json switchUser(Call& call) {
   return reply;
 }
 
-// Links an account of another service, or releases it when no id is given.
+// Links an account of another service with the player, or unlinks it when no id is given.
 Json setRelation(Call& call) {
   const std::string kind = call.text("relation_id_type", 32),
                     account = call.text("relation_id", longestIdentity);
   if (kind != "twitter" && kind != "facebook" && kind != "offerwall")
     throw Refusal(Code::refused, "there is no such service");
-  // Whoever loses an account by this loses its picture too.
+  // A player who loses an account by this call also loses its profile picture.
   call.store.run(
       "UPDATE players SET image = 'monster:' || favourite WHERE (id, image) IN (SELECT player, kind || ':' "
       "|| account"
@@ -148,7 +152,7 @@ Json setRelation(Call& call) {
   return {{"user_id", call.player}};
 }
 
-// What a player quotes to the support, which can check it.
+// The code that a player tells the support. Its second part proves that the code is genuine.
 Json inquiryCode(Call& call) {
   const std::string id = std::to_string(call.player);
   std::string check = signatureOf("inquiry " + id, call.world.secret).substr(0, 6);

@@ -9,8 +9,9 @@
 namespace {
 
 constexpr std::int64_t againstRare = 2, inNest = 100;  // kinds of battle
-constexpr int answersKept = 20;                        // of each player: a game has one report on its way
-// Each enemy of a nest comes and falls for more than a second of the nest's time, however strong the team is.
+// For each player; a game sends only one report at a time.
+constexpr int answersKept = 20;
+// Every enemy in a nest takes more than a second of the nest's time, however strong the team is.
 constexpr std::int64_t mostDefeatedAMinute = 100;
 constexpr std::int64_t nestOffset = 10;  // difficulty 1 is nest 11
 constexpr std::int64_t nestMinutes[] = {1, 3, 5};
@@ -26,8 +27,9 @@ struct Loot {
   }
 };
 
-// A tap gives a coin. A report brings no more of them than taps fit into the time since the one before, or into
-// ten minutes. That goes by the server's clock, since the times in a report are the sender's word.
+// Each tap on the enemy gives a coin. A report can't bring more of these coins than taps fit into the time
+// since the previous report, or into ten minutes. This uses the server's clock, because the times in a report
+// could be false.
 std::int64_t tapCoinsOf(Call& call, const Json& battle) {
   constexpr std::int64_t tapsASecond = 20, longest = 600;
   const std::int64_t claimed = numberOf(battle, "tap_coins", 0, INT32_MAX);
@@ -37,8 +39,8 @@ std::int64_t tapCoinsOf(Call& call, const Json& battle) {
   return coins;
 }
 
-// Gives the team, the player and the purse what the battle brought, and tells it as the result screen reads
-// it.
+// Gives the battle's rewards to the team and the player, and returns them in the form that the result screen
+// reads.
 Json share(Call& call, const Json& battle, const Loot& loot, const char* place) {
   Json monsters = Json::array();
   std::vector<std::int64_t> team;
@@ -60,8 +62,9 @@ Json share(Call& call, const Json& battle, const Loot& loot, const char* place) 
   return result;
 }
 
-// Wild monsters grow with the player, up to his rank, but step back for somebody who has just lost. Slowly up
-// and quickly down: a team that has met its match loses one fight in thirteen, not every other one.
+// Adjusts the level of wild monsters to the player: it rises up to the player's own level, and falls after a
+// defeat. It rises slowly and falls quickly, so that a team at its limit loses about one fight in thirteen,
+// not every other one.
 std::int64_t adjustMonsterLevel(Call& call, bool won) {
   constexpr std::int64_t winsForALevel = 4, levelsForADefeat = 3;
   const std::int64_t step = !won ? -levelsForADefeat : reachedOf(call, "win") % winsForALevel == 1 ? 1 : 0;
@@ -82,7 +85,8 @@ Json settleMapBattle(Call& call) {
   const bool won = call.flag("win_or_loose");
   const Json& battle = call.object("battle_info");
   const bool isRare = numberOf(battle, "battle_type", 1, 2) == againstRare;
-  call.store.run("DELETE FROM offers WHERE player = ?", call.player);  // scout time comes before the report
+  // The report is sent after the scout, so the offer is over.
+  call.store.run("DELETE FROM offers WHERE player = ?", call.player);
   if (isRare) call.store.run("UPDATE players SET last_rare_attacked = ? WHERE id = ?", call.now, call.player);
 
   Loot loot;
@@ -99,7 +103,7 @@ Json settleMapBattle(Call& call) {
   return {{"battle_response_info", result}};
 }
 
-// A nest counts what was defeated, also when the player had to flee.
+// In a nest all defeated enemies count, even when the player had to flee.
 Json settleNest(Call& call) {
   const std::int64_t minutes = call.number("timelimit", 1, 5), difficulty = call.number("difficulty", 1, 3);
   const std::int64_t defeated =
@@ -132,8 +136,8 @@ Json settleNest(Call& call) {
   return {{"is_new_record", defeated > record}, {"battle_response", result}};
 }
 
-// A game sends its report until it is answered, also after a restart. The battle is settled once; the same
-// report again gets the first answer, with the player as he is now.
+// Settles a battle only once. A game sends its report until it gets an answer, also after a restart. For a
+// repeated report the first answer is returned, with the player's present data.
 Json once(Call& call, std::int64_t kind, const char* result, Json (*settle)(Call&)) {
   const std::int64_t start = numberOf(call.object("battle_info"), "start_time", 0, INT64_MAX);
   if (Query known(call.store, "SELECT answer FROM battles WHERE player = ? AND start_time = ? AND kind = ?",
@@ -145,7 +149,8 @@ Json once(Call& call, std::int64_t kind, const char* result, Json (*settle)(Call
       call.changes.monsters.insert(row.number(0));
     for (const Json& drop : answer.at(result).at("reward_items")) {
       const Json& item = drop.at("reward").at("itemInfo");
-      giveItem(call, item.at("itemCategory"), item.at("itemID"), 0);  // only to have it told
+      // Gives nothing, but puts the item into the reply's changes.
+      giveItem(call, item.at("itemCategory"), item.at("itemID"), 0);
     }
     return answer;
   }

@@ -5,11 +5,11 @@
 
 namespace {
 
-// The kind of login bonus that a player gets once, from the first day on; the others begin anew after the
-// last.
+// The type of the beginners' login bonus, which a player gets only once. The other types start again after
+// their last day.
 constexpr std::int64_t forBeginners = 2;
 
-// The reward of a day, counted from 1.
+// The reward for a day of a login bonus; days count from 1.
 const Table::Row rewardOf(Call& call, const std::string& bonus, std::int64_t day) {
   for (const Table::Row& row : call.world.masters.table("login_bonus_group")) {
     if (row.text("ID") == bonus && row.number("count") == day) {
@@ -21,7 +21,7 @@ const Table::Row rewardOf(Call& call, const std::string& bonus, std::int64_t day
 
 }  // namespace
 
-// One day of every running bonus, once a day. What is in it comes as a present.
+// Gives the next day of every running login bonus, once a day. The rewards arrive as presents.
 Json loginBonus(Call& call) {
   const std::int64_t today = dayOf(call.now);
   Json bonuses = Json::array();

@@ -9,8 +9,8 @@ constexpr std::size_t mostEntries = 5000;
 
 Json loadBook(Call& call) { return {{"books", bookOf(call.store, call.player)}}; }
 
-// The game only knows better what the player has looked at; which kinds he has met, and how far they grew,
-// the server knows.
+// Stores which entries of the monster book the player has looked at. Everything else in the book is known to
+// the server.
 Json saveBook(Call& call) {
   const Json& book = call.object("user_monster_book");
   const auto entries = book.find("monsterBookList");

@@ -7,17 +7,17 @@
 namespace {
 
 constexpr std::int64_t mostFighters = 9;
-constexpr std::int64_t silence = 10;   // seconds without a call, after which a player has left
-constexpr std::int64_t entrance = 10;  // more for the first one: his game shows the boss's arrival
+constexpr std::int64_t silence = 10;   // seconds without a call, after which a player counts as gone
+constexpr std::int64_t entrance = 10;  // extra seconds after joining, while the game shows the boss's arrival
 
-// When the server's own players come, in seconds, and how long they stay; 0 is to the end.
+// When neighbours arrive, and how long they stay, in seconds; 0 means until the end.
 struct Errand {
   std::int64_t after, stays;
 };
 constexpr Errand passersBy[] = {{9, 0}, {14, 70}, {75, 0}}, rescuers[] = {{2, 0}, {5, 90}, {9, 0}};
 
-// Two of them take about five minutes for any boss, so that a beginner's share tells.
-constexpr std::int64_t weakestBlow = 40, strongestBlow = 90;  // of 10,000 parts of its life
+// Two neighbours need about five minutes for any boss, so that even a beginner's damage makes a difference.
+constexpr std::int64_t weakestBlow = 40, strongestBlow = 90;  // in 10,000ths of the boss's hit points
 
 enum Phrase { hello = 1, wellDone = 3, leaveItToMe = 4, almost = 5, skill = 6, thanks = 8, goodbye = 9 };
 
@@ -64,8 +64,8 @@ void fightOn(Call& call, BossFight& fight, BossFight::Deed deed) {
   if (before > nearEnd && fight.remainHp <= nearEnd && !fight.isDefeated()) say(call, fight, deed, almost);
 }
 
-// Each does one thing every few seconds, but only while somebody is there to see it: a fight that all players
-// have left waits for them.
+// Plays the neighbours' moves that are due. Each neighbour does something every few seconds, but only while a
+// player is there: when all players have left, the fight waits for them.
 void playNeighbours(Call& call, BossFight& fight) {
   for (;;) {
     BossFight::Deed deed{};
@@ -101,7 +101,8 @@ void playNeighbours(Call& call, BossFight& fight) {
 
 // --- players
 
-// They keep the time of their last call, by which they are told from those who went of their own will.
+// Removes players who no longer send calls. They keep the time of their last call, which tells them from
+// players who left on purpose.
 void dropSilent(Call& call, const BossFight& fight) {
   if (fight.isOver(call.now)) return;
   while (const std::int64_t player = call.store.number(
@@ -112,7 +113,7 @@ void dropSilent(Call& call, const BossFight& fight) {
   }
 }
 
-// One of the server's own players makes way when need be.
+// Whether there is room for one more. If necessary, a neighbour leaves.
 bool findPlace(Call& call, const BossFight& fight) {
   if (countPresent(call, fight) < mostFighters) return true;
   const std::int64_t neighbour = call.store.number(
@@ -126,7 +127,8 @@ bool isPresent(Call& call, const BossFight& fight) {
                            call.player) != 0;
 }
 
-// False for who is not in the fight.
+// Notes that the player is still there and brings the fight up to date. False when the player does not take
+// part.
 bool showsLife(Call& call, BossFight& fight) {
   const bool isKnown = call.store.run(
                            "UPDATE fighters SET seen_at = max(seen_at, ?) WHERE fight = ? AND player = ?"
@@ -141,7 +143,8 @@ bool showsLife(Call& call, BossFight& fight) {
   return true;
 }
 
-// For all players who had a share in it; the server's own never count as challengers.
+// Counts a victory for all players who did damage. The server's own players have no challenges, so they are
+// left out.
 void noteVictory(Call& call, const BossFight& fight) {
   call.store.run(
       "INSERT INTO victories(player, portal, type, times, week, week_times)"

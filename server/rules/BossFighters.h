@@ -2,26 +2,26 @@
 
 #include "server/rules/BossFights.h"
 
-// Who is in a fight against a boss. Nothing runs between calls: each call of a fighter first catches up on who
-// has fallen silent, and on what the server's own players have done.
+// The players in a fight against a boss. Nothing runs between calls: each call of a fighter first removes
+// players who no longer send calls, and plays the moves of the server's own players (neighbours).
 
-// Lets the player in, for one more attempt. Refuses when all places are taken.
+// Adds the calling player to the fight, or starts another attempt. Refuses when all places are taken.
 void joinFight(Call& call, const BossFight& fight);
 
-// The fight as it stands now, for a player who is in it; this is his sign of life. Whoever only fell silent
-// is let in again. Anybody else is refused with the code.
+// Returns the present fight for a player who takes part, and notes that he is still there. A player who was
+// only removed for his silence is let in again. For anybody else the call is refused with the given code.
 BossFight attendFight(Call& call, std::int64_t id, Code otherwise);
-// The same for a look from outside, which everybody may have.
+// Like attendFight(), but for a call that everybody may make, also from outside the fight.
 BossFight watchFight(Call& call, std::int64_t id, Code otherwise);
 
 void leaveFight(Call& call, const BossFight& fight, BossFight::Deed deed);
 
-// A game repeats its calls until they are answered. So what ended one stay may come when the player is back, and
-// must not end the next.
+// Whether the call was made during an earlier stay in the fight. A game repeats its calls until it gets an
+// answer, so the call that ended one stay may arrive when the player is back, and must not end the next stay.
 bool isOfAnEarlierStay(Call& call, const BossFight& fight);
 
-// Takes life from the boss, never more than it has.
+// Takes hit points from the boss, but never more than it has.
 void strikeBoss(Call& call, BossFight& fight, BossFight::Deed deed, std::int64_t damage);
 
-// Some of the server's own players set out for the fight. Returns how many.
+// Sends some neighbours to the fight. Returns how many.
 int callNeighbours(Call& call, const BossFight& fight);

@@ -6,15 +6,17 @@
 
 namespace {
 
-constexpr std::int64_t costPerLevel = 100, strongest = 5;  // the rarity of guardians
+// costPerLevel in coins; `strongest` is the rarity of guardians.
+constexpr std::int64_t costPerLevel = 100, strongest = 5;
 constexpr std::int64_t lasts = 30 * 60;
-constexpr int multiplied = 2;  // how a boss's own numbers change those of its level
+// Value of "calu_type": the boss's own number multiplies the level's; otherwise it is added.
+constexpr int multiplied = 2;
 
 std::int64_t hpOf(Call& call, const std::string& enemy, std::int64_t type, std::int64_t level) {
   const Table::Row own = call.world.masters.table("portal_boss_status").row("enemy_id", enemy);
   for (const Table::Row& base : call.world.masters.table("portal_boss_base")) {
     if (base.number("boss_type") != type || base.number("boss_lv") != level) continue;
-    // In single precision, as the game computes it.
+    // In single precision, because the game calculates it that way.
     const auto ofLevel = static_cast<float>(base.real("hp")), ofBoss = static_cast<float>(own.real("hp_col"));
     return static_cast<std::int64_t>(own.number("calu_type") == multiplied ? ofLevel * ofBoss
                                                                            : ofLevel + ofBoss);
@@ -38,7 +40,7 @@ BossFight fightIn(const Query& row) {
           .helpCalled = row.flag(11)};
 }
 
-// Always the same one for the same stage of the same portal.
+// The enemy of a stage, always the same one for a stage of a portal.
 std::string enemyOf(Call& call, const Place& place, std::int64_t stage, bool isGuardian) {
   std::vector<std::string> enemies;
   for (const Table::Row& row : call.world.masters.table("portal_boss_status")) {
@@ -66,7 +68,8 @@ Profils profilsOf(Call& call, const BossFight& fight) {
   return profils;
 }
 
-// A game takes a status only when it is newer than its last, so two within a second must differ.
+// The time for the next status. The game only accepts a status that is newer than its last one, so two within
+// a second need different times.
 std::int64_t stampFor(Call& call, const BossFight& fight) {
   call.store.run("UPDATE fighters SET told_at = max(told_at + 1, ?) WHERE fight = ? AND player = ?", call.now,
                  fight.id, call.player);

@@ -15,7 +15,7 @@ namespace {
 constexpr std::int64_t longestMessage = 100, shownFor = 3 * 86400, accessExp = 10, mostCalled = 20;
 constexpr std::int64_t tutorialPortal = 100000001;
 
-// Everything that the player earned in a fight that was won.
+// Everything that the player earned in won fights.
 struct Spoils {
   Json finder = Json::array(), attack = Json::array(), drop = Json::array();
   std::int64_t exp = 0;
@@ -41,7 +41,7 @@ std::vector<BossFight> fightsOf(Call& call, const char* query) {
   return fights;
 }
 
-// He has fallen or come in again, and has not paid for the next attempt.
+// Whether the player has lost an attempt and not yet paid for the next one.
 bool isDown(Call& call, const BossFight& fight) {
   return call.store.number(0, "SELECT challenges > paid + 1 FROM fighters WHERE fight = ? AND player = ?",
                            fight.id, call.player) != 0;
@@ -94,7 +94,8 @@ Json enterBossFight(Call& call) {
           {"battle_logs", latestBossLogsOf(call, fight)}};
 }
 
-// A game that has seen no answer offers the retry again. It is paid by then, so whoever can fight pays nothing.
+// The game offers the retry again when it got no reply. By then the retry is paid for, so a player who can
+// fight pays nothing.
 Json payForRetry(Call& call) {
   const BossFight fight = attendFight(call, call.idInPath(), Code::chargeNoBoss);
   if (fight.isOver(call.now)) throw Refusal(Code::chargeFinished, "this fight is over");
@@ -118,7 +119,7 @@ Json callForHelp(Call& call) {
   if (fight.isOver(call.now)) throw Refusal(Code::helpFinished, "this fight is over");
   if (fight.finder != call.player) throw Refusal(Code::helpNotOwn, "only who found a boss calls for help");
   if (fight.helpCalled) throw Refusal(Code::helpAlready, "help was called before");
-  // Friends first, then whoever played last. Who is in the fight already is not called again.
+  // Friends first, then the players who played last. Players who take part already are not called again.
   std::int64_t called = 0;
   for (const char* wanted : {"SELECT id FROM friends JOIN players ON id = other WHERE player = ?"
                              " ORDER BY last_access DESC",
@@ -135,7 +136,8 @@ Json callForHelp(Call& call) {
   return {{"called", called}};
 }
 
-// Without damage, or from somebody who is down, it is a sign of life.
+// A call without damage, or from a player who has lost his attempt, only shows that the player is still
+// there.
 Json attackBoss(Call& call) {
   BossFight fight = attendFight(call, call.idInPath(), Code::attackNoBoss);
   const std::int64_t damage = call.number("damage", 0, INT32_MAX);
@@ -146,8 +148,8 @@ Json attackBoss(Call& call) {
   return emptyObject();
 }
 
-// In a fight that still runs it means that the player has fallen, whatever the game says of its outcome. What
-// was earned is fetched afterwards.
+// While the fight is still running, this call means that the player has lost his attempt, whatever outcome
+// the game reports. The rewards are fetched by another call.
 Json finishBossFight(Call& call) {
   const BossFight fight = attendFight(call, call.idInPath(), Code::refused);
   if (!fight.isOver(call.now) && !isOfAnEarlierStay(call, fight))
@@ -165,13 +167,13 @@ Json leaveBossFight(Call& call) {
   return emptyObject();
 }
 
-// With the id 0 everything that still waits.
+// Gives the rewards of one fight, or with the id 0 those of all fights whose rewards were not taken yet.
 Json takeBossRewards(Call& call) {
   Spoils spoils;
   if (const std::int64_t id = call.idInPath(); id != 0) {
     const BossFight fight = fightOf(call, id, Code::rewardUnknown);
     if (!fight.isOver(call.now)) throw Refusal(Code::rewardNotFinished, "this fight is still on");
-    // Who struck no blow, or has had his share, gets empty lists.
+    // A player who did no damage, or has already got the rewards, gets empty lists.
     const bool isDue = call.store.number(
         0, "SELECT damage > 0 AND NOT rewarded FROM fighters WHERE fight = ? AND player = ?", id,
         call.player);
@@ -192,13 +194,13 @@ Json takeBossRewards(Call& call) {
   return reply;
 }
 
-// Answered with the new entry alone. The others come with the status, which says how far the game has read.
+// Returns only the new log entry. The game gets the others with the next status, which it asks for by number.
 Json sayInBossFight(Call& call) {
   const BossFight fight = attendFight(call, call.idInPath(), Code::messageNoBoss);
   std::string message = call.text("message", 4 * longestMessage);
   if (std::cmp_greater(unitsOf(message), longestMessage))
     throw Refusal(Code::refused, "the message is too long");
-  // One line: a second could pass for somebody else's.
+  // Only one line, because a second line could pass for another player's message.
   std::ranges::replace_if(
       message, [](unsigned char character) { return character < ' '; }, ' ');
   if (!mayBeRead(call, message, Written::comment))

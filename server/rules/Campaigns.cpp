@@ -8,9 +8,9 @@
 namespace {
 
 constexpr std::int64_t couponCampaign = 2;
-constexpr std::int64_t couponMenu = 256;  // the function of the portals that hand its coupons out
+constexpr std::int64_t couponMenu = 256;  // the flag of portals that give out this campaign's coupons
 
-// An empty cell means every day.
+// Whether today is the wanted day of the week. An empty text means every day.
 bool isWeekday(const std::string& wanted, std::int64_t now) {
   constexpr std::string_view days[] = {"木", "金", "土", "日", "月", "火", "水"};  // 1970 began on a Thursday
   return wanted.empty() || wanted.starts_with(days[dayOf(now) % 7]);
@@ -28,7 +28,7 @@ bool handsOutCoupons(Call& call, const Place& place) {
   return (place.functions & couponMenu) != 0 && campaignRuns(call, couponCampaign);
 }
 
-// One a day at most, and none of a kind that the player has not opened yet.
+// Gives a coupon: at most one a day, and none of a kind that the player still has unused.
 void giveCoupon(Call& call, const Place& place, Json& rewards) {
   const std::int64_t last =
       call.store.number(0, "SELECT max(got_at) FROM coupons WHERE player = ? AND portal != 0", call.player);
@@ -61,7 +61,7 @@ Json campaignsAt(Call& call, const Place& place) {
   return handsOutCoupons(call, place) ? Json::array({couponCampaign}) : Json::array();
 }
 
-// What campaign N adds stands in the table "drops" at the place "campaignN".
+// The rewards of campaign N are the rows of the table "drops" with the place "campaignN".
 Json giveCampaignGifts(Call& call, const Place& place) {
   Json rewards = Json::array();
   for (const Table::Row& window : call.world.masters.table("campaign")) {

@@ -8,8 +8,8 @@
 
 namespace {
 
-// The kind of list that leaves out what can still be used. The others hold all that is not deleted: the game
-// asks for one of them and sorts used and expired coupons into a section of their own.
+// A value of "list_type": a list without the coupons that can still be used. The other values list all
+// coupons that are not deleted: the game asks for one of them and sorts used and expired coupons itself.
 constexpr std::int64_t onlySpent = 2;
 
 Json recordIn(Call& call, const Query& row) {
@@ -40,7 +40,8 @@ Json couponOf(Call& call, std::int64_t id, Code otherwise) {
   return recordIn(call, row);
 }
 
-// The newest first. Campaign 0 and portal 0 stand for all; coupons that came from no portal hold at each.
+// Lists coupons, the newest first. Campaign 0 and portal 0 mean all. Coupons that came from no portal are
+// valid at every portal.
 Json listOf(Call& call, std::int64_t campaign, std::int64_t portal) {
   const std::int64_t kind = call.number("list_type", 0, 2);
   Json coupons = Json::array();
@@ -60,7 +61,7 @@ Json listOf(Call& call, std::int64_t campaign, std::int64_t portal) {
 
 }  // namespace
 
-// The page of a campaign that has no coupons of its own leads to all, not to a list that is always empty.
+// The page of a campaign without coupons shows all coupons, because its own list would always be empty.
 Json listCoupons(Call& call) {
   for (const Table::Row& kind : call.world.masters.table("item_coupon"))
     if (kind.number("campaignId") == call.idInPath()) return listOf(call, call.idInPath(), 0);

@@ -27,7 +27,7 @@ bool hasRoomForFriend(Call& call, std::int64_t player) {
              player) != 0;
 }
 
-// Ends a request in either direction.
+// Deletes a friend request. Returns the number of deleted ones.
 int dropRequest(Call& call, std::int64_t from, std::int64_t to) {
   return call.store.run("DELETE FROM requests WHERE player = ? AND other = ?", from, to);
 }
@@ -74,7 +74,7 @@ void part(Call& call, std::int64_t other) {
   }
 }
 
-// The other player of a call, who has to exist.
+// The other player named in the path. Refuses the call when there is no such player.
 std::int64_t otherOf(Call& call, Code otherwise) {
   const std::int64_t other = call.idInPath();
   if (call.store.number(0, "SELECT 1 FROM players WHERE id = ?", other) == 0)
@@ -90,8 +90,8 @@ Json profilsOf(Call& call, const char* query, std::int64_t most = INT32_MAX, std
   return profils;
 }
 
-// Everybody who waits for the player's answer, or whose answer he waits for. Accepting skips those for whom
-// either list has no room; they go on waiting.
+// Accepts, refuses or cancels all open requests at once. Accepting skips players when either side has no room
+// for another friend; their requests stay open.
 Json actOnAll(Call& call, const std::string& command) {
   if (command != "accept" && command != "refuse" && command != "cancel")
     throw Refusal(Code::friendNoPlayer, "no such player");
@@ -184,7 +184,7 @@ Json listBlocks(Call& call) {
            profilsOf(call, "SELECT other FROM blocks WHERE player = ? ORDER BY other LIMIT ? OFFSET ?")}};
 }
 
-// Who is blocked is no friend any longer and asks no more.
+// Blocks or unblocks a player. Blocking also ends a friendship and all requests between the two.
 Json actOnBlock(Call& call) {
   const std::string& command = call.parts.at(1);
   const std::int64_t other = otherOf(call, Code::friendNoPlayer);

@@ -8,11 +8,11 @@
 namespace {
 
 constexpr int sharedBox = 1, ownBox = 2;
-constexpr int inOrder = 1, atRandom = 2;  // how a group gives its prizes
+constexpr int inOrder = 1, atRandom = 2;  // how a group gives out its prizes
 
 struct Prize {
   Table::Row row;
-  std::int64_t number;  // of its line in the table, by which the store knows it
+  std::int64_t number;  // number of the prize's row in the table, which identifies it in the store
   std::int64_t left;
 };
 
@@ -42,7 +42,8 @@ bool isShared(Call& call, const std::string& gachaId) {
   return call.world.gachaBoxes.row("gacha_id", gachaId).number("shared") != 0;
 }
 
-// Each prize that is left is as likely as any other; in a group with an order it stands for the group's next.
+// Draws a prize; each remaining one is equally likely. In a group with a fixed order, the group's next prize
+// is given instead.
 const Prize& pick(Call& call, const std::vector<Prize>& prizes) {
   std::int64_t luck = std::uniform_int_distribution<std::int64_t>(0, sumOf(prizes) - 1)(call.world.dice);
   const Prize& hit =

@@ -2,9 +2,9 @@
 
 #include "server/call/Call.h"
 
-// A box gacha: a box with so many of each prize, of one's own or shared by all players.
+// Box gachas: a box with a certain number of each prize. The box belongs to one player or is shared by all.
 
-// The record of the box as it is now; `gacha` is the record of the gacha itself.
+// The record of the box in its present state; `gacha` is the record of the gacha itself.
 Json gachaBoxOf(Call& call, const std::string& gachaId, const Json& gacha);
 
 std::int64_t remainingInBox(Call& call, const std::string& gachaId);
@@ -13,8 +13,9 @@ struct BoxPrizes {
   Json items = Json::array(), monsters = Json::array();
 };
 
-// Takes prizes out and gives them to the player. Needs as many in the box.
+// Draws prizes and gives them to the player. The box must hold at least `plays` prizes.
 BoxPrizes drawFromBox(Call& call, const std::string& gachaId, std::int64_t plays);
 
-// When the player comes to the box, so that after the last draw he has seen it empty.
+// Refills an empty box. Called when the player opens the box, so that after the last draw he still sees it
+// empty.
 void refillIfEmpty(Call& call, const std::string& gachaId);

@@ -30,7 +30,7 @@ Json GachaOdds::shown() const {
   return rates;
 }
 
-// Null when no line has any weight.
+// Draws a line with a probability in proportion to its weight. Null when all weights are 0.
 template <class Weight>
 const GachaOdds::Line* GachaOdds::pick(std::mt19937_64& dice, Weight weight) const {
   std::int64_t sum = 0;

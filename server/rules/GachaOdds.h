@@ -8,19 +8,19 @@
 #include "server/Json.h"
 #include "server/world/World.h"
 
-// How likely each monster is in one group of gachas. What players are shown and what is drawn come from the
-// same lines. The monsters of a rarity share its rate, in thousandths of a percent.
+// The probability of each monster in one group of gachas. The rates shown to players and the draws use the
+// same data. All monsters of a rarity share its rate, which is given in thousandths of a percent.
 class GachaOdds {
  public:
   GachaOdds(World& world, const std::string& group);
 
-  // By rarity, as the game reads it. Empty for a group without draws.
+  // The rates by rarity, in the form that the game reads. Empty for a group without draws.
   Json shown() const;
 
   const std::string& draw(std::mt19937_64& dice) const;
-  // For the last of many, which has rates of its own where the group promises a good one.
+  // For the last draw of a series, which has better rates when the group promises a good monster.
   const std::string& drawLast(std::mt19937_64& dice) const;
-  // As `draw` when the group has no such rarity.
+  // Draws a monster of this rarity; any monster when the group has none of it.
   const std::string& drawOfRarity(std::mt19937_64& dice, std::int64_t rarity) const;
 
  private:

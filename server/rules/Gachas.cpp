@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr std::int64_t ofBox = 3;       // the category of gachas that empty a box; they stand at portals
+constexpr std::int64_t ofBox = 3;       // the category of box gachas, which are found at portals
 constexpr std::int64_t mostPlays = 10;  // in one call
 constexpr std::int64_t drawsListed = 100;
 
@@ -50,15 +50,16 @@ void pay(Call& call, const Table::Row& gacha, std::int64_t plays) {
                 "the player cannot pay for it");
 }
 
-// Whoever tries the game out may put a rarity into the setting "next_rarity": the next monster has it.
+// For trying things out: a rarity in the setting "next_rarity" determines the rarity of the next monster.
 Json drawMonsters(Call& call, const Table::Row& gacha, std::int64_t plays) {
   const GachaOdds odds(call.world, gacha.text("category_group"));
   const std::int64_t rolls = gacha.number("roll"),
-                     wish = std::atoi(call.store.setting("next_rarity").c_str());
-  if (wish != 0) call.store.setSetting("next_rarity", "");
+                     nextRarity = std::atoi(call.store.setting("next_rarity").c_str());
+  if (nextRarity != 0) call.store.setSetting("next_rarity", "");
   Json monsters = Json::array();
   for (std::int64_t i = 1; i <= plays * rolls; ++i) {
-    monsters.push_back(giveMonster(call, i == 1 && wish != 0 ? odds.drawOfRarity(call.world.dice, wish)
+    monsters.push_back(giveMonster(call, i == 1 && nextRarity != 0
+                                             ? odds.drawOfRarity(call.world.dice, nextRarity)
                                          : rolls > 1 && i % rolls == 0 ? odds.drawLast(call.world.dice)
                                                                        : odds.draw(call.world.dice)));
   }
@@ -84,7 +85,7 @@ Json showGachaRates(Call& call) {
   return {{"gacha_rates", GachaOdds(call.world, gacha->text("category_group")).shown()}};
 }
 
-// Only box gachas are asked for one by one.
+// Only used for box gachas; all others are in the list.
 Json showGacha(Call& call) {
   const auto gacha = call.world.masters.table("gacha").findRow("gacha_id", call.parts.at(0));
   if (!gacha || gacha->number("category") != ofBox)

@@ -1,4 +1,4 @@
-// The generators at portals, which turn monster points into an item or a monster.
+// The generators at portals, which exchange monster points for an item or a monster.
 #include "server/rules/Grants.h"
 #include "server/rules/Places.h"
 #include "server/rules/Records.h"
@@ -7,7 +7,7 @@
 namespace {
 
 constexpr std::int64_t cost = 30;
-constexpr std::int64_t hasGenerator = 1;  // among the functions of a portal
+constexpr std::int64_t hasGenerator = 1;  // the flag of portals that have a generator
 
 struct Product {
   std::int64_t category;
@@ -16,7 +16,8 @@ struct Product {
   double weight;
 };
 
-// What all generators give, and what those of this portal's theme add. Refuses a portal that has none.
+// The products of all generators and of those at portals with this theme. Refuses the call when the portal
+// has no generator.
 std::vector<Product> productsOf(Call& call, Code otherwise) {
   const Place portal = placeOf(call, call.idInPath());
   if (!(portal.functions & hasGenerator)) throw Refusal(otherwise, "このポータルでは召喚できません");

@@ -53,7 +53,8 @@ bool hasRoomFor(Call& call, const std::string& monster) {
 
 Json giveMonster(Call& call, const std::string& type, std::int64_t level) {
   Json record = {{"monster_type", type}, {"monster_uuid", ""}, {"state", "DEFAULT"}, {"level", level}};
-  // What goes to the presents does not enter the book, so the call itself has to know its other copies.
+  // A monster that goes to the presents does not enter the book, so the call itself remembers which types it
+  // has given.
   record["is_new"] = call.store.number(0, "SELECT owned FROM book WHERE player = ? AND monster = ?",
                                        call.player, type) == 0 &&
                      call.changes.firstSeen.insert(type).second;
@@ -149,7 +150,7 @@ bool takeItem(Call& call, std::int64_t category, const std::string& item, std::i
     call.store.run("UPDATE players SET money = money - ? WHERE id = ?", count, call.player);
     call.changes.player = true;
   } else if (category == ItemCategory::diamonds) {
-    // Those that were a present go first.
+    // Diamonds that the player got for free are spent first.
     call.store.run(
         "UPDATE players SET diamonds_free = max(diamonds_free - ?1, 0),"
         " diamonds_charged = diamonds_charged - max(?1 - diamonds_free, 0) WHERE id = ?2",

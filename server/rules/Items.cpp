@@ -7,7 +7,8 @@ namespace {
 
 constexpr std::int64_t fullStamina = 100;
 
-// The stamina before and after: the lunch fills it, anything else half of it.
+// Uses stamina food and returns the stamina before and after. Item 101 fills it completely, any other by
+// half.
 Json eat(Call& call, const std::string& food, std::int64_t portions) {
   const std::int64_t before = reachedOf(call, "stamina");
   const std::int64_t after = std::min(before + portions * fullStamina / (food == "101" ? 1 : 2), fullStamina);
@@ -19,8 +20,8 @@ Json eat(Call& call, const std::string& food, std::int64_t portions) {
 
 Json loadItems(Call& call) { return {{"items", itemsOf(call.store, call.player)}}; }
 
-// What an item does happens in the game: healing in a battle, a radar on the map. The server only knows that
-// it is gone.
+// Uses up an item. Its effect, such as healing in a battle or a radar on the map, happens in the game; the
+// server only removes the item.
 Json useItem(Call& call) {
   const std::string& item = call.parts.at(0);
   const auto kind = call.world.masters.table("item").findRow("itemID", item);

@@ -6,7 +6,8 @@ namespace {
 constexpr std::size_t longestLog = 4000;
 constexpr int keptOfStrangers = 1000;
 
-// Of those sent without a login only the newest stay: nobody could be stopped from filling the disk with them.
+// Stores a log entry. Of the entries sent without a login only the newest are kept, because otherwise anybody
+// could fill the disk with them.
 Json keep(Call& call, const char* kind) {
   call.store.run("INSERT INTO logs(time, player, kind, message, info1, info2) VALUES(?, ?, ?, ?, ?, ?)",
                  call.now, call.player, kind, call.text("message", longestLog),

@@ -11,14 +11,14 @@
 #include "server/rules/Rules.h"
 #include "server/world/Secrets.h"
 
-// Badges become points of a loyalty service. This server plays that service's part, too.
+// Players exchange badges for points of a loyalty service. This server plays that service too.
 
 namespace {
 
 constexpr const char* badge = "7";
 constexpr std::int64_t fewestExchanged = 300, ticketKept = 3600, mostLogs = 100;
 
-// The way of a request: each state begins so many seconds after it was made.
+// The states of an exchange. Each begins `after` seconds after the request.
 struct State {
   const char *name, *time;
   std::int64_t after;
@@ -84,7 +84,7 @@ Json showLoyalty(Call& call) {
   return reply;
 }
 
-// 0 points stand for all that the player has.
+// Exchanges badges for points; 0 points means all badges.
 Json exchangeBadges(Call& call) {
   if (!isLinked(call)) throw Refusal(Code::refused, "the account is not linked");
   std::int64_t points = call.number("points", 0, INT32_MAX);

@@ -4,6 +4,6 @@
 
 class World;
 
-// The step that a player takes on the link page of the point service: the ticket in its address says who it
-// is. False for a ticket that is forged or too old.
+// Called when a player confirms the link on the loyalty service's page. The ticket in the page's address
+// tells which player it is. Returns false when the ticket is forged or too old.
 bool linkLoyaltyAccount(World& world, const std::string& ticket);

@@ -13,21 +13,22 @@ namespace {
 // In seconds.
 constexpr std::int64_t lookEvery = 20, answerAfter = 30, shareEvery = 8 * 3600, troubleEvery = 45 * 60,
                        firstTroubleAfter = 5 * 60;
-constexpr std::int64_t checkInsForRequest = 4;  // one more of them asks after so many
+// After this number of check-ins, another neighbour sends a friend request.
+constexpr std::int64_t checkInsForRequest = 4;
 
-// A number below `limit` that belongs to two others.
+// A random-looking number below `limit` that depends only on the two other numbers.
 std::int64_t pick(std::int64_t one, std::int64_t other, std::int64_t limit) {
   return static_cast<std::int64_t>(Landscape::chance(one, other, static_cast<int>(one / 327680 % 9973)) *
                                    static_cast<double>(limit));
 }
 
-// Counters of the player that no trophy asks for.
+// Stores a counter of the player that has nothing to do with trophies.
 void note(Call& call, const char* what, std::int64_t value) {
   call.store.run("INSERT OR REPLACE INTO counters(player, name, value) VALUES(?, ?, ?)", call.player, what,
                  value);
 }
 
-// When this friend last showed the player a portal; -1 when they are no friends.
+// When this neighbour last showed the player a portal; -1 when the two are not friends.
 std::int64_t lastShown(Call& call, std::int64_t neighbour) {
   return call.store.number(-1, "SELECT shown_at FROM friends WHERE player = ? AND other = ?", call.player,
                            neighbour);
@@ -42,7 +43,7 @@ void answerRequest(Call& call, const Neighbour& neighbour) {
   }
   const bool askedToo =
       call.store.run("DELETE FROM requests WHERE player = ? AND other = ?", neighbour.id, call.player) != 0;
-  // Now and then one has a bad day; never with a player who has no friend yet.
+  // Now and then a neighbour refuses, but never while the player has no friends at all.
   if (!askedToo && reachedOf(call, "friend") > 0 &&
       pick(call.player + call.now / 86400, neighbour.id, 5) == 0)
     return;
@@ -52,7 +53,7 @@ void answerRequest(Call& call, const Neighbour& neighbour) {
   atLeast(call, "friend", call.store.number(0, "SELECT count(*) FROM friends WHERE player = ?", call.player));
 }
 
-// Each asks once; who is refused does not come again.
+// Sends the next neighbour's friend request. Each neighbour asks only once, even when he was refused.
 void askForFriendship(Call& call, std::int64_t checkIns) {
   const auto& all = call.world.neighbours;
   const std::int64_t asked = reachedOf(call, "neighbours_asked");
@@ -66,7 +67,7 @@ void askForFriendship(Call& call, std::int64_t checkIns) {
       neighbour, call.player, call.now);
 }
 
-// A new friend shows a portal of his home town at once, and another one every few hours.
+// A new friend shows the player a portal of his home town at once, and then another one every few hours.
 void showHomeTown(Call& call, const Neighbour& neighbour) {
   const std::int64_t last = lastShown(call, neighbour.id);
   if (last < 0 || (last > 0 && (last + shareEvery > call.now || !neighbour.isAwake(call.now)))) return;
@@ -78,8 +79,9 @@ void showHomeTown(Call& call, const Neighbour& neighbour) {
                  neighbour.id);
 }
 
-// At a portal near the player's last one that the player may enter; never at one that the player has just
-// checked in at, where he may want to summon a boss of his own.
+// Lets a neighbour start a boss fight and call the player for help. The portal is near the player's last one
+// and not above his access level. It is never the last one itself, where the player may want to summon a
+// boss.
 void callForHelp(Call& call) {
   const std::int64_t due = reachedOf(call, "neighbours_trouble");
   if (due > call.now) return;
@@ -119,7 +121,7 @@ std::vector<std::int64_t> neighboursAwake(const Call& call, std::int64_t occasio
   return awake;
 }
 
-// A regular comes once a day, at an hour of his own.
+// A regular comes once a day, each at his own hour.
 std::vector<Visit> neighboursAt(const Call& call, std::int64_t portal) {
   std::vector<Visit> visits;
   for (const Neighbour& one : call.world.neighbours) {

@@ -5,22 +5,23 @@
 
 #include "server/call/Call.h"
 
-// What the server's own players (`World::neighbours`) do. Nothing runs for them: where they have been follows
-// from the time, and what they have done to a player is made up when that player calls.
+// The server's own players (`World::neighbours`). Nothing runs for them between calls: where they have been
+// follows from the time, and what they did for a player is decided when that player sends a call.
 
 bool isNeighbour(const World& world, std::int64_t player);
 
-// The ids of those who are up and about, in an order that belongs to the occasion (a fight's id, say).
+// The ids of the neighbours who are awake, in an order that depends on the occasion, for example a fight's
+// id.
 std::vector<std::int64_t> neighboursAwake(const Call& call, std::int64_t occasion);
 
 struct Visit {
-  std::int64_t player, time, times;  // when last, and how often
+  std::int64_t player, time, times;  // time of the last visit, and number of visits
   std::int64_t contribution = 0;
 };
-// The regulars of a portal.
+// The neighbours who regularly visit a portal.
 std::vector<Visit> neighboursAt(const Call& call, std::int64_t portal);
 
-// Catches up on what they did since the player's last call: they answer and send friend requests, share
-// portals, visit those shared with them, and call for help against bosses. They notice a player only at
-// portals, so nobody is pestered before the first check-in.
+// Carries out what the neighbours did since the player's last call: they answer and send friend requests,
+// share portals, and call for help against bosses. Requests and calls for help only begin after the player's
+// first check-in.
 void meetNeighbours(Call& call);

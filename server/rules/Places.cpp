@@ -9,11 +9,11 @@ namespace {
 
 constexpr int regions = 5;
 
-// What the player can do there, as the table says for its kind and level.
+// Adds the functions that the table lists for the portal's theme and level.
 void addFunctions(Call& call, Place& place) {
   std::string members;
   for (const Table::Row& row : call.world.portalFunctions) {
-    const std::int64_t theme = row.number("theme");  // 0 stands for all
+    const std::int64_t theme = row.number("theme");  // 0 stands for all themes
     if ((theme != 0 && theme != place.theme) || place.level < row.number("level")) continue;
     place.functions |= row.number("flag");
     members += (members.empty() ? "\"" : ",\"") + row.text("name") + "\":" + row.text("info");
@@ -64,7 +64,7 @@ Place placeOf(Call& call, std::int64_t portal) {
           .element = static_cast<int>(row->number("portalElement"))};
 }
 
-// No portal has a telephone: an invented number would be somebody's.
+// "tel" stays empty, because an invented telephone number could belong to somebody.
 Json portalInfoOf(const Place& place) {
   return {{"portal_id", place.id},
           {"theme_id", place.theme},

@@ -6,7 +6,7 @@
 
 namespace {
 
-// What the game may offer: install tracking, the offer wall and its kit, the step meter.
+// The functions that the game may offer: install tracking, the offer wall and its kit, the step meter.
 constexpr std::int64_t offeredFunctions = 1 | 16 | 32 | 65536;
 
 constexpr std::size_t longestName = 12, longestComment = 200, mostSteps = 1000;
@@ -17,7 +17,8 @@ bool isBlank(std::string_view text) {
   return text.empty() || (space != std::end(spaces) && isBlank(text.substr(space->size())));
 }
 
-// Every other player's game loads what these two name. What is stored already may stay.
+// Checks a favourite monster and a profile picture, because the games of all other players load them. Values
+// that are already stored are accepted.
 void checkLooks(Call& call, const std::string& favourite, const std::string& image) {
   const Json stored = ownProfilOf(call.store, call.player);
   const auto isMonster = [&call](const std::string& id) {
@@ -104,5 +105,5 @@ Json loadCurrency(Call& call) {
       {"currency", currencyOf(call.store, call.player)}, {"money", row.number(0)}, {"medal", row.number(1)}};
 }
 
-// The notices that come with every reply are all that the game wants of it.
+// An empty answer: the game only wants the notices that come with every reply.
 Json checkBadge(Call&) { return emptyObject(); }

@@ -16,12 +16,12 @@ namespace {
 
 constexpr std::int64_t mostPortals = 200, cooldown = 30 * 60;
 constexpr std::int64_t checkInExp = 5, visitExp = 2, mostVisitors = 30;
-constexpr std::int64_t pointsOfCheckIn = 15, pointsOfVictory = 50;  // contribution to a portal
-constexpr double farthest = 3;                                      // kilometres
+constexpr std::int64_t pointsOfCheckIn = 15, pointsOfVictory = 50;  // contribution points
+constexpr double farthest = 3;                                      // in kilometres
 constexpr int checkIn = 1, visitor = 2;
-constexpr std::int64_t lastLastingTitle = 20;  // the honours above it are earned anew each week
+constexpr std::int64_t lastLastingTitle = 20;  // titles above this one are earned anew each week
 
-// "@latitude,longitude,kilometres"
+// An area of the map from the path, "@latitude,longitude,kilometres".
 struct Area {
   double latitude = 0, longitude = 0, range = 0;
 
@@ -43,13 +43,13 @@ struct Area {
 Json statsOf(Call& call, const std::vector<Place>& places) {
   Json stats = Json::array();
   for (const Place& place : places) stats.push_back(portalStatOf(call, place));
-  // The portals that a table names stand wherever the player does.
+  // The portals named in a table always stand next to the player, so they belong to every area.
   for (const Table::Row& row : call.world.masters.table("special_portal"))
     stats.push_back(portalStatOf(call, placeOf(call, row.number("portalId"))));
   return stats;
 }
 
-// Who came last stands last.
+// The visitors of a portal; the latest stands last.
 Json visitorsOf(Call& call, std::int64_t portal) {
   std::vector<Visit> visits = neighboursAt(call, portal);
   for (Visit& visit : visits) visit.contribution = visit.times * pointsOfCheckIn;

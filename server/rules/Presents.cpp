@@ -17,7 +17,7 @@ struct Present {
   std::int64_t presentedAt, expireAt, receivedAt;
 };
 
-// Of a whole row of the table.
+// Reads a complete row of the table "presents".
 Present presentIn(const Query& row) {
   return {.id = row.number(0),
           .category = row.number(2),
@@ -61,7 +61,7 @@ Json pageOf(Call& call, const char* list, const char* count) {
 
 std::vector<std::int64_t> wanted(Call& call) {
   std::vector<std::int64_t> ids;
-  if (!call.param.is_object()) {  // all of them
+  if (!call.param.is_object()) {  // without a parameter: all presents
     for (Query row(call.store,
                    "SELECT id FROM presents WHERE player = ? AND received_at IS NULL AND expire_at > ?",
                    call.player, call.now);
@@ -95,7 +95,8 @@ Json listReceivedPresents(Call& call) {
                 "SELECT count(*) FROM presents WHERE player = ? AND received_at <= ?");
 }
 
-// What cannot be held at the moment stays in the present box; what ran out while it was open does not.
+// Presents for which the player has no room stay in the present box; presents that have run out are not
+// given.
 Json receivePresents(Call& call) {
   std::int64_t failed = 0, expired = 0, already = 0;
   Json received = Json::array(), monsters = Json::array(), summary = Json::array();

@@ -7,11 +7,11 @@
 #include "server/call/Call.h"
 #include "server/world/Store.h"
 
-// What a player owns, in the form in which the game reads it.
+// What a player owns, in the form that the game reads.
 Json userInfoOf(Store& store, std::int64_t player);
 Json profilOf(Store& store, std::int64_t player);     // as others see it; null for an unknown player
 Json ownProfilOf(Store& store, std::int64_t player);  // with the linked accounts
-// With what the calling player is to that one: friend, asking, asked.
+// Includes whether the calling player and the other one are friends or have sent each other a request.
 Json profilSeenBy(Call& call, std::int64_t other);
 Json currencyOf(Store& store, std::int64_t player);
 Json stepsOf(Store& store, std::int64_t player);
@@ -24,8 +24,8 @@ Json itemOf(std::int64_t category, const std::string& item, std::int64_t count);
 Json trophiesOf(Store& store, std::int64_t player);
 Json nestRecordsOf(Store& store, std::int64_t player);
 
-// What the call has changed so far, as the game applies it to its copy.
+// Everything that the call has changed so far, so that the game can update its copy.
 Json updatesOf(Call& call);
 
-// An empty object where `{}` would be nothing.
+// Needed because `{}` would make a null value, not an empty object.
 inline Json emptyObject() { return Json::object(); }

@@ -2,7 +2,7 @@
 
 #include "server/call/Call.h"
 
-// The rules of the calls, one file an area. Each gives the members of its reply.
+// The rules that answer the calls, one file for each area. Each returns the members of its reply.
 
 // Servers.cpp
 Json listServers(Call& call);

@@ -7,14 +7,14 @@
 
 namespace {
 
-constexpr std::int64_t goodTemper = 0;  // of an enemy that joins without a diamond
+constexpr std::int64_t goodTemper = 0;  // pickupType of an enemy that can be recruited without a diamond
 constexpr std::int64_t mostBaits = 10;
-constexpr std::int64_t forEverybody = 0;  // the gift type that every monster likes
+constexpr std::int64_t forEverybody = 0;  // type of the gifts that every monster likes
 constexpr int escaped = -1, refused = 0, joined = 1;
 
 double chanceOf(Call& call) { return std::uniform_real_distribution<double>(0, 100)(call.world.dice); }
 
-// What the player's level adds for an enemy of this rarity, in percent.
+// What the player's level adds to the chance of recruiting an enemy of this rarity, in percent.
 double rankBonus(Call& call, std::int64_t rarity) {
   if (rarity < 1 || rarity > 7) return 0;
   const std::string level = std::to_string(reachedOf(call, "player_level"));
@@ -34,7 +34,7 @@ struct Baits {
   Json used = Json::array();
 };
 
-// Takes the gifts away and tells what they bring. Missing stars cost a diamond each.
+// Takes the gifts from the player and returns their effect. Each missing star costs a diamond instead.
 Baits takeBaits(Call& call, const Table::Row& enemy) {
   const Json& items = call.object("bait_items");
   const std::int64_t liked =
@@ -79,8 +79,8 @@ Json recruit(Call& call, const Table::Row& enemy) {
 
 }  // namespace
 
-// An offer stands until the report of its fight. A game that starts it again, after a lost reply or a restart,
-// pays nothing and finds it as it was.
+// An offer lasts until the battle's report arrives. When the game starts the same offer again, after a lost
+// reply or a restart, the player pays nothing and the offer is unchanged.
 Json startOffer(Call& call) {
   const auto enemy = call.world.masters.table("enemy").findRow("id", call.text("offer_enemy_id", 32));
   if (!enemy || !call.world.growth.isSpecies(enemy->text("pickupMonsterID"))) {
@@ -89,7 +89,7 @@ Json startOffer(Call& call) {
   std::int64_t escape = call.store.number(-1, "SELECT escape_rate FROM offers WHERE player = ? AND enemy = ?",
                                           call.player, enemy->text("id"));
   if (escape >= 0) {
-    call.changes.currency = true;  // the reply that told of the diamond may have been lost
+    call.changes.currency = true;  // the reply with the new number of diamonds may have been lost
   } else {
     if (enemy->number("pickupType") != goodTemper && !takeItem(call, ItemCategory::diamonds, "2", 1)) {
       throw Refusal(Code::offerStartTooFewDiamonds, "this enemy wants a diamond first");
@@ -126,7 +126,7 @@ Json makeOffer(Call& call) {
     reply = ratesOf(call, enemy, escape);
     reply["result"] = leaves ? escaped : refused;
   }
-  // Kept for a game that was closed before it saw the answer.
+  // Stored for a game that was closed before it got the reply.
   Json kept = reply;
   kept["enemy_id"] = enemyId;
   kept["chance"] = static_cast<int>(pickup);
@@ -137,7 +137,8 @@ Json makeOffer(Call& call) {
   return reply;
 }
 
-// The game may have missed what the offer has changed, too: that is told as it is now.
+// Returns the result of the last offer. The game may have missed the changes too, so they are sent again with
+// the present values.
 Json showOffer(Call& call) {
   Json kept;
   {

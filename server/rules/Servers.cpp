@@ -9,7 +9,7 @@ Json listServers(Call& call) {
           {"map_url_base", call.origin + "/map/"}};
 }
 
-// What the title really waits for are the notices that come with every reply.
+// The title is mainly interested in the notices that come with every reply.
 Json checkServer(Call& call) { return {{"asset_bundle_version", call.world.assetVersion}}; }
 
 Json checkTracking(Call&) { return {{"redirect", false}, {"redirect_url", ""}}; }

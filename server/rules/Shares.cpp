@@ -12,7 +12,8 @@ constexpr std::int64_t day = 86400, sharedFor = day, knownFor = 30 * day, cooldo
 
 }  // namespace
 
-// The store has one row for a player and a portal, so that he enters once a day however often it is shown.
+// There is only one row for each player and portal, so that a portal gives one visit a day however often it
+// is shown.
 void showPortalTo(Call& call, std::int64_t portal, std::int64_t player, std::int64_t other) {
   call.store.run(
       "INSERT INTO shares(portal, player, other, time, ends_at) VALUES(?1, ?2, ?3, ?4, ?4 + ?5)"
@@ -26,8 +27,8 @@ bool isShared(Call& call, std::int64_t portal) {
                            portal) > call.now;
 }
 
-// A portal that nobody was told of can be shared again. One that a table names stands beside each player, so there
-// is no way to show.
+// When there were no friends to show the portal to, it may be shared again. Portals named in a table stand
+// next to every player, so they are not shared.
 int shareWithFriends(Call& call, std::int64_t portal) {
   if (!Landscape::findPortal(portal)) return 0;
   int friends = 0;
@@ -82,7 +83,8 @@ Json listShares(Call& call) {
   return {{"portal_shares", shares}};
 }
 
-// Kind 0: where the player checked in. Kind 1: where the player came through a share, and whose it was.
+// Kind 0 lists the portals where the player checked in, kind 1 those visited through a share, with the
+// sharing friend.
 Json listVisits(Call& call) {
   const char* const query =
       call.idInPath() == 0

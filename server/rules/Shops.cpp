@@ -37,13 +37,13 @@ bool isOnSale(const Table::Row& article, std::int64_t now) {
   return now >= timeOf(article.text("StartDate"), 0) && now <= timeOf(article.text("EndDate"), INT64_MAX);
 }
 
-// What is bought only once in a while comes back every day, but not in the shop for newcomers.
+// Whether an article with a limit can be bought again every day. In the shop for newcomers it can't.
 bool isRestocked(Call& call, const Table::Row& article) {
   return article.number("DailyFlag") > 0 &&
          call.world.masters.table("shop").row("ShopID", article.text("ShopID")).number("NoviceFlag") == 0;
 }
 
-// -1 when there is no limit.
+// How many the player may still buy; -1 when there is no limit.
 std::int64_t remaining(Call& call, const Table::Row& article) {
   if (article.number("DailyFlag") <= 0) return -1;
   const std::int64_t since = isRestocked(call, article) ? dayOf(call.now) : 0;
@@ -59,7 +59,7 @@ struct Goods {
   std::int64_t count;
 };
 
-// What one unit of the article brings: its item, or all that is in its set.
+// The items that one unit of the article brings: a single item, or everything in a set.
 std::vector<Goods> goodsOf(Call& call, const Table::Row& article) {
   const std::int64_t category = article.number("ItemCategoryID"),
                      pieces = std::max<std::int64_t>(article.number("Num"), 1);
@@ -74,7 +74,7 @@ std::vector<Goods> goodsOf(Call& call, const Table::Row& article) {
   return goods;
 }
 
-// How many units the player can still hold.
+// How many units the player still has room for.
 std::int64_t unitsThatFit(Call& call, const Table::Row& article) {
   std::int64_t most = mostOrdered;
   for (const Goods& goods : goodsOf(call, article)) {

@@ -12,7 +12,7 @@ namespace {
 
 constexpr std::int64_t mostSteps = 100000, mostPoints = 100, week = 7;
 
-// Days are told as eight digits: year, month, day.
+// A day as the game writes it, in eight digits: year, month, day.
 std::string nameOf(std::int64_t day) {
   const std::chrono::year_month_day date{std::chrono::sys_days(std::chrono::days(day))};
   char text[32];
@@ -34,7 +34,7 @@ std::int64_t pointsOf(Call& call) {
   return call.store.number(0, "SELECT monster_points FROM players WHERE id = ?", call.player);
 }
 
-// What the marks between these step counts of one day bring.
+// Gives the rewards of the marks between two step counts of one day.
 Json rewardDay(Call& call, std::int64_t day, std::int64_t from, std::int64_t to) {
   std::int64_t points = 0;
   Json items = emptyObject();
@@ -56,8 +56,8 @@ Json rewardDay(Call& call, std::int64_t day, std::int64_t from, std::int64_t to)
 
 }  // namespace
 
-// The game reports the steps of the last days again and again; a day only ever grows. Marks are rewarded when
-// the player looks at the meter.
+// The game reports the steps of the last days repeatedly. The count of a day only ever grows. Rewards are
+// given when the player opens the step meter.
 Json reportSteps(Call& call) {
   const std::int64_t today = dayOf(call.now);
   const Json& counts = call.object("walk_counts");

@@ -16,7 +16,7 @@ std::int64_t teamsOf(Call& call) {
 std::string plainName(std::int64_t number) { return "チーム" + std::to_string(number + 1); }
 
 void saveTeam(Call& call, std::int64_t number, const Json& deck) {
-  // Without a name it is called by its number. An empty one is the player's own wish.
+  // A missing name is replaced by the team's number. An empty name was chosen by the player.
   const auto named = deck.find("deck_name");
   const std::string name =
       named == deck.end() || named->is_null() ? plainName(number) : textOf(deck, "deck_name", 200);
@@ -70,8 +70,8 @@ Json loadDecks(Call& call) {
           {"selected_decks", selectedDecksOf(call.store, call.player)}};
 }
 
-// The game sends all its teams at once; their order is their number. Only the server adds teams, and
-// one that the game has not heard of yet stays.
+// The game sends all its teams at once, in the order of their numbers. Only the server adds teams; a team
+// that the game does not know yet is kept.
 Json saveDecks(Call& call) {
   const Json& decks = call.list("decks", mostTeams);
   if (decks.empty()) throw Refusal(Code::refused, "a player has at least one team");

@@ -54,7 +54,7 @@ Json trainMonster(Call& call, std::int64_t monster, std::int64_t exp, std::int64
 
 namespace {
 
-// Automatic healing, automatic skills and the damage meter come as presents with these levels.
+// Automatic healing, automatic skills and the damage meter are presents for reaching these levels.
 struct BattleAid {
   std::int64_t level, category;
   const char* item;

@@ -18,7 +18,7 @@ void giveReward(Call& call, const Table::Row& trophy, Rewards& rewards) {
   const Table::Row reward = call.world.masters.table("trophy_reward").row("RewardID", trophy.text("DropID"));
   const std::int64_t category = reward.number("ItemCategory"), number = reward.number("Num");
   const std::string& item = reward.text("ItemID");
-  // A passive skill works as long as the trophy is there; nothing has to be given for it.
+  // A passive skill works by the trophy itself, so nothing has to be given.
   if (category != ItemCategory::passiveSkill) {
     sendPresent(call.store, call.player, category, item, number, "トロフィーのごほうび", call.now);
   }
@@ -33,7 +33,7 @@ void giveReward(Call& call, const Table::Row& trophy, Rewards& rewards) {
                  trophy.number("TrophyID"));
 }
 
-// The state of the groups, each of which is one achievement with its levels in the order of the table.
+// The state of each trophy group. A group is one achievement, with its levels in the order of the table.
 Json groupsOf(Call& call, const Json& have) {
   const auto levels = trophyLevelsOf(call);
   Json groups = emptyObject();
@@ -57,7 +57,7 @@ Json groupsOf(Call& call, const Json& have) {
         trophy.text("TrophyID"));
     group["level_max"] = level;
     if (isAchieved) {
-      // A counter may fall again, as that of friends; the trophy stays.
+      // A counter such as the number of friends may fall again, but the trophy stays.
       group["now_level"] = std::max(group["now_level"].get<std::int64_t>(), level);
       group["now_trophy_id"] = id;
       group["now_need_level"] = level;

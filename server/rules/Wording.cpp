@@ -2,7 +2,8 @@
 
 namespace {
 
-// Neither capital letters nor the wide ones of a Japanese keyboard make another word.
+// Converts capital letters and the full-width letters of Japanese keyboards to small ones, so that they don't
+// hide a forbidden word.
 std::string inSmallLetters(const std::string& text) {
   std::string plain;
   for (std::size_t at = 0; at < text.size(); ++at) {

@@ -4,9 +4,9 @@
 
 #include "server/call/Call.h"
 
-// What players write for others to read. Nobody may be called like the guide or the staff, but a comment may
-// speak of them.
+// Texts that players write for others. A name must not sound like the guide or the staff, but a comment may
+// mention them.
 enum class Written { name, comment };
 
-// Nothing invisible in it and no forbidden word.
+// False when the text holds invisible characters or a forbidden word.
 bool mayBeRead(Call& call, const std::string& text, Written as);

@@ -6,22 +6,23 @@
 
 #include "server/world/Table.h"
 
-// The words with which places are named and described. A list of portals asks for a thousand of them, so
-// they are sorted once.
+// The words that name and describe places. A list of portals asks for a thousand of them, so they are grouped
+// once at the start.
 class Gazetteer {
  public:
   struct Prefecture {
     int id;
     std::string name;
-    double latitude, longitude;  // of its capital
+    double latitude, longitude;  // of the prefecture's capital
   };
 
   Gazetteer(const Table& words, const Table& prefectures);
 
-  // Always the same word of that kind for the same choice; empty when the kind has none.
+  // Returns a word of this kind; the same choice always gives the same word. Empty when the kind has no
+  // words.
   const std::string& word(const std::string& kind, int choice) const;
 
-  // The one with the nearest capital; far from all of them, "overseas" with the id 0.
+  // The prefecture with the nearest capital. Far from all capitals it is "overseas", with the id 0.
   const Prefecture& prefectureAt(double latitude, double longitude) const;
 
  private:

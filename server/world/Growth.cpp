@@ -35,7 +35,7 @@ const Growth::MonsterLevel& Growth::monsterLevel(const Species& kind, std::int64
 
 std::int64_t Growth::skillNeed(const Species& kind, std::int64_t level) const {
   const auto found = skillNeeds.find(kind.skillTable);
-  const auto index = static_cast<std::size_t>(level);  // the last level has a row, but nothing above it
+  const auto index = static_cast<std::size_t>(level);  // the last level has a row too, but nothing above it
   return found == skillNeeds.end() || index >= found->second.size() ? 0 : found->second[index - 1];
 }
 

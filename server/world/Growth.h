@@ -8,7 +8,7 @@
 
 #include "server/world/Masters.h"
 
-// The tables by which monsters, their skills and players grow, ready for looking up. Levels begin at 1.
+// The level tables of monsters, their skills and players, prepared for quick access. Levels begin at 1.
 class Growth {
  public:
   struct MonsterLevel {
@@ -29,7 +29,7 @@ class Growth {
   const Species& species(const std::string& monster) const;
   bool isSpecies(const std::string& monster) const { return allSpecies.contains(monster); }
   const MonsterLevel& monsterLevel(const Species& kind, std::int64_t level) const;
-  // Experience from this skill level to the next; 0 at the last.
+  // Experience from this skill level to the next; 0 at the last level.
   std::int64_t skillNeed(const Species& kind, std::int64_t level) const;
   const PlayerLevel& playerLevel(std::int64_t level) const;
 

@@ -5,8 +5,8 @@
 #include <map>
 #include <string>
 
-// Counts the tries at a password, by whatever they have in common: the account, the caller's address. A few
-// are free; each further one doubles the wait before the next.
+// Slows down guessing of passwords. It counts the attempts for each key, such as the account or the caller's
+// address. A few attempts are free; each further one doubles the wait before the next.
 class Guesses {
  public:
   bool mustWait(const std::string& who, std::int64_t now) const {
@@ -19,7 +19,8 @@ class Guesses {
     Tries& tries = tries_[who];
     tries = {tries.count + 1, now, tries.last};
   }
-  // It was the right one. No new wait begins: the game repeats the call when the answer gets lost.
+  // Takes back the last attempt because the password was right, and starts no new wait: the game repeats the
+  // call when the reply was lost.
   void takeBack(const std::string& who) {
     Tries& tries = tries_[who];
     tries = {tries.count - 1, tries.before, tries.before};

@@ -18,7 +18,7 @@ std::string packed(const std::string& text) {
                 text.size(), Z_BEST_COMPRESSION) != Z_OK) {
     throw std::runtime_error("cannot compress a master table");
   }
-  std::string encoded((length + 2) / 3 * 4 + 1, '\0');  // OpenSSL ends it with a zero
+  std::string encoded((length + 2) / 3 * 4 + 1, '\0');  // one more byte for the zero that OpenSSL appends
   EVP_EncodeBlock(reinterpret_cast<unsigned char*>(encoded.data()),
                   reinterpret_cast<unsigned char*>(stream.data()), static_cast<int>(length));
   encoded.pop_back();

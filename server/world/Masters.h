@@ -10,14 +10,15 @@
 #include "server/world/Store.h"
 #include "server/world/Table.h"
 
-// The master tables that the game asks for. Each is packed once, and carries the version since which it is as
-// it is now; the store remembers these, so that a game that was away gets exactly what has changed.
+// The master tables that the game downloads. Each table is compressed once, and carries the version in which
+// it last changed. The store remembers these versions, so that a game gets exactly the tables that have
+// changed since its last visit.
 class Masters {
  public:
   struct Packed {
     std::string name;
     std::int64_t version;
-    std::string text;  // Base64 of the zlib stream of the table
+    std::string text;  // the table, compressed with zlib, in Base64
   };
 
   Masters(Store& store, const Clock& clock, std::filesystem::path folder);
@@ -25,7 +26,8 @@ class Masters {
   std::int64_t version() const { return newest; }
   const std::vector<Packed>& all() const { return tables; }
 
-  // For the rules of the server; the world is locked meanwhile. Throws when there is no such table.
+  // A table for the server's own rules, to be called with the world's lock held. Throws when the table does
+  // not exist.
   const Table& table(const std::string& name) const;
 
  private:

@@ -1,9 +1,9 @@
 #pragma once
 
-// The tables that every world begins with. Worlds that players have were made from this text, so it never changes
-// again, not even its comments: what changes is a step in Upgrades.cpp.
-// Times are Unix seconds. Secrets that a player holds (the account's login, a session's token, the transfer
-// password) stand here only as hashes.
+// The first version of every world's tables. Existing worlds were made from this text, so it must never
+// change, not even its comments: to change a table, add a step in Upgrades.cpp.
+// Times are Unix seconds. A player's secrets (the account's login, a session's token, the transfer password)
+// are stored only as hashes.
 inline constexpr int baseVersion = 3;
 inline constexpr const char* baseSchema = R"(
 BEGIN;

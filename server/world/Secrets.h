@@ -3,15 +3,15 @@
 #include <cstddef>
 #include <string>
 
-// A text of `bytes` random bytes from the system, in hexadecimal digits.
+// `bytes` random bytes from the system, in hexadecimal digits.
 std::string randomText(std::size_t bytes);
 
-// For secrets that are long and random themselves: logins and tokens.
+// A fast hash, for secrets that are long and random: logins and tokens.
 std::string hashOf(const std::string& secret);
 
-// For what people choose: salted, and slow to guess.
+// A salted hash that is slow to compute, for passwords that people choose.
 std::string hashOfPassword(const std::string& password);
 bool isPassword(const std::string& password, const std::string& hash);
 
-// A text that only the holder of `key` can make from `text`.
+// A signature of `text` that only somebody who knows `key` can make.
 std::string signatureOf(const std::string& text, const std::string& key);

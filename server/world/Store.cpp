@@ -13,19 +13,20 @@
 
 namespace {
 
-// In milliseconds, for others who work on the file. The game itself waits three seconds.
+// Milliseconds to wait for another program that uses the file. The game itself waits three seconds for a
+// reply.
 constexpr int longestWait = 1000;
 
 }  // namespace
 
-// The file holds the key of the server's certificate, so nobody but its owner may read it. Closing a handle ends
-// SQLite's own locks on the same file, so this one is kept as long as the store.
+// Only the owner may read the file, because it holds the key of the server's certificate. This handle stays
+// open as long as the store: closing any handle of the file would end SQLite's own locks on it.
 Store::Hold::Hold(const std::string& file) {
   if (file == ":memory:") return;  // a world without a file, for tests
   handle = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
   if (handle < 0) throw std::runtime_error("cannot open the state file " + file);
   fchmod(handle, 0600);
-  // A server that was just told to end may need a moment.
+  // A server that was just told to stop may need a moment.
   for (int waited = 0; flock(handle, LOCK_EX | LOCK_NB) != 0; waited += 50) {
     if (waited >= longestWait) {
       close(handle);
@@ -85,7 +86,7 @@ Transaction::~Transaction() {
   try {
     store.run("ROLLBACK");
   } catch (const SQLite::Exception&) {
-    // Some failures have already rolled it back.
+    // Some failures have already rolled the transaction back.
   }
 }
 

@@ -11,7 +11,7 @@
 
 class Store;
 
-// The rows of one query. Values only ever travel as bound parameters, never inside the text of the query.
+// The rows of one query. Values are always passed as bound parameters, never inside the SQL text.
 //   for (Query row(store, "SELECT name FROM players WHERE level > ?", 5); row.next();) use(row.text(0));
 class Query {
  public:
@@ -45,13 +45,13 @@ class Query {
   std::unique_ptr<SQLite::Statement> statement;
 };
 
-// The one file that holds the world. Prepared statements are kept for the next call with the same text.
-// One thread at a time uses it: see World::lock.
+// The SQLite file that holds the world. Prepared statements are kept and reused for the same SQL text. Only
+// one thread at a time may use the store: see World::lock.
 class Store {
  public:
   explicit Store(const std::string& file);
 
-  // Runs a change and returns how many rows it touched.
+  // Runs a change and returns the number of rows that it changed.
   template <class... Values>
   int run(const char* sql, const Values&... values) {
     Query query(*this, sql, values...);
@@ -69,7 +69,7 @@ class Store {
 
   std::int64_t lastId() const { return database.getLastInsertRowid(); }
 
-  // How each statement used so far finds its rows, for the test that none reads a whole table.
+  // The query plan of every statement used so far, for the test that no call reads a whole table.
   std::vector<std::string> plans();
 
   std::string setting(const std::string& name);
@@ -78,7 +78,7 @@ class Store {
  private:
   friend class Query;
 
-  // Keeps a second server away from the file.
+  // Locks the file, so that no second server can use it.
   class Hold {
    public:
     explicit Hold(const std::string& file);
@@ -96,7 +96,7 @@ class Store {
       idle;  // by the text of the query
 };
 
-// Everything written while it lives is kept together by commit(), or not at all.
+// Everything written while a Transaction exists is stored together by commit(), or not at all.
 class Transaction {
  public:
   explicit Transaction(Store& in) : store(in) { store.run("BEGIN IMMEDIATE"); }

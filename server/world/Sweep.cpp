@@ -9,7 +9,7 @@ namespace {
 constexpr std::int64_t day = 86400, afterFailure = 600;
 constexpr std::int64_t logsKept = 30 * day, sessionsKept = 30 * day, fightsKept = 3 * day;
 
-// A won fight has a hundred rows, and a session up to as many replies.
+// Deletes one fight at a time: a fight has about a hundred log rows.
 bool sweepFight(Store& store, std::int64_t now) {
   const std::int64_t fight =
       store.number(0, "SELECT id FROM fights WHERE end_at < ? ORDER BY end_at LIMIT 1", now - fightsKept);
@@ -20,20 +20,20 @@ bool sweepFight(Store& store, std::int64_t now) {
   return true;
 }
 
-// Each returns whether there may be more.
+// Each rule deletes a portion and returns whether there may be more.
 constexpr bool (*rules[])(Store&, std::int64_t now) = {
     sweepFight,
     [](Store& store, std::int64_t now) {
       return store.run("DELETE FROM shares WHERE id IN (SELECT id FROM shares WHERE ends_at <= ? LIMIT 100)",
                        now) > 0;
     },
-    // Of players who have not called since, or who have logged in anew.
+    // Sessions that were not used for a month. Two at a time, because each has up to a hundred replies.
     [](Store& store, std::int64_t now) {
       return store.run(
                  "DELETE FROM sessions WHERE token IN (SELECT token FROM sessions WHERE used_at < ? LIMIT 2)",
                  now - sessionsKept) > 0;
     },
-    // A day later, as a present may run out while its list is open.
+    // Presents are deleted a day after they ran out, because a list that shows them may still be open.
     [](Store& store, std::int64_t now) {
       return store.run(
                  "DELETE FROM presents WHERE id IN (SELECT id FROM presents WHERE expire_at < ? LIMIT 100)",
@@ -53,7 +53,7 @@ void Sweep::goOn(Store& store, std::int64_t now) {
     Transaction transaction(store);
     if (!rules[next](store, now)) ++next;
     transaction.commit();
-  } catch (const std::exception& fault) {  // no reason to fail the call that it came with
+  } catch (const std::exception& fault) {  // a failed sweep is no reason to fail the call that triggered it
     spdlog::error("cannot sweep the world: {}", fault.what());
     dueAt = now + afterFailure;
   }

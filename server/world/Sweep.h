@@ -5,13 +5,14 @@
 
 #include "server/world/Store.h"
 
-// Deletes once a day, by the world's clock, what no player can see any more, so that the world of as many players
-// stops growing. Everybody waits for it: each call of the game does no more than a small portion.
+// Deletes once a day, by the world's clock, what no player can see any more, so that a world with a constant
+// number of players stops growing. Each call of the game deletes only a small portion, because all other
+// calls wait meanwhile.
 class Sweep {
  public:
   void goOn(Store& store, std::int64_t now);
 
  private:
-  std::size_t next = 0;  // of the rules
+  std::size_t next = 0;  // index of the next rule
   std::int64_t dueAt = 0;
 };

@@ -6,10 +6,10 @@
 #include <string>
 #include <vector>
 
-// A table of the content, as text with tabs between the cells and the names of the columns in the first line.
+// A table of the content: text with tabs between the cells. The first line names the columns.
 class Table {
  public:
-  // A line of a table that stays where it is.
+  // One row. The table must outlive it and stay at the same address.
   class Row {
    public:
     Row(const Table& of, std::size_t number) : table(&of), index(number) {}
@@ -19,7 +19,7 @@ class Table {
     std::int64_t number(const char* column) const;
     double real(const char* column) const;
 
-    // For walking over a table.
+    // Makes a range-based for loop over a table possible.
     const Row& operator*() const { return *this; }
     Row& operator++() { return ++index, *this; }
     bool operator!=(const Row& other) const { return index != other.index; }
@@ -35,7 +35,7 @@ class Table {
   Row begin() const { return {*this, 0}; }
   Row end() const { return {*this, rows.size()}; }
 
-  // The first row with this value in this column. The second form throws when there is none.
+  // The first row with this value in this column. row() throws when there is none.
   std::optional<Row> findRow(const char* column, const std::string& value) const;
   Row row(const char* column, const std::string& value) const;
 

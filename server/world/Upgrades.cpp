@@ -7,26 +7,28 @@
 
 namespace {
 
-// What has changed since the base schema, in this order: a new world takes every step too. Each runs once, whole or
-// not at all, with foreign keys off. Once a step is on main it stays as it is, since worlds have taken it; the next
-// change is a new step at the end.
+// All changes since the base schema, in order; new worlds take every step too. Each step runs once,
+// completely or not at all, with foreign keys off. Never change a step that is on main, because worlds have
+// taken it: add a new step at the end.
 constexpr const char* steps[] = {
-    // No look at a player's own rows walks through everybody's past.
+    // Indexes, so that a query for a player's own rows never reads the rows of all players.
     R"(DROP INDEX shares_by;
        CREATE INDEX shares_by ON shares(player, other, visited_at, time);
        DROP INDEX fights_at;
        CREATE INDEX fights_at ON fights(portal, finished_at, end_at);
        CREATE INDEX players_by_access ON players(last_access);)",
 
-    // Repeated sign-ups find only accounts that nobody has logged in to. Logs sent without a login are counted. A
-    // victory over a rare monster is a victory. A fighter's calls are known by the stay that they belong to.
+    // Repeated sign-ups only find accounts that nobody has logged in to. Logs without a login are counted. A
+    // victory over a rare monster also counts as a victory. A fighter's calls are assigned to the stay in
+    // which they were made.
     R"(UPDATE players SET made_by = NULL;
        CREATE INDEX logs_of ON logs(player);
        INSERT INTO counters(player, name, value) SELECT player, 'win', value FROM counters WHERE name = 'rare_win'
          ON CONFLICT DO UPDATE SET value = value + excluded.value;
        ALTER TABLE fighters ADD COLUMN entered TEXT NOT NULL DEFAULT '';)",
 
-    // What is left for good of fights that were won, so that the fights can go. Honours are judged by a week.
+    // Keeps the number of victories for good, so that old fights can be deleted. Honours depend on the
+    // victories and visits of a week.
     R"(CREATE TABLE victories(
          player INTEGER NOT NULL REFERENCES players(id),
          portal INTEGER NOT NULL,
@@ -42,8 +44,9 @@ constexpr const char* steps[] = {
        ALTER TABLE visits ADD COLUMN week INTEGER NOT NULL DEFAULT 0;
        ALTER TABLE visits ADD COLUMN week_times INTEGER NOT NULL DEFAULT 0;)",
 
-    // One row for a player and a portal that friends have shown him, however often, and none for the server's own
-    // players, whose ids are below the first real one. When they last showed something stands with the friendship.
+    // One row for each player and portal that friends have shown to the player, however often they did. The
+    // server's own players, whose ids are below the first real one, get no rows. The time when they last
+    // showed something is stored with the friendship.
     R"(ALTER TABLE friends ADD COLUMN shown_at INTEGER NOT NULL DEFAULT 0;
        UPDATE friends SET shown_at = ifnull((SELECT max(time) FROM shares
          WHERE shares.other = friends.player AND shares.player = friends.other), 0) WHERE other <= 100000;
@@ -71,7 +74,7 @@ constexpr const char* steps[] = {
        CREATE INDEX shares_with ON shares(other, time);
        CREATE INDEX shares_by_end ON shares(ends_at);)",
 
-    // The daily sweep finds what is old.
+    // Indexes for the daily sweep, which looks for old rows.
     R"(ALTER TABLE sessions ADD COLUMN used_at INTEGER NOT NULL DEFAULT 0;
        UPDATE sessions SET used_at = max(opened_at, ifnull((SELECT value FROM counters
          WHERE counters.player = sessions.player AND name = 'neighbours_met'), 0));
@@ -105,13 +108,13 @@ void bringUpToDate(SQLite::Database& database, const std::string& file) {
   int version = database.execAndGet("PRAGMA user_version").getInt();
   const bool isNew = version == 0 && tablesOf(database).empty();
   if (version > newestVersion) throw std::runtime_error(file + " was made by a newer version of this server");
-  // Some early worlds call themselves the base version and are not.
+  // Some early worlds have the base version's number but other tables.
   if (!isNew && (version < baseVersion || (version == baseVersion && tablesOf(database) != baseTables())))
     throw std::runtime_error(file +
                              " is no world that this server can carry over; without it a new one begins");
 
-  // With a write-ahead log a commit is safe as soon as the system has taken it, whatever happens to this
-  // program.
+  // With a write-ahead log, a commit is safe as soon as the system has taken it, even if this program
+  // crashes.
   database.exec("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA foreign_keys = OFF;");
   if (isNew) {
     database.exec(baseSchema);

@@ -4,6 +4,6 @@
 
 #include <string>
 
-// Makes the tables of a new world, or carries those of an older one over, with all that they hold. Throws when
-// the file was made by a newer server, or by one too old to be carried over, and leaves it as it is.
+// Creates the tables of a new world, or upgrades those of an older one and keeps all that they hold. Throws
+// when the file was made by a newer server, or by one that is too old, and then leaves the file unchanged.
 void bringUpToDate(SQLite::Database& database, const std::string& file);

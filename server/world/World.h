@@ -15,12 +15,12 @@
 #include "server/world/Sweep.h"
 #include "server/world/Table.h"
 
-// All that the rules work on. One call at a time holds the lock: each takes a fraction of a millisecond, and
-// no rule ever has to think about another one running beside it.
+// Everything that the rules work with. Only one call at a time holds the lock. A call takes a fraction of a
+// millisecond, and so no rule has to consider other rules running at the same time.
 class World {
  public:
   struct Settings {
-    std::filesystem::path state;  // the one file that holds it
+    std::filesystem::path state;  // the SQLite file
     std::filesystem::path data;   // the folder that the content build makes
     Clock clock;
     std::uint64_t seed = std::random_device()();
@@ -33,18 +33,18 @@ class World {
   Sweep sweep;
   Clock clock;
   std::mt19937_64 dice;
-  Guesses guesses;  // at transfer passwords
+  Guesses guesses;  // attempts at transfer passwords
   Masters masters;
   Growth growth;
-  Table newcomer;            // what a new account has
-  Table drops;               // what may be found where
-  Table itemSets;            // what is in the sets that shops sell
+  Table newcomer;            // what a new account owns
+  Table drops;               // which items can be found where
+  Table itemSets;            // the contents of the sets that shops sell
   Table portalFunctions;     // what players can do at which portals
-  Gazetteer gazetteer;       // the words that portals are named with
+  Gazetteer gazetteer;       // the words that make the names of portals
   Table gachaBoxes;          // the prizes of box gachas
-  Table gachaRates;          // how likely each rarity is, by group of gachas
-  std::string secret;        // signs what the server has to recognise later
-  std::string assetVersion;  // of the asset bundles, "0" when there are none
+  Table gachaRates;          // the probability of each rarity, by group of gachas
+  std::string secret;        // signs data that the server must recognise later
+  std::string assetVersion;  // version of the asset bundles, "0" when there are none
 
   std::vector<Neighbour> neighbours;  // the server's own players
 };

@@ -18,8 +18,8 @@ std::shared_ptr<Texture> plain(std::uint32_t colour) {
 
 int channel(std::uint32_t pixel, int index) { return static_cast<int>(pixel >> (8 * index) & 255); }
 
-// Joining what has the same texture must never show: opaque boxes of five textures, some clipped, lie over
-// one another as if each were drawn alone.
+// The painter joins parts with the same texture into one call. That must not change the picture: opaque boxes
+// of five textures, some of them clipped, must cover each other as if each were drawn separately.
 TEST_F(PictureTest, JoinedCallsKeepTheOrder) {
   const std::array<std::shared_ptr<Texture>, 5> textures = {
       plain(0xff0000ff), plain(0xff00ff00), plain(0xffff0000), plain(0xff00ffff), plain(0xffffff00)};
@@ -60,10 +60,11 @@ TEST_F(PictureTest, JoinedCallsKeepTheOrder) {
   EXPECT_EQ(wrong, 0);
 }
 
-// Mixing towards a colour, adding light, tint and transparency, checked against their formulas.
+// Checks mixing towards a colour, additive drawing, tint and transparency against their formulas.
 TEST_F(PictureTest, ColoursMixAsTheyShould) {
   screen.background = Color::rgba(0x204060ff);
-  const Sprite half = Sprite::whole(plain(0x80402010), "");  // premultiplied: a quarter blue, half seen
+  // Premultiplied: a quarter blue, half transparent.
+  const Sprite half = Sprite::whole(plain(0x80402010), "");
   struct Case {
     Color tint, flash;
     bool additive;
@@ -96,7 +97,7 @@ TEST_F(PictureTest, ColoursMixAsTheyShould) {
   }
 }
 
-// A ring with coloured quarters and a nine-slice frame in each way of filling a rectangle.
+// Draws a ring with coloured quarters and a nine-slice frame in every way of filling a rectangle.
 TEST_F(PictureTest, Images) {
   auto page = std::make_shared<Texture>(64, 64);
   for (int y = 0; y < 64; ++y)
@@ -184,7 +185,7 @@ TEST_F(PictureTest, WhatIsHiddenOrHasNotChangedIsNotDrawn) {
   }
 }
 
-// The stand-in for a display has 1024 x 768 pixels.
+// The offscreen display has 1024 x 768 pixels.
 TEST(ScreenTest, TheWindowBeginsWithWhatFitsTheDisplay) {
   setenv("SDL_VIDEODRIVER", "offscreen", 1);
   const Screen screen({.title = "test", .vsync = false});
@@ -195,7 +196,8 @@ TEST(ScreenTest, TheWindowBeginsWithWhatFitsTheDisplay) {
   EXPECT_NEAR(static_cast<double>(width) / height, 540.0 / 960, 0.01);
 }
 
-// In a window of one pixel a unit the half is enough; the whole is fetched when somebody looks closer.
+// In a window of one pixel a unit the half-sized copy is enough. The full size is only decoded when the
+// picture is enlarged.
 TEST_F(PictureTest, LargePicturesAreDecodedAsOftenAsNeeded) {
   std::atomic<int> decodings = 0;
   const auto page = std::make_shared<Texture>(1600, 1600, [&decodings] {
@@ -225,8 +227,8 @@ TEST_F(PictureTest, LargePicturesAreDecodedAsOftenAsNeeded) {
   EXPECT_EQ(look(), 2);
 }
 
-// Every decoding may hold up a frame: a picture that pops up from nothing needs just one, of a large page
-// only that of its half, and no flash has the whole decoded.
+// Every decoding may delay a frame. A picture that grows from nothing must be decoded only once (a large one
+// only in half size), and a flash must not cause the full size to be decoded.
 TEST_F(PictureTest, APageIsDecodedOnceWhileItGrows) {
   struct Case {
     int side;

@@ -33,7 +33,7 @@ TEST(TextureTest, RectanglesCountFromTheLowerLeftAndStayInside) {
 TEST(TextureTest, PicturesSurviveAFileAndDamagedOnesAreNone) {
   Texture picture(3, 2);
   picture.row(0)[0] = 0xff0000ff;
-  picture.row(1)[2] = 0x80804020;  // half seen
+  picture.row(1)[2] = 0x80804020;  // half transparent
   const auto png = picture.encodePng();
   const auto read = Texture::decode(png);
   ASSERT_TRUE(read);

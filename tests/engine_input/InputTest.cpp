@@ -25,7 +25,7 @@ struct Device : testing::Test {
 };
 using Phases = std::vector<Phase>;
 
-// All of it arrives between two frames of a slow device.
+// A slow device may receive a complete tap between two frames.
 TEST_F(Device, AQuickTapIsSeenWhole) {
   for (int i = 0; i < 2; ++i) {
     post(Kind::press, 0, {100, 100});
@@ -51,7 +51,7 @@ TEST_F(Device, TheFirstFingerIsThePointer) {
   EXPECT_EQ(phases(), (Phases{Phase::ended, Phase::stationary}));
   EXPECT_TRUE(input.up());
   EXPECT_EQ(phases(), Phases{Phase::stationary});
-  EXPECT_FALSE(input.held());  // the second one does not take its place
+  EXPECT_FALSE(input.held());  // the second finger does not become the primary one
   EXPECT_EQ(input.position(), (Vec2{10, 10}));
 }
 
@@ -77,7 +77,7 @@ TEST_F(Device, AKeyGivesTheMouseASecondFinger) {
   EXPECT_EQ(input.touches()[1].phase, Phase::ended);
 }
 
-// The window counts from its upper left, the game from its lower left.
+// Window positions start at the upper left, the game's at the lower left.
 TEST_F(Device, TakesTheWindowsEvents) {
   SDL_Event event{};
   event.type = SDL_MOUSEBUTTONDOWN;
@@ -97,7 +97,7 @@ TEST_F(Device, TakesTheWindowsEvents) {
   EXPECT_TRUE(input.keyUp(key::back));
   EXPECT_FALSE(input.keyHeld(key::back));
   event.type = SDL_MOUSEBUTTONUP;
-  event.button.which = SDL_TOUCH_MOUSEID;  // the finger is told of by itself
+  event.button.which = SDL_TOUCH_MOUSEID;  // the finger has its own event
   EXPECT_FALSE(postSdlEvent(input, event));
 }
 

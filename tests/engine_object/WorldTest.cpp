@@ -7,7 +7,7 @@ using namespace engine;
 
 std::vector<std::string> calls;
 
-// Writes down which calls it gets.
+// Records the hooks that are called.
 struct Witness : Component {
   void created() override { calls.push_back(object().name + " created"); }
   void started() override { calls.push_back(object().name + " started"); }

@@ -20,7 +20,7 @@ std::string contentOf(const std::filesystem::path& file) {
   return {std::istreambuf_iterator<char>(in), {}};
 }
 
-// No file of this process may grow beyond that: the nearest thing to a full disk.
+// Limits the size of all files that this process writes: the nearest thing to a full disk.
 class FullDisk {
  public:
   explicit FullDisk(rlim_t bytes) {

@@ -19,7 +19,8 @@ namespace {
 using namespace engine;
 namespace fs = std::filesystem;
 
-// Every kind of file that the game reads, damaged: one line tells what, where and why, and the frames go on.
+// Damages every kind of file that the game reads. Each must give one log line with the file, place and
+// reason, and the frames must go on.
 class Damaged : public testing::Test {
  protected:
   Damaged() {
@@ -91,7 +92,7 @@ TEST_F(Damaged, FilesGiveOneLineAndTheGameGoesOn) {
        "Shown, bundle: damaged list in asset bundle list"},
       {"face/vlgothic/VL-Gothic-Regular.ttf", "no font",
        [&] {
-         // The other face is whole: letters still come, from there.
+         // The other font is intact, so texts are still drawn with it.
          setFontFolder(folder / "face");
          Glyphs glyphs;
          EXPECT_GT(glyphs.advance(U'あ'), 0);

@@ -39,7 +39,7 @@ TEST_F(StoredPreferences, aRefusedWriteLosesNothing) {
   FilePreferences preferences(file);
   preferences.set("name", "old");
   ASSERT_TRUE(preferences.flush());
-  // Where the new file would be written there is a folder with something in it.
+  // Makes the write fail: a folder that is not empty stands where the new file would be written.
   fs::create_directories(file.string() + ".new/taken");
   preferences.set("name", "new");
   EXPECT_FALSE(preferences.flush());
@@ -53,7 +53,7 @@ TEST_F(StoredPreferences, aFullDiskLosesNothing) {
   FilePreferences preferences(file);
   preferences.set("name", "old");
   ASSERT_TRUE(preferences.flush());
-  // The system refuses to let any file grow beyond a few bytes, as a full disk does.
+  // Limits the size of all files to a few bytes, which acts like a full disk.
   rlimit before{};
   getrlimit(RLIMIT_FSIZE, &before);
   const auto handler = signal(SIGXFSZ, SIG_IGN);
@@ -107,7 +107,7 @@ TEST(Base64, thereAndBack) {
     EXPECT_EQ(toBase64(bytes), text);
     EXPECT_EQ(fromBase64(text), bytes);
   }
-  for (const char* wrong : {"Zg=", "Z===", "Zm9v\n", "Zm 9", "=Zg="})
+  for (const char* wrong : {"=", "Zg=", "Z===", "====", "Zm9v\n", "Zm 9", "=Zg=", "Zg==Zg=="})
     EXPECT_FALSE(fromBase64(wrong)) << wrong;
 }
 

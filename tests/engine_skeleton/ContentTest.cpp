@@ -11,7 +11,7 @@
 #include "engine/skeleton/Skeleton.h"
 #include "engine/template/Template.h"
 
-// The skeletons that the content build made, read as the game reads them.
+// The skeletons made by the content build, read in the same way as in the game.
 
 using namespace engine;
 namespace fs = std::filesystem;

@@ -75,10 +75,10 @@ TEST_F(SkeletonTest, PosesBonesFromTheSetUpPose) {
   puppet.play("wave", false);
   puppet.step(1);
   EXPECT_EQ(*puppet.boneLocal("hand"), (Vec2{15, 0}));
-  const Vec2 hand = *puppet.boneWorld("hand");  // turned by 90 degrees around the body
+  const Vec2 hand = *puppet.boneWorld("hand");  // rotated by 90 degrees around the body
   EXPECT_NEAR(hand.x, 100, 1e-3);
   EXPECT_NEAR(hand.y, 35, 1e-3);
-  puppet.play("hop", false);  // moves no bone: everything stands as set up at once
+  puppet.play("hop", false);  // moves no bone, so every bone returns to the set-up pose at once
   EXPECT_EQ(*puppet.boneWorld("hand"), (Vec2{110, 20}));
 }
 
@@ -108,7 +108,7 @@ TEST_F(SkeletonTest, QueuedAnimationFollowsAtTheRightTime) {
   puppet.step(0.25f);
   EXPECT_EQ(heard, "complete end begin middle ");
 
-  puppet.play("wave", true);  // a loop hands over when its turn is complete
+  puppet.play("wave", true);  // a loop ends when its current turn is complete
   puppet.queue("hop", false);
   puppet.step(0.9f);
   EXPECT_EQ(puppet.current(), "wave");
@@ -125,16 +125,16 @@ TEST_F(SkeletonTest, ListenersMayChangeEverything) {
   });
   puppet.on(Moment::event, [&](const Skeleton::Signal& signal) {
     if (signal.event != "middle") return;
-    puppet.reset();  // this very listener goes while it runs
+    puppet.reset();  // removes this listener while it runs
     puppet.on(Moment::end, [&](const Skeleton::Signal&) { ++later; });
     puppet.play("hop", false);
   });
   puppet.on(Moment::end, [&](const Skeleton::Signal&) { ++replaced; });
   puppet.play("wave", false);
-  puppet.step(1);  // begin, middle, last and the end in one step
+  puppet.step(1);  // sends begin, middle, last and end in one step
   EXPECT_EQ(once, 1);
-  EXPECT_EQ(replaced, 0);  // the wave never ended, it was replaced
-  EXPECT_EQ(later, 0);     // and the new listener hears only the new animation
+  EXPECT_EQ(replaced, 0);  // the wave was replaced before its end
+  EXPECT_EQ(later, 0);     // the new listener is only called for the new animation
   puppet.step(1);
   EXPECT_EQ(later, 1);
 
@@ -180,7 +180,7 @@ TEST_F(SkeletonTest, MeshCornersHangBetweenBones) {
   pose.apply(*pose.data().findAnimation("wave"), 1);
   pose.finish();
   EXPECT_NEAR(pose.corner(rope.corners[0]).y, 20, 1e-3);
-  EXPECT_NEAR(pose.corner(rope.corners[1]).y, 35, 1e-3);  // with the hand
+  EXPECT_NEAR(pose.corner(rope.corners[1]).y, 35, 1e-3);  // follows the hand
   EXPECT_NEAR(pose.corner(rope.corners[2]).y, 32.5f, 1e-3);
 }
 

@@ -68,7 +68,7 @@ TEST(Clone, HasThePresentStateAndItsOwnInside) {
   EXPECT_EQ(copy.findChild("Dying"), nullptr);
   EXPECT_EQ(copy.child("Map").get<RawImage>().texture, row.child("Map").get<RawImage>().texture);
 
-  // What one does from now on does not reach the other.
+  // Changes to one of the two must not affect the other.
   copy.child("Switch").get<Toggle>().set(false);
   EXPECT_TRUE(row.child("Switch/Mark").activeSelf());
   EXPECT_FALSE(copy.child("Switch/Mark").activeSelf());

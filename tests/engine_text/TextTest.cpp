@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-// The lines of a text in a width of so many full characters, with "|" between them.
+// The lines of a text, separated by "|", at a width of `characters` full-width characters.
 std::string broken(std::string_view text, float characters, bool rich = false) {
   const TextLayout layout = layOutText(text, {.size = 20}, characters * 20, rich);
   std::string lines;
@@ -31,10 +31,11 @@ TEST(TextLayoutTest, JapaneseLineBreaks) {
            Case{"あいうえっと", "あいう|えっと"},
            Case{"残り12,345歩", "残り|12,345歩"},
            Case{"ab cdefgh", "ab |cdefgh"},
-           Case{"abcdefghijk", "abcdefgh|ijk"},        // longer than a line
-           Case{"あのモンスター", "あのモン|スター"},  // whole words only where the line stays well filled
+           Case{"abcdefghijk", "abcdefgh|ijk"},  // a word longer than the line is split
+           Case{"あのモンスター",
+                "あのモン|スター"},  // words stay whole only where the line is still well filled
            Case{"今日はモカ", "今日は|モカ"},
-           Case{"雨。行こうか", "雨。|行こうか"},  // no few characters alone
+           Case{"雨。行こうか", "雨。|行こうか"},  // avoids a line of only a few characters
            Case{"改\n行\n", "改|行|"},
            Case{"。。。。。。", "。。。。|。。"},
        })

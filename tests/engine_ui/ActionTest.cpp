@@ -21,7 +21,7 @@ class TabScreen : public Component {
 COMPONENT(TabScreen)
 
 struct Actions : Stage {
-  // A button with that action, two levels below its screen.
+  // A button with this action, two levels below its screen.
   Object& made(const std::string& click) {
     const auto folder = std::filesystem::path(testing::TempDir()) / "actions";
     const std::string name = "Screen" + std::to_string(++count);

@@ -38,7 +38,7 @@ TEST_F(Typing, TextComesInAtTheCaretAndEnds) {
   EXPECT_EQ(ends, std::vector<std::string>{"りょう"});
   EXPECT_EQ(input().focus(), nullptr);
   player.tapPath("Name");
-  player.tapAt({0, 300});  // elsewhere
+  player.tapAt({0, 300});  // outside the field
   EXPECT_EQ(ends.size(), 2u);
 }
 
@@ -62,7 +62,7 @@ TEST_F(Typing, TheInputMethodShowsWhatItHasNotTyped) {
   player.wait(1);
   EXPECT_EQ(typing->label->text, "にほ");
   EXPECT_EQ(typing->text(), "");
-  player.pressKey(key::backspace);  // the input method's own
+  player.pressKey(key::backspace);  // belongs to the input method
   input().post({.kind = InputEvent::Kind::composing});
   player.type("日本");
   EXPECT_EQ(typing->label->text, "日本");
@@ -72,7 +72,7 @@ TEST_F(Typing, TheInputMethodShowsWhatItHasNotTyped) {
 TEST_F(Typing, LimitAndFilterCountIn16BitUnits) {
   typing->limit = 5;
   player.tapPath("Name");
-  player.type("ab🐉🐉");  // two units each: the second has no room
+  player.type("ab🐉🐉");  // two units each, so the second one does not fit
   EXPECT_EQ(typing->text(), "ab🐉");
   player.type("cd");
   EXPECT_EQ(typing->text(), "ab🐉c") << "the last unit is there to be used";
@@ -84,7 +84,7 @@ TEST_F(Typing, LimitAndFilterCountIn16BitUnits) {
   typing->setText("🐉");
   changes.clear();
   player.type("🐉");
-  EXPECT_TRUE(changes.empty());  // refused: no change, no event
+  EXPECT_TRUE(changes.empty());  // refused, so there is neither a change nor an event
   player.type("x");
   EXPECT_EQ(typing->text(), "🐉X");
   EXPECT_EQ(asked.back(), (std::pair<int, char16_t>(2, u'x')));

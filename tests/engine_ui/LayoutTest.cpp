@@ -6,7 +6,7 @@ namespace {
 
 using Layouts = Stage;
 
-// Left, top, width, height seen from the parent's upper left.
+// Left, top, width and height, measured from the parent's upper left corner.
 std::vector<float> boxOf(const Object& object) {
   const Rect own = object.worldBounds(), parent = object.parent()->worldBounds();
   return {own.x - parent.x, parent.top() - own.top(), own.w, own.h};
@@ -33,12 +33,12 @@ TEST_F(Layouts, AColumnPlacesWhatIsShownWithinTheFrame) {
   player.wait(1);
   EXPECT_EQ(boxOf(row), (Box{10, 64, 280, 90}));
   EXPECT_FLOAT_EQ(column.size().y, 159);
-  head.destroy();  // its place is free in the same frame
+  head.destroy();  // its space is free in the same frame
   player.wait(1);
   EXPECT_EQ(boxOf(row), (Box{10, 20, 280, 90}));
 }
 
-// A row whose text grows in height makes the list longer, through two layouts.
+// A row whose text gets higher makes the list longer, through two layouts.
 TEST_F(Layouts, SizesTravelUpwards) {
   Object& list = panel("List", {300, 10});
   list.add<VerticalLayout>();

@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-// Writes down what it hears.
+// Records the events that it gets.
 class Ear : public Component, public PointerListener, public BackListener {
  public:
   std::string heard;
@@ -47,7 +47,7 @@ TEST_F(Pointing, AMoveIsNoClickAndAFingerCanSlideOntoAnother) {
   player.drag({-200, 300}, {200, 300});
   EXPECT_EQ(wide.heard, "enter down up exit ") << "a swipe across it";
   first.heard.clear();
-  player.drag({-100, 0}, {-94, 0});  // a trembling finger still taps
+  player.drag({-100, 0}, {-94, 0});  // a finger that moves slightly still taps
   EXPECT_EQ(first.heard, "enter down up click exit ");
 }
 

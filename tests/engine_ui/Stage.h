@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// A drawable without looks.
+// A drawable that draws nothing.
 class Panel : public Drawable {
  public:
   void draw(Painter&, const Affine&, Color) override {}
@@ -16,7 +16,7 @@ class Panel : public Drawable {
   std::optional<Vec2> wanted;
 };
 
-// A world with its input and a player. A fault that a test does not expect fails it.
+// A world with input and a scripted player. A fault that the test does not expect fails it.
 class Stage : public testing::Test {
  protected:
   Stage() {

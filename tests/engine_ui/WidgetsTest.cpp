@@ -17,7 +17,7 @@ TEST_F(Widgets, AButtonShowsThatItIsPressedAndComesBack) {
   player.wait(10);
   EXPECT_EQ(button.target->shade, button.pressedColor);
   EXPECT_FLOAT_EQ(button.object().scale().x, 2 * button.pressScale);
-  button.setEnabled(false);  // as a long press does: the release is no tap any more
+  button.setEnabled(false);  // a long press does this, so releasing is no tap any more
   EXPECT_EQ(button.target->shade, button.normalColor);
   EXPECT_FLOAT_EQ(button.object().scale().x, 2);
   int clicks = 0;
@@ -37,7 +37,7 @@ TEST_F(Widgets, OfATogglesGroupOneIsOn) {
   second.onChanged.add([&](bool on) { heard += on ? "second on " : "second off "; });
   first.set(true);
   player.tapPath("Second");
-  player.tapPath("Second");  // the one that is on stays on
+  player.tapPath("Second");  // tapping the active toggle changes nothing
   EXPECT_EQ(heard, "first on first off second on ");
   second.setSilently(false);
   EXPECT_EQ(heard, "first on first off second on ");
@@ -60,7 +60,7 @@ TEST_F(Widgets, ASliderFollowsTheFingerAndTellsOfEveryChange) {
   EXPECT_EQ(slider.value(), 50);
 }
 
-// A list of ten rows of 100 in a window of 400.
+// A list of ten rows, each 100 high, in a view 400 high.
 struct Scrolling : Stage {
   Scrolling() {
     content.setPivot({0.5f, 1});
@@ -75,12 +75,12 @@ struct Scrolling : Stage {
 
 TEST_F(Scrolling, DragsFlicksAndEnds) {
   EXPECT_FLOAT_EQ(list.verticalPosition(), 1);
-  player.drag({0, -100}, {0, 100}, 4);  // 10 go by before it counts as a drag
+  player.drag({0, -100}, {0, 100}, 4);  // the first 10 units don't count as a drag
   const float released = content.anchoredPosition().y;
   EXPECT_NEAR(released, 190, 40);
   EXPECT_GT(list.velocity.y, 300);
   player.wait(60);
-  EXPECT_GT(content.anchoredPosition().y, released + 100);  // it glides on
+  EXPECT_GT(content.anchoredPosition().y, released + 100);  // the content glides on
   EXPECT_LE(content.anchoredPosition().y, 600);
 
   list.toTop();
@@ -88,11 +88,11 @@ TEST_F(Scrolling, DragsFlicksAndEnds) {
   player.wait(1);
   input().post({.kind = InputEvent::Kind::move, .position = {270, 180}});
   player.wait(2);
-  EXPECT_LT(content.anchoredPosition().y, -50);  // follows beyond the end, but not all the way
+  EXPECT_LT(content.anchoredPosition().y, -50);  // the content follows beyond its end, but not all the way
   EXPECT_GT(content.anchoredPosition().y, -200);
   input().post({.kind = InputEvent::Kind::lift, .position = {270, 180}});
   player.wait(60);
-  EXPECT_NEAR(content.anchoredPosition().y, 0, 0.01f);  // and springs back
+  EXPECT_NEAR(content.anchoredPosition().y, 0, 0.01f);  // the content springs back
 }
 
 TEST_F(Scrolling, ASecondFingerThatLiftsEndsNothing) {
@@ -124,7 +124,7 @@ TEST_F(Scrolling, ListenersMaySetThePosition) {
   player.wait(3);
   EXPECT_EQ(calls, 1);
   EXPECT_FLOAT_EQ(content.anchoredPosition().y, 300);
-  content.setSizeDelta({300, 200});  // all fits: it stands at its top
+  content.setSizeDelta({300, 200});  // everything fits, so the content stands at the top
   player.wait(30);
   EXPECT_FLOAT_EQ(content.anchoredPosition().y, 0);
   EXPECT_FLOAT_EQ(list.verticalPosition(), 0);

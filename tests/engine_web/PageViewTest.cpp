@@ -49,7 +49,7 @@ struct Web : testing::Test {
   }
   ~Web() override { PageView::fetch = nullptr, PageView::post = nullptr; }
 
-  // Taps the middle of the first link whose place is known by trying the page row by row.
+  // Taps the page row by row until `done` is true, to find a link.
   bool tapUntil(const std::function<bool()>& done) {
     for (float y = 340; y > -340; y -= 12)
       for (float x = -230; x < 230; x += 24) {
@@ -87,7 +87,7 @@ TEST_F(Web, SurvivesAPageNestedWithoutEnd) {
 TEST_F(Web, LoadsWithItsStylesAndTellsIt) {
   late = true;
   view.load("https://game.test/news/index.html");
-  EXPECT_TRUE(loads.empty());  // bare text would flash up
+  EXPECT_TRUE(loads.empty());  // the page must not show before its style sheet is there
   waiting({true, style, ""});
   EXPECT_EQ(loads, std::vector<std::string>{"ok"});
   EXPECT_EQ(asked,
@@ -134,7 +134,7 @@ TEST_F(Web, LeavesOutTheHeadingThatItsFrameTells) {
   const float whole = heightOf("https://game.test/short.html");
   view.headingInFrame = true;
   EXPECT_LT(heightOf("https://game.test/short.html#part"), whole - 28);
-  // Another page says itself what it is.
+  // Another page keeps its heading.
   pages["https://game.test/other.html"] = pages["https://game.test/short.html"];
   EXPECT_EQ(heightOf("https://game.test/other.html"), whole);
 }
@@ -145,7 +145,7 @@ TEST_F(Web, NumbersStandOnTheLinesOfTheirWords) {
   view.show();
   player.wait(2);
   const auto shot = screen.shot(world);
-  // Rows count from the lower edge.
+  // Rows are counted from the bottom.
   const auto footOfInk = [&](std::size_t from, std::size_t to) {
     for (int y = 130; y < 830; ++y)
       for (std::size_t x = from; x < to; ++x)
@@ -207,7 +207,7 @@ TEST_F(Web, AFormGoesOnceAndNeverInTheClear) {
   EXPECT_EQ(posted, std::vector<std::string>{"https://game.test/in word=a%26b%3D%C3%BC&go=1"});
 }
 
-// To look at: build/page.png.
+// Saves the page as build/page.png for viewing.
 TEST_F(Web, Paints) {
   Texture badge(96, 96);
   badge.fill(0xff3d7ef2);
@@ -222,7 +222,7 @@ TEST_F(Web, Paints) {
   const auto bytes = shot->encodePng();
   std::ofstream(std::filesystem::path(BUILD_DIR) / "page.png", std::ios::binary)
       .write(reinterpret_cast<const char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
-  const std::uint32_t ground = shot->row(480)[25];  // the page's cream in its margin
+  const std::uint32_t ground = shot->row(480)[25];  // the page's cream background, in its margin
   EXPECT_EQ(ground & 0xffffff, 0xeaf8ffu);
 }
 

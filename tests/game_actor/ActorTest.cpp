@@ -51,7 +51,7 @@ TEST_F(ActorTest, ALoadAnswersOnceAlsoWhenItFailsAndNotWhenTheViewHasGone) {
   EXPECT_EQ(world().allTagged("Actor").size(), 1u);
   EXPECT_EQ(world().findType<Skeleton>()->object().parent()->parent(), &list) << "no figure is left astray";
 
-  int ends = 0;  // one without a figure holds nobody up
+  int ends = 0;  // an effect without a figure must still end
   effects.setEffect(EffectManager::VANISH, failed.object(), [&] { ++ends; });
   failed.setMotion(MOTION::ATTACK);
   player.wait(60);

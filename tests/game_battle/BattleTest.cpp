@@ -12,7 +12,7 @@ using namespace Orvane;
 using A = ACTOR_ATTRIBUTE;
 using BuffType = ActiveSkillManager::BuffType;
 
-// A battle whose members and enemy are put together by hand; every formula needs no more.
+// A battle whose team and enemy are set up by hand, which is all that the formulas need.
 struct Battle : testing::Test {
   Battle() {
     GameManager::renew();
@@ -35,7 +35,7 @@ struct Battle : testing::Test {
     data->EnemyDataSet(enemy);
     return *data->battleEnemyData;
   }
-  // The least and the most that many rolls give.
+  // The smallest and the largest result of many rolls.
   template <class Roll>
   static std::pair<int, int> range(Roll roll) {
     std::set<int> seen;
@@ -151,7 +151,7 @@ struct Skills : Battle {
   void join(std::initializer_list<int> places) {
     for (const int place : places) {
       MonsterInfo& info = member(place, 100, 0, place == 0 ? A::FIRE : A::COLD).info;
-      info.id = "101";  // all of one kind
+      info.id = "101";  // all of the same type
       info.activeSkillID = info.activeSkillLevel = 1;
     }
     skills->SetInit(data->userDeckMonster);
@@ -185,7 +185,7 @@ TEST_F(Skills, effectsGoWhereTheyBelong) {
   EXPECT_FLOAT_EQ(skills->attackInterval(runner), 0.375f) << "nobody is faster than that";
   EXPECT_EQ(skills->GetAllUsedSkillList().size(), 6u);
 
-  // Lifetimes: the buff on three members ends after its two seconds, not after a third of them.
+  // Duration: a buff on three members ends after its two seconds, not after a third of that.
   skills->SkillTimeCheck(1.5f, false);
   EXPECT_TRUE(skills->buffs[2].deck[0].front()->_FlashingFlag);
   skills->SkillTimeCheck(5, true);
@@ -269,7 +269,7 @@ TEST_F(Battle, taps) {
   EXPECT_EQ(BattleDamageManager::CalcTapDamage(), 15);
 }
 
-// A monster that grows from 100 to 200 attack over levels of 100, 150, 200 and 250 experience.
+// A monster whose attack grows from 100 to 200 over levels that need 100, 150, 200 and 250 experience.
 struct Growth : Battle {
   Growth() {
     MonsterInfo master;
@@ -339,7 +339,7 @@ TEST_F(Battle, gaugesAndPower) {
   EXPECT_EQ(one.nowSkillGage, 10);
 }
 
-// Enemies for the session: one on the map, and a nest with stages from 0, 5 and 10 defeated on.
+// Enemies for the session: one on the map, and a nest whose stages begin after 0, 5 and 10 victories.
 struct Session : Battle {
   Session() {
     EnemyInfo enemy;
@@ -397,7 +397,7 @@ TEST_F(Session, aNestNeverRunsOut) {
   EXPECT_FALSE(session.setNestBattleInfo()) << "no such nest";
 }
 
-// A nest battle that is broken off after five enemies and taken up again by a game started anew.
+// A nest battle is interrupted after five enemies, and resumed after a restart of the game.
 TEST_F(Session, aBattleIsTakenUpAgain) {
   session.nestChallengeLevel = 12;
   session.nestChallengeTime = 3;

@@ -32,7 +32,7 @@ TEST(BossLog, ReplaysTheOthersBlowsAtItsOwnPace) {
   PortalBossBattleLog_Manager log;
   log.add_initial_logs({blow(1, 90)});
   log.add_logs({blow(1, 90), blow(2, 100), blow(3, 100), blow(4, 101), blow(5, 103, true), blow(3, 100)});
-  std::vector<std::pair<int, int>> released;  // frame and number
+  std::vector<std::pair<int, int>> released;  // frame and log number
   for (int frame = 0; frame < 60; ++frame)
     if (const auto entry = log.getAction()) released.emplace_back(frame, entry->rawlog.log_seq);
   EXPECT_EQ(released, (decltype(released){{0, 2}, {6, 3}, {18, 4}, {19, 5}}));
@@ -99,7 +99,7 @@ TEST_F(BossTest, GrowsWithItsPortal) {
   EXPECT_EQ(summoned.boss_stat.retry_cost, 400);
 }
 
-// He taps three times a second, heals when it gets close, and pays when he falls all the same.
+// The player taps three times a second, heals in danger, and pays for a retry when he is defeated anyway.
 TEST_F(BossTest, FallsToABeginnerAndTheServersOwnPlayers) {
   goHome();
   summon();
@@ -159,7 +159,7 @@ TEST_F(BossTest, TwoPlayersSeeEachOther) {
   EXPECT_FALSE(ask<AttackPortalBattle>(stranger, boss, 100, 0, 0).success);
   EXPECT_FALSE(ask<PortalBattleSendMessage>(other, boss, std::string(101, 'x'), 0).success);
 
-  // His blow and his words come here.
+  // The other player's hit and message arrive here.
   const int life = enemy().hp;
   ask<PortalBattleSendMessage>(other, boss, "<size=99>よろしく\n(あなた) にせ", 0);
   ask<AttackPortalBattle>(other, boss, 3000, 0, 3000);
@@ -180,7 +180,7 @@ TEST_F(BossTest, TwoPlayersSeeEachOther) {
   shot("boss/log");
   player.pressBack();
 
-  // Each retry costs what is shown, and the next one more.
+  // Each retry costs the price that is shown, and the next one costs more.
   for (const int cost : {100, 200}) {
     ask<GetPortalBattleStat>(other, boss, 0);
     const int coins = game().user->money;
@@ -217,7 +217,7 @@ TEST_F(BossTest, TwoPlayersSeeEachOther) {
   leaveFight();
 }
 
-// The player answers a call, is killed, comes back for coins, and sees the finder land the last blow.
+// The player answers a call for help, is defeated, pays to return, and sees the finder defeat the boss.
 TEST_F(BossTest, AnotherPlayerFinishesIt) {
   goHome();
   const Account finder = strangerCallsForHelp();
@@ -246,7 +246,7 @@ TEST_F(BossTest, AnotherPlayerFinishesIt) {
   EXPECT_GT(game().user->portalAccessLevelExp + game().user->portalAccessLevel, 1);
 }
 
-// The answer is lost and the game asks again. Meanwhile it has heard of the next price.
+// The reply is lost, so the game asks again. By then it already knows the price of the next retry.
 TEST_F(BossTest, ARetryIsPaidOnceAlsoWhenItsAnswerIsLost) {
   goHome();
   summon();
@@ -292,7 +292,7 @@ TEST_F(BossTest, TimeRunsOut) {
   EXPECT_EQ(battle().endPattern, EndPattern::TimeUp);
   reachEndPanel();
   EXPECT_FALSE(ScriptedPlayer::find("ChallengeAgain").child("Offer").active());
-  battle().EnemyDamageADD(enemy().hp, false);  // a blow that was still on its way
+  battle().EnemyDamageADD(enemy().hp, false);  // a hit that was still on its way
   player.wait(150);
   leaveFight();
 }
@@ -332,7 +332,7 @@ TEST_F(BossTest, AWinnerWhoHearsNothingOfTheServerMayLeave) {
   summon();
   fightRuns();
   PreparedWorld(server).sql(
-      "UPDATE fighters SET seen_at = 0, present = 0 WHERE player = ?1");  // no blow counts
+      "UPDATE fighters SET seen_at = 0, present = 0 WHERE player = ?1");  // the server then ignores all hits
   win();
   player.waitFor(
       "the hint", [] { return logHas("先に退出もできます"); }, 30 * 30);
@@ -341,7 +341,7 @@ TEST_F(BossTest, AWinnerWhoHearsNothingOfTheServerMayLeave) {
   leaveFight("Overlay/Escape");
 }
 
-// He has fled while the line was bad, and the server hears of it late.
+// The player fled while the connection was down, and the server gets the call late.
 TEST_F(BossTest, AnOldLeaveDoesNotEndANewStay) {
   goHome();
   summon();
@@ -375,7 +375,7 @@ TEST_F(BossTest, WhoJoinsALongFightSeesNoOldBlowAgain) {
   EXPECT_GT(enemy().hp, enemy().maxHp - 9000);
 }
 
-// Whatever is tapped while the party falls and the boss dies, the back key and "yes" lead home.
+// Whatever is tapped while the team falls and the boss is defeated: the back key and "yes" must lead home.
 TEST_F(BossTest, RandomFingersLeaveNothingBehind) {
   goHome();
   summon();

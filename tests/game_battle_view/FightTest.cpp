@@ -24,7 +24,7 @@ void fillGauge(int place) {
   member.ADDSKillGagePoint(member.maxSkillGage);
 }
 
-// Nothing is arranged: a newcomer taps his first monster down.
+// No preparation: a newcomer defeats his first monster by tapping.
 TEST_F(BattleTest, ANewcomerWinsQuickly) {
   goHome();
   const int coins = game().user->money;
@@ -63,7 +63,7 @@ TEST_F(OverTheMap, HealsAndFalls) {
   goToMap();
   MapSpawnList& spawns = game().user->mapSpawnList;
   spawns.isRareSpawn = spawns.isRareEvent = true;
-  spawns.rareSpawnCoolTime = 0;  // a radar has called it
+  spawns.rareSpawnCoolTime = 0;  // as if a radar had called the monster
   const DateTime begun = Util::Now();
   meet("11000101", true, true);
   fightRuns();
@@ -93,7 +93,7 @@ TEST_F(OverTheMap, HealsAndFalls) {
   expectSamePlayer();
 }
 
-// On the map the world waits for a skill.
+// On the map, time stands still while a skill plays.
 TEST_F(BattleTest, SkillsPlayInTurnWhileTheEnemyWaits) {
   PreparedWorld(server).monsters(4).fullTeam();
   goHome();
@@ -136,7 +136,7 @@ TEST_F(BattleTest, ATimeStopHoldsOnlyTheEnemy) {
   EXPECT_GT(enemy().attackTime, clock);
 }
 
-// Switches and icons that stand by.
+// Parts of the battle that the game does not use at present: taps without effect, and some animations.
 TEST_F(BattleTest, AFightCanDoWithoutTaps) {
   goHome();
   meet();
@@ -166,7 +166,7 @@ TEST_F(BattleTest, AFightCanDoWithoutTaps) {
   leaveResult();
 }
 
-// The aids do it all, and the finger only taps.
+// The player only taps; the battle aids use the skills and heals.
 TEST_F(OverTheMap, ANestLastsToItsTimeLimit) {
   PreparedWorld(server).monsters(4).fullTeam().item("602", 1).item("603", 1).item("604", 1);
   goToMap();
@@ -186,7 +186,7 @@ TEST_F(OverTheMap, ANestLastsToItsTimeLimit) {
 
   for (int taps = 0; battle().endPattern == EndPattern::None; ++taps) {
     battle().party().hp = battle().party().maxHP;
-    if (isFighting()) enemy().attack = 100;  // no single blow is too much for the newcomer
+    if (isFighting()) enemy().attack = 100;  // so that no single hit defeats the newcomer
     if (taps % 40 == 39 && isFighting()) enemy().hp = 1;
     strike();
     player.wait(2);
@@ -229,7 +229,7 @@ TEST_F(BattleTest, FlightFromANestKeepsWhatWasDefeated) {
   expectSamePlayer();
 }
 
-// A stray blow: while the figure loads, when it has just come, and in its entry.
+// The enemy is defeated too early: while its figure loads, when it has just appeared, and during its entry.
 TEST_F(BattleTest, ANestGoesOnWhenAnEnemyFallsBeforeItStands) {
   goHome();
   enterNest(11, 3);
@@ -248,7 +248,7 @@ TEST_F(BattleTest, ANestGoesOnWhenAnEnemyFallsBeforeItStands) {
   }
 }
 
-// A slash that is under way lands behind the question.
+// A hit that was on its way arrives behind the open question.
 TEST_F(BattleTest, ABattleEndsOnce) {
   goHome();
   enterNest();
@@ -263,7 +263,7 @@ TEST_F(BattleTest, ABattleEndsOnce) {
   expectSamePlayer();
 }
 
-// --- cut off
+// --- interrupted battles
 
 TEST_F(BattleTest, ANestGoesOnAfterAKill) {
   goHome();
@@ -301,7 +301,7 @@ TEST_F(BattleTest, ANestGoesOnAfterAKill) {
   player.tapPath("Bar/Slot2");
 }
 
-// With the team that was chosen for it, the skill that was being announced, and the life of the last level.
+// Everything must be restored: the chosen team, the announced skill, and the hit points.
 TEST_F(BattleTest, ANestGoesOnWithAllThatItHad) {
   PreparedWorld(server).monsters(4).fullTeam().teams(2).sql(
       "UPDATE monsters SET exp = 23, level = 1 WHERE player = ?1");
@@ -334,7 +334,7 @@ TEST_F(BattleTest, ANestGoesOnWithAllThatItHad) {
   leaveResult();
 }
 
-// Each victory brings the same experience, wherever the game dies after it.
+// A victory must give its experience exactly once, at whatever moment the game is killed.
 TEST_F(BattleTest, AVictoryCountsOnceWheneverTheGameDies) {
   PreparedWorld(server).level(30);
   goHome();
@@ -378,7 +378,7 @@ TEST_F(BattleTest, TheReportWaitsForTheServer) {
   expectSamePlayer();
 }
 
-// The server itself fails while it settles the battle.
+// The server itself fails while it handles the battle's report.
 TEST_F(BattleTest, AFaultOfTheStoreLosesNoVictory) {
   goHome();
   enterNest();
@@ -397,7 +397,7 @@ TEST_F(BattleTest, AFaultOfTheStoreLosesNoVictory) {
   expectSamePlayer();
 }
 
-// Neither the next battle nor the home waits for a server that fails at every report.
+// A report on which the server always fails must delay neither the next battle nor the home scene.
 TEST_F(BattleTest, AReportThatFailsEveryTimeWaitsApart) {
   goHome();
   beKnown({"FstRare"});
@@ -434,7 +434,7 @@ TEST_F(BattleTest, AReportThatFailsEveryTimeWaitsApart) {
 TEST_F(BattleTest, ARefusedReportIsToldOnce) {
   goHome();
   meet();
-  game().user->achievement.useSkillCount = 999999;  // more than the server believes
+  game().user->achievement.useSkillCount = 999999;  // more than the server accepts
   win();
   answer("UIButtonOK");
   leaveResult();
@@ -442,7 +442,7 @@ TEST_F(BattleTest, ARefusedReportIsToldOnce) {
   expectSamePlayer();
 }
 
-// --- what is missing
+// --- missing content
 
 TEST_F(BattleTest, GoesOnWithoutWhatIsOnlyShown) {
   PreparedWorld(server).monsters(4).fullTeam().set("exp", 45);
@@ -477,7 +477,7 @@ TEST_F(BattleTest, GoesOnWithoutWhatIsOnlyShown) {
   expectSamePlayer();
 }
 
-// Five who stop the time in turn must not hold an enemy for ever.
+// Five members who stop time one after the other must not keep an enemy helpless for ever.
 TEST_F(BattleTest, CommonMonstersDoNotBeatAGreatOneFarAboveThem) {
   PreparedWorld prepared(server);
   prepared.level(30).set("monster_level", 60).sql("DELETE FROM members WHERE player = ?1");
@@ -487,7 +487,7 @@ TEST_F(BattleTest, CommonMonstersDoNotBeatAGreatOneFarAboveThem) {
   goHome();
   ASSERT_TRUE(meet("11001204"));
   fightRuns();
-  for (int place = 0; place < 5; ++place) fillGauge(place);  // as if they had lived through the first blows
+  for (int place = 0; place < 5; ++place) fillGauge(place);  // as if the team had survived the first hits
   for (int tap = 0; tap < 900 && battle().endPattern == EndPattern::None; ++tap) {
     const int next = tap / 9 % 5;
     tap % 9 == 0 ? player.tapAt(battle().battleDeck->pointOf(next).worldPosition()) : strike();

@@ -33,7 +33,7 @@ TEST_F(MapFight, ATappedMonsterIsFoughtAndGone) {
     leaveResult();
     onMap();
     EXPECT_FALSE(monster);
-    // The entry of the rare one stays, for the next.
+    // The rare monster's entry is kept for the next one.
     MapSpawnList& spawns = game().user->mapSpawnList;
     EXPECT_FALSE(wild.isRare ? spawns.isRareSpawn : spawns.getMapSpawnInfo(wild.actorGuid) != nullptr);
   }
@@ -169,7 +169,7 @@ TEST_F(MapFight, AGuardianIsMetAgainAtItsCardAndLeavesThePortalWon) {
   EXPECT_TRUE(portal->m_bOoccupied);
 }
 
-// Through fight, scout time and result, and through a nest. Wherever the fingers fall, nothing below hears them.
+// Random taps through battle, scout and result, and through a nest. No tap may reach the map below.
 TEST_F(MapFight, RandomFingersLeadBackToTheMap) {
   PreparedWorld(server).monsters(4).fullTeam().level(5).item("602", 1).item("603", 1).item("499", 20);
   goToMap();
@@ -225,7 +225,7 @@ TEST_F(MapFight, TheMapLivesWhenNoBattleCanBegin) {
   onMap();
 }
 
-// A nest that came due in the lobby is announced once the fight is over, and comes once.
+// A nest that becomes due while the player is in the lobby is announced only after the fight, and only once.
 TEST_F(MapFight, NothingComesToTheMapBehindABossesCurtain) {
   using namespace Net::Api;
   PreparedWorld(server).item("5", 99).level(5);

@@ -13,7 +13,7 @@ namespace fs = std::filesystem;
 
 using Include = std::function<void(const std::string& from, const std::string& to, const std::string& where)>;
 
-// Tells of every include that leads from one folder of `part` (engine, game, server) to another.
+// Calls `tell` for every include that leads from one folder of `part` (engine, game, server) to another.
 void forEachInclude(const std::string& part, const Include& tell) {
   const fs::path root = fs::path(SOURCE_DIR) / part;
   const std::string include = "#include \"" + part + "/";
@@ -45,8 +45,8 @@ TEST(Layers, noFileIncludesALineBelowItsOwn) {
   });
 }
 
-// Folders that include each other can only be understood together. These do; no more may. Who unties a pair
-// takes it off the list.
+// Two folders that include each other can only be understood together. These pairs do; there must be no new
+// ones. When a pair is resolved, remove it from the list.
 TEST(Layers, onlyTheseFoldersIncludeEachOther) {
   using Pairs = std::set<std::pair<std::string, std::string>>;
   const std::map<std::string, Pairs> known = {

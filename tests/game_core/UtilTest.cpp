@@ -90,7 +90,7 @@ TEST(SystemInfo, theBundleVersionSurvivesARestart) {
   EXPECT_EQ(SystemInfo::AssetBundleVersion(), "12") << "13 was for that run only";
 }
 
-// Every question that screens ask, for the states that matter.
+// Every predicate that screens use, in the states that matter.
 TEST(StateManager, answersWhetherInputMayAct) {
   using S = StateManager::STATE;
   using M = StateManager::MAPSTATE;

@@ -11,7 +11,7 @@
 namespace {
 using namespace Orvane;
 
-// Converts a table with a setting, into a registry of its own.
+// Converts one table with one setting file, into its own registry.
 struct Conversion : testing::Test {
   MasterGameInfo master;
 
@@ -150,7 +150,7 @@ TEST(Coupons, areItemsAfterEveryUpdate) {
   }
 }
 
-// The game's own tables, with the settings that the game ships.
+// The game's own tables, with the setting files that the game contains.
 TEST(OwnTables, allAreRead) {
   GameManager::renew();
   engine::resources().addFolder(SOURCE_DIR "/content");
@@ -161,7 +161,7 @@ TEST(OwnTables, allAreRead) {
         name, engine::resources().read("tables/" + name, ".tsv").value()))
         << name;
   }
-  // No rule of the game reads the first six; the last comes with the game itself.
+  // No rule of the game uses the first six tables. The last one is not from the server but built in.
   const std::set<std::string_view> without = {"dicAbilitySkillInfo", "dicEvolution",
                                               "dicReward",           "dicMonpoMPortalThemeItemInfo",
                                               "m_dicRarityInfo",     "m_dicCampaignPortalInfo",

@@ -57,7 +57,7 @@ TEST_F(Master, trophiesGrantPassiveSkillsOnly) {
   EXPECT_EQ(master.getPassiveSkillIDFromTrophy(2), 0);
 }
 
-// By the server's calendar: for the device all of these moments are on a Friday or a Saturday.
+// Periods follow the server's calendar. On this device, all of these times are on a Friday or a Saturday.
 TEST_F(Master, windowsOpenAndClose) {
   const TimeZone newYork("EST5");
   MasterCampaignInfo sundays, always;

@@ -125,7 +125,8 @@ TEST_F(Player, teamsFollowTheBox) {
   EXPECT_EQ(deck.heal_item_count(), 7);
 }
 
-// Passive skill 5: two stages that raise fire monsters and the monster itself. Skill 6: all dragons.
+// Passive skill 5 has two stages that strengthen fire monsters and the monster itself. Skill 6 affects all
+// dragons.
 struct PassiveSkills : Player {
   PassiveSkills() {
     const auto effect = [](int id, PASSIVESKILL_TYPE type, int sType, float value, int attribute, int race) {
@@ -216,7 +217,7 @@ TEST_F(Player, optionsComeBackOrStartAnew) {
   EXPECT_EQ(options.SortData[NowMode::Book], SortState::Rarity);
   EXPECT_FALSE(options.rareFilter[NowMode::Sell][5]) << "filters are not stored and stay";
 
-  // Whatever is done to a save, it is either there or not.
+  // However a save is damaged, it must either be read completely or not at all.
   const std::string saved = engine::Preferences::current().text("OPTIONINFO");
   const std::string bytes = *engine::fromBase64(saved);
   std::string flipped = bytes, newer = bytes;
@@ -289,7 +290,7 @@ TEST_F(Player, oneNestAndOneRareMonsterComeBack) {
   }
 }
 
-// The options are saved together with the list, also before the map was ever open in this run.
+// The options are saved together with the spawn list, even when the map was not opened in this run.
 TEST_F(Player, aListNeverStartedReplacesNone) {
   user().mapSpawnList.isStartSpawn = true;
   user().mapSpawnList.mapSpawns.push_back({.m_actorGuid = "w", .m_popType = 1});

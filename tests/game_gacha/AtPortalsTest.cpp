@@ -42,7 +42,8 @@ class AtPortals : public WithGachas<PortalTest> {
       return chest && chest->tapState() == tap;
     });
   }
-  // Through the pages and notices that the luck of a draw has brought, up to the dialog with these words.
+  // Reads the pages of new monsters and the notices that the draw may bring, until the dialog with these
+  // words.
   void readOnTo(const std::string& words) {
     meetNewMonsters();
     while (textsOf(dialog().object()).find(words) == std::string::npos) answer("");
@@ -50,7 +51,7 @@ class AtPortals : public WithGachas<PortalTest> {
 };
 
 TEST_F(AtPortals, ABoxIsEmptiedToItsEndAndIsFullAtTheNextVisit) {
-  // The monster, both tickets and nine of the plainest prizes are left.
+  // Leaves the monster, both tickets and nine of the commonest prizes in the box.
   PreparedWorld(server).item("203", 20);
   for (int prize = 3; const int taken : {2, 5, 10, 10, 20, 20, 21})
     PreparedWorld(server).sql("INSERT INTO box_prizes(player, gacha, prize, taken) VALUES(?1, 4001, ?2, ?3)",
@@ -107,7 +108,7 @@ TEST_F(AtPortals, ABoxTakesTheLastTicketAndTellsItsPrizeAlsoWithoutTheChest) {
   enterLobby(hasBox);
   UIBoxGachaMenu& box = openBox();
   resources().forget("bundle:ui/gacha/BoxGachaAnimations", ".xml");
-  while (box._GachaTicketText->text != "0") {  // the check-in may have brought another
+  while (box._GachaTicketText->text != "0") {  // the check-in may have given another ticket
     player.tapPath("Buttons/Single");
     answer("1個");
     player.wait(20);

@@ -117,7 +117,7 @@ TEST_F(Draw, EachWayToPayTakesItsPriceOnce) {
     const Vec2 button =
         ScriptedPlayer::reach(ScriptedPlayer::find(std::string(draw.tab) + "/Pages/Buttons/" + draw.button));
     player.tapAt(button);
-    player.tapAt(button);  // a hasty finger
+    player.tapAt(button);  // a hasty second tap
     const Vec2 yes = ScriptedPlayer::reach(dialog().okButton().object());
     player.tapAt(yes);
     player.tapAt(yes);
@@ -178,7 +178,7 @@ TEST_F(Draw, DuplicatesAreComposedOneAfterTheOtherAndTheDrawCanBeRepeated) {
   player.tapAt({0, 0});
   reaches(Production::RESULT);
   shot("gacha/14-composed");
-  // Whoever only taps gets through all ten.
+  // A player who only taps gets through all ten monsters.
   for (int taps = 0; taps < 300 && production(); ++taps) player.tapAt({0, 400});
   answer("すでに持っているモンスターは合成されます", true, "15-notice");
   answer("おまけ獲得");
@@ -250,7 +250,7 @@ TEST_F(Draw, TheTableShowsTheServersRates) {
   EXPECT_NE(textsOf(table).find(game().master.getMonsterInfo(monster)->name + "|" +
                                 UIDischargeRate::percent(rate, true)),
             std::string::npos);
-  // The key closes the table, and not the screen behind it.
+  // The back key closes the table, but not the screen behind it.
   player.pressBack();
   disappears("UIGachaTableDialog(Clone)");
   EXPECT_EQ(footer().selected(), MENUTYPE::GACHA);
@@ -266,7 +266,7 @@ TEST_F(Draw, AfterADrawWithoutAReplyTheGameLearnsWhatBecameOfIt) {
   answer("ダイヤガチャ");
   player.waitFor(
       "the failure", [] { return game().state.isDialog; }, 900);
-  PreparedWorld(server).diamonds(50).monsters(1);  // what a draw that had arrived would have left
+  PreparedWorld(server).diamonds(50).monsters(1);  // the state after a draw that has reached the server
   server.start();
   answer("通信");
   atList();
@@ -288,7 +288,7 @@ TEST_F(Draw, TheResultComesWithoutTheProductionAndTheCurtainGoesWithoutTheResult
   player.tapPath("Again");
   dialog().InvokeOKButton();
   appears("GachaResultFadeEffect");
-  footer().returnTo(MENUTYPE::MYPAGE);  // somebody takes the screen away under its routine
+  footer().returnTo(MENUTYPE::MYPAGE);  // destroys the screen while its routine runs
   atHome();
   disappears("GachaResultFadeEffect");
   player.wait(20);

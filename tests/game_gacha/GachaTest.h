@@ -7,7 +7,7 @@
 #include "tests/PreparedWorld.h"
 #include "tests/WithDialogs.h"
 
-// What the tests of all gachas do, on top of the fixture of their scene.
+// Common steps for the tests of all gachas, on top of a scene's fixture.
 template <class Scene>
 class WithGachas : public WithDialogs<Scene> {
  protected:
@@ -19,7 +19,7 @@ class WithGachas : public WithDialogs<Scene> {
     const auto* page = world().findType<Orvane::UIMonsterDetail>();
     return page ? &page->object() : nullptr;
   }
-  // Reads the pages of new monsters as long as they come; how many there were.
+  // Reads all pages of new monsters and returns their number.
   int meetNewMonsters(const std::string& picture = {}) {
     for (int met = 0;; ++met) {
       player.wait(20);
@@ -53,7 +53,7 @@ class WithGachas : public WithDialogs<Scene> {
     game().user = own;
   }
 
-  // All monsters of the tables, at their first or last level.
+  // Gives the player every monster of the tables, at its first or last level.
   void ownAll(bool grownUp) {
     PreparedWorld prepared(this->server);
     prepared.sql("UPDATE monsters SET level = ?2 WHERE player = ?1", grownUp ? 30 : 1);

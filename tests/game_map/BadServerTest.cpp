@@ -1,4 +1,4 @@
-// A server that hangs, fails or talks nonsense: the map goes on, or says what is missing.
+// A server that hangs, fails or sends nonsense: the map must go on, or say what is missing.
 #include "engine/platform/HttpCurl.h"
 #include "game/core/LoadManager.h"
 #include "game/map/OSMStaticMapLoader.h"
@@ -9,7 +9,7 @@
 namespace {
 using namespace Orvane;
 
-// Stands between the game and its server.
+// Sits between the game and its server and disturbs the calls.
 struct Meddler final : Http {
   explicit Meddler(const std::string& trust) : real(trust) {}
   void send(HttpRequest request, Done done) override {
@@ -26,7 +26,7 @@ struct Meddler final : Http {
   }
 
   HttpCurl real;
-  std::string unanswered;  // a part of the address
+  std::string unanswered;  // calls whose address contains this text get no reply
   int failingLists = 0;
   bool strangeThemes = false;
 };
@@ -41,7 +41,7 @@ class BadServer : public PortalTest {
   static void tilesHang() {
     LoadManager::setDownload([](const std::string&, const auto&) {});
   }
-  // How many seconds it took.
+  // Starts the map and returns the seconds until `over` is true.
   double start(const std::function<bool()>& over) {
     const double begun = world().realTime();
     enter("MainGame");
@@ -89,7 +89,7 @@ TEST_F(BadServer, TilesThatHangInTheMiddleOfAWalkAreMissedAtOnce) {
 }
 
 TEST_F(BadServer, AFirstListThatFailsIsAskedForAgain) {
-  meddler.failingLists = 5;  // longer than the start screen waits
+  meddler.failingLists = 5;  // fails longer than the start screen waits
   EXPECT_LT(start(lives), 12);
   EXPECT_TRUE(actors("Portal").empty());
   actor("Portal", 30 * 7);

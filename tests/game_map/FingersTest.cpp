@@ -17,7 +17,7 @@ class Fingers : public MapTest {
   static void post(Kind kind, int finger, Vec2 at) {
     input().post({.kind = kind, .finger = finger, .position = input().toScreen(at)});
   }
-  // Two fingers, opposite each other around the middle, go from one place to another.
+  // Two fingers on opposite sides of the middle move from one position to another.
   void pinch(Vec2 from, Vec2 to) {
     for (int i = 0; i <= 41; ++i) {
       const Vec2 at = from + (to - from) * (static_cast<float>(std::min(i, 40)) / 40);
@@ -137,8 +137,8 @@ TEST_F(Fingers, KeysMoveTheBannersOnlyForDevelopers) {
   DevelopmentKeys::areOn = false;
 }
 
-// Up to three fingers at once and the keys, for ten minutes. Pages and battles are other tests' business: here
-// nothing opens but the side menu, and the portals' cards.
+// Up to three fingers at once, and the keys, for ten minutes. Screens and battles have their own tests, so
+// here only the side menu and the portals' cards can open.
 TEST_F(Fingers, RandomOnesNeverLockTheMap) {
   ActorDetector::tapTargets().startBattle = nullptr;
   for (Button* button : world().find("MapMenu")->allInChildren<Button>())

@@ -39,7 +39,7 @@ TEST(Tiles, AreFoundByTheirPlaceAndBack) {
   EXPECT_LT((Tiles::geoToLocal({256, 256}, middle, middle, low) - Vec2{128, 128}).length(), 0.01f);
 }
 
-// The seconds at which fixes come, while nobody moves.
+// The seconds at which location fixes come while the player does not move.
 std::vector<int> fixesWithin(LocationPoll& poll, int seconds) {
   std::vector<int> times;
   for (int frame = 0; frame < seconds * 32; ++frame) {

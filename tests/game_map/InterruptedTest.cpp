@@ -1,4 +1,4 @@
-// A battle cuts into what the map has begun, and the map goes on with it afterwards.
+// A battle interrupts what the map has begun, and the map must continue with it afterwards.
 #include "game/core/LoadManager.h"
 #include "game/device/WebRequest.h"
 #include "game/map/MapProductions.h"
@@ -12,7 +12,7 @@ using namespace Orvane;
 
 class Interrupted : public Battling<MapTest> {
  protected:
-  // Downloads whose address has this part wait.
+  // Delays downloads whose address contains this text.
   void holdBack(const std::string& part) {
     LoadManager::setDownload([this, part](const std::string& url, auto done) {
       const auto fetch = [url, done] {

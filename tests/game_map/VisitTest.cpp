@@ -1,4 +1,4 @@
-// From the first visit on: guides, and monsters that come, stay and go.
+// The map from the first visit on: the guide's explanations, and monsters that appear, stay and leave.
 #include <set>
 
 #include "game/base/Util.h"
@@ -19,7 +19,8 @@ class Visit : public MapTest {
     for (const ActorDetector* monster : actors("Monster")) keys.insert(monster->enemy()->actorGuid);
     return keys;
   }
-  // Reads all that the guide has to say before the map is the player's; how many talks that were.
+  // Reads everything that the guide says until the player can use the map. Returns the number of
+  // conversations.
   int readGuides() {
     std::set<int> windows;
     player.waitFor(
@@ -52,7 +53,7 @@ TEST_F(Visit, TheFirstOneHasItsGuideAndThenMonstersComeAndGo) {
   shot("map/first_guide");
   EXPECT_GE(readGuides(), 1);
   EXPECT_EQ(stepOnServer("FstMap"), 1);
-  actor("Monster", 40);  // at once
+  actor("Monster", 40);  // the first monsters appear at once
   player.wait(40);
   shot("map/first_monsters");
 
@@ -96,7 +97,7 @@ TEST_F(Visit, NestAndRareMonsterAreIntroducedOneAfterTheOtherAndFollowThePlayer)
   EXPECT_TRUE(monstersOut().contains(rare));
   EXPECT_EQ(actors("Nest").size(), 1u);
 
-  // A rare monster that the tables have lost makes room for the next.
+  // A rare monster that is no longer in the tables makes room for another one.
   list().getMapSpawnInfoRare()->m_enemyID = "1";
   UserGameInfoSerialize::saveMapSpawnList();
   comeBack();
@@ -124,7 +125,7 @@ TEST_F(Visit, ARadarFromTheSideMenuCallsARareMonster) {
   press("ContentUseMapItem(Clone)/Use");
   for (int i = 0; i < 2; ++i) press("UIPopupDialog_Small(Clone)/window/UIButtonOK");
 
-  // The game ends before the monster has come; and the tables of the next day have no rare ones.
+  // The game ends before the monster has appeared, and the next day's tables have no rare monsters.
   ASSERT_TRUE(UserGameInfoSerialize::loadMapSpawnList());
   ASSERT_EQ(list().rareSpawnCoolTime, 0);
   auto& table = game().master.dicEnemyTableInfo;

@@ -1,4 +1,4 @@
-// The player moves, and the map follows: by keys and mouse, across the world, and when things fail.
+// The player moves and the map follows: by keys and mouse, over large distances, and when something fails.
 #include "game/base/SystemInfo.h"
 #include "game/map/GoogleStreetViewLoader.h"
 #include "game/map/MapTouches.h"
@@ -29,14 +29,14 @@ TEST_F(Walking, KeysMoveTheTurnedMapAtOnceAndWithoutAJerk) {
   goToMap();
   const Ref<ActorDetector> monster = actor("Monster");
   const GeoPos itsPlace = placeOf(*monster), start = map().GetMapCenterCoord();
-  player.wait(30 * 40);  // the polling has become slow
+  player.wait(30 * 40);  // location fixes have become rare by then
   map().object().setAngle(90);
   hold('w');
   hold(key::shift);
   player.wait(5);
   EXPECT_LT(onScreen(start).y, -0.5f) << "the ground moves down at once";
   player.wait(30);
-  for (int frame = 0; frame < 150; ++frame) {  // through several new pictures
+  for (int frame = 0; frame < 150; ++frame) {  // long enough for several new map images
     const Vec2 before = onScreen(start);
     app.frame();
     const Vec2 step = onScreen(start) - before;
@@ -131,7 +131,7 @@ TEST_F(Walking, DamagedTilesAreFetchedAgainAndGoodOnesNever) {
     const std::uint32_t* pixels = loader.mapTexture()->row(1279);
     return std::vector(pixels, pixels + 1280 * 1280);
   };
-  loader.createMapImage(10, 10);  // given up for the next
+  loader.createMapImage(10, 10);  // abandoned for the next image
   const auto whole = build();
   const std::filesystem::path tiles = SystemInfo::temporaryCachePath / "m";
   std::filesystem::resize_file(tiles / "1030_16_58211_25806.png", 9000);

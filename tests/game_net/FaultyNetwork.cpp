@@ -62,7 +62,7 @@ void FaultyNetwork::carry(int client, Fault fault) {
   const sockaddr_in address = local(serverPort_);
   bool open = fault != Fault::refused &&
               connect(server, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0;
-  // The game speaks twice on a connection: its greeting, and then the call.
+  // The game sends twice on a connection: first its TLS handshake, then the call.
   int spoken = 0;
   bool gameSpeaks = false;
   std::array<char, 1400> bytes;

@@ -5,23 +5,23 @@
 #include <thread>
 #include <vector>
 
-// A stretch of network between the game and its server that treats each connection in its own way.
+// A network between the game and its server that gives each connection its own fault.
 class FaultyNetwork {
  public:
   enum class Fault {
     none,
     refused,    // closed at once
-    replyLost,  // the server reads the call and answers, but the answer never arrives
-    slow,       // everything takes its time
+    replyLost,  // the server carries out the call, but its reply never arrives
+    slow,       // everything is delayed
   };
 
   explicit FaultyNetwork(const int& serverPort);
   ~FaultyNetwork();
 
   int port = 0;
-  std::vector<Fault> faults = {Fault::none};  // for one connection after the other, again and again
+  std::vector<Fault> faults = {Fault::none};  // one for each new connection, in turn
   std::atomic<int> connections = 0;
-  double bytesASecond = 0;  // on the way to the game, for all connections together; 0: any number
+  double bytesASecond = 0;  // towards the game, for all connections together; 0: no limit
 
  private:
   void accept();
@@ -32,5 +32,5 @@ class FaultyNetwork {
   int listener_ = -1;
   std::thread thread_;
   std::mutex mutex_;
-  std::chrono::steady_clock::time_point free_;  // when the line has carried what was sent so far
+  std::chrono::steady_clock::time_point free_;  // when everything sent so far has passed the line
 };

@@ -14,7 +14,8 @@ namespace {
 using namespace engine;
 using Failure = HttpReply::Failure;
 
-// Answers every call with the same bytes, whatever they are, and then hangs up or falls silent.
+// A server that answers every call with the same bytes, valid or not, and then closes the connection or stays
+// silent.
 class Stranger {
  public:
   Stranger(std::string says, bool hangsUp) : says_(std::move(says)), hangsUp_(hangsUp) {

@@ -33,7 +33,7 @@ class MasterUpdate : public NetTest {
         {"words", "", "", "", "illigalString", "string", {{"word", "-", "LIST"}}}};
   }
 
-  // Returns the address of the question.
+  // Runs an update and returns the address that was requested.
   std::string update(const engine::Json& tables, std::int64_t version) {
     MasterUpdateManager& manager = MasterUpdateManager::getInstance();
     EXPECT_TRUE(manager.init());

@@ -9,14 +9,14 @@
 #include "game/net/api/OrvApiStats.h"
 #include "game/net/http/OrvHttpManager.h"
 
-// A network whose calls the test answers by hand.
+// A network whose calls are answered by the test.
 class HttpTwin final : public engine::Http {
  public:
   struct Call {
     engine::HttpRequest request;
     Done done;
   };
-  std::vector<Call> calls;  // not yet answered
+  std::vector<Call> calls;  // not answered yet
 
   void send(engine::HttpRequest request, Done done) override {
     calls.push_back({std::move(request), std::move(done)});
@@ -28,7 +28,7 @@ class HttpTwin final : public engine::Http {
   }
 };
 
-// The game's side of the network without a network, on virtual time.
+// The client's side of all calls without a network, on virtual time.
 class NetTest : public testing::Test {
  protected:
   void SetUp() override {

@@ -21,7 +21,7 @@ using namespace Orvane::Net;
 using namespace Orvane::Net::Api;
 using Fault = FaultyNetwork::Fault;
 
-// The game without its screens against the real server, on virtual time.
+// The game without its screens, against the real server, on virtual time.
 class Play : public testing::TestWithParam<std::vector<Fault>> {
  protected:
   Play() : network(server.port), http(server.trust()) {
@@ -124,7 +124,7 @@ TEST_P(Play, aPlayerIsStillThereTomorrow) {
   EXPECT_EQ(ask<CreateUser>(std::string()).user_id, account.user_id + 1) << "no call was carried out twice";
 }
 
-// On a slow line the large replies take longer than a call may, but they come.
+// On a slow line the large replies take longer than the normal time limit, but they must still arrive.
 class SlowLine : public Play {};
 TEST_P(SlowLine, LargeRepliesArriveBitByBit) {
   SystemInfo::setMasterVersion(0);

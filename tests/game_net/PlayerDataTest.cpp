@@ -7,7 +7,7 @@ namespace {
 using namespace Orvane;
 using namespace Orvane::Net::Api;
 
-// A small world: one kind of monster whose stats stand for the rules of growing, and one item.
+// A small set of tables: one type of monster whose values show the rules of growing, and one item.
 class PlayerData : public NetTest {
  protected:
   void SetUp() override {

@@ -24,7 +24,7 @@ TEST_F(CampaignTest, ListLeadsToPagesAndCouponsAndBack) {
   player.wait(5);
   shot("campaigns/coupons");
   tap("QR");
-  player.pressKey(key::back);  // too early for the reader, and not meant for the page below it
+  player.pressKey(key::back);  // too early for the QR reader, and not meant for the page below it
   player.wait(20);
   player.pressBack();
   disappears("QRReaderMenu(Clone)");
@@ -48,7 +48,7 @@ TEST_F(CampaignTest, ListLeadsToPagesAndCouponsAndBack) {
   }
 }
 
-// The Sunday's campaign begins and ends, for the game and for the server alike.
+// A campaign on Sundays begins and ends, both in the game and on the server.
 TEST_F(CampaignTest, AWeekOfCheckInsAtAShop) {
   using namespace Net::Api;
   const auto around = ask<GetPortalList2>(35.68, 139.76, 200, 3000, false).portal_infos;
@@ -62,7 +62,7 @@ TEST_F(CampaignTest, AWeekOfCheckInsAtAShop) {
       for (const auto& gift :
            ask<PortalCheckin>(shop->portal_id, PortalCheckin::CheckinType::CheckIn).rewards) {
         got[gift.reward.itemInfo->itemID] += gift.reward_count;
-        // One that is not opened holds the next back, and so does the day.
+        // An unused coupon prevents the next one, and there is only one coupon a day.
         if (gift.reward.itemInfo->itemID == "802" && day < 3)
           ask<UseCoupon>(
               ask<GetUserCouponList>(2, CouponListType::ALL).user_coupon_list.at(0).user_coupon_id);

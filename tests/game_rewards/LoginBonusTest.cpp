@@ -22,7 +22,7 @@ class LoginBonusTest : public PageTest {
     enter("MyPage");
     appears("LoginBonus(Clone)");
   }
-  // What each of today's rewards said.
+  // Reads today's rewards and returns their texts.
   std::string readRewards(const std::string& pictures = "") {
     std::string said;
     for (int count = 0;; ++count) {
@@ -57,7 +57,7 @@ TEST_F(LoginBonusTest, ComesEachDayOfAWeekAndBeginsAnew) {
     }
     const std::string said = readRewards(day == 3 ? "rewards/bonus" : "");
     EXPECT_TRUE(said.starts_with("ログイン" + std::to_string((day - 1) % 7 + 1) + "日目")) << said;
-    if (day == 7) {  // the usual one goes on, that of beginners ends
+    if (day == 7) {  // the usual bonus goes on, the one for beginners ends
       EXPECT_NE(said.find("ダイヤ x20次回は<color=#C55849FF>コイン"), std::string::npos) << said;
       EXPECT_NE(said.find("星あかりチケット\n"), std::string::npos) << said;
     }
@@ -72,7 +72,7 @@ TEST_F(LoginBonusTest, ComesEachDayOfAWeekAndBeginsAnew) {
 }
 
 TEST_F(LoginBonusTest, NewYearBeginsAndEnds) {
-  const TimeZone newYork("EST5");  // where the old year lasts 14 hours longer
+  const TimeZone newYork("EST5");  // where the new year begins 14 hours later
   const auto celebrates = [] { return game().master.getNowCampaignInfo().back()->campaignId == 5; };
   EXPECT_FALSE(celebrates());
   letPass(static_cast<int>(newYear + 43200 - Util::UnixNow()));

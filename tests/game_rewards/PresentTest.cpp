@@ -14,7 +14,7 @@ class PresentTest : public PageTest {
           "INSERT INTO presents VALUES(NULL, ?1, ?2, ?3, ?4, 'おくりものです', ?5, ?5 + 86400, NULL)",
           category, item, count, Util::UnixNow());
   }
-  // At home, with nothing in the box.
+  // Begins at home, with an empty present box.
   void SetUp() override {
     goHome();
     PreparedWorld(server).sql("DELETE FROM presents WHERE player = ?1");
@@ -54,7 +54,7 @@ TEST_F(PresentTest, AllAtOnceTellsWhatBecameOfEach) {
   for (const auto& [id, monster] : *game().master.dicMonster)
     if (id != "101000010") others.push_back(id);
   PreparedWorld(server).set("max_monsters", 2).item("601", 999);
-  give(100, others.at(0), 1), give(100, others.at(1), 1);  // the box has room for one
+  give(100, others.at(0), 1), give(100, others.at(1), 1);  // the box has room for one monster
   give(100, "101000010", 1, 2), give(18, "601", 1), give(22, "802", 1), give(2, "2", 5);
   give(1, "1", 500);
   openPage(MENUTYPE::PRESENT);

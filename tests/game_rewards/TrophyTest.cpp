@@ -10,7 +10,7 @@ class TrophyTest : public PageTest {
   void did(const std::string& what, int times) {
     PreparedWorld(server).sql("REPLACE INTO counters VALUES(?1, ?2, ?3)", what, times);
   }
-  // Of the list that shows.
+  // The texts of all rows in the visible list.
   static std::vector<std::string> rows() {
     std::vector<std::string> shown;
     for (const AchievedItem* row : screens().at(0)->allInChildren<AchievedItem>())
@@ -33,7 +33,7 @@ TEST_F(TrophyTest, AreCelebratedAndPaidOnce) {
   player.pressBack();
   onPage(MENUTYPE::MAINMENU);
 
-  // The beginner's steps come in turn: the gacha waits for scouting and strengthening.
+  // The trophies for beginners come one after the other: the gacha's waits for scouting and strengthening.
   did("win", 12), did("gacha", 1), did("nest_win", 500);
   withoutServer([] { footer().setTransition(MENUTYPE::TROPHY); });
   appears("TrophyProduction(Clone)");
@@ -59,7 +59,7 @@ TEST_F(TrophyTest, AreCelebratedAndPaidOnce) {
   EXPECT_TRUE(ScriptedPlayer::find("TrophyProduction(Clone)/Silver").active());
   answer("プレゼントボックスをひらきますか？", "rewards/trophy-rewards");
   onPage(MENUTYPE::PRESENT);
-  EXPECT_EQ(presents(), bonuses + 4);  // the passive skill needs none
+  EXPECT_EQ(presents(), bonuses + 4);  // the passive skill needs no present
 
   did("win", 50);
   network.loseNext();
@@ -81,7 +81,7 @@ TEST_F(TrophyTest, FailuresLeadOut) {
   onPage(MENUTYPE::MAINMENU);
   mend("counters");
 
-  change("ALTER TABLE players DROP COLUMN diamonds_charged");  // the purse can't be read
+  change("ALTER TABLE players DROP COLUMN diamonds_charged");  // makes reading the player's currency fail
   footer().setTransition(MENUTYPE::TROPHY);
   answer("報酬は正常に付与されています。");
   arriveAt("Title");

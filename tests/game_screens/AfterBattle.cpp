@@ -8,7 +8,7 @@
 #include "game/ui/dialogs/UIDialog.h"
 #include "tests/game_screens/Screens.h"
 
-// The result pages and scout time.
+// The result screens and the scout.
 
 using namespace Orvane;
 

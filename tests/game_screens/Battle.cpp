@@ -9,13 +9,13 @@
 #include "game/core/GameManager.h"
 #include "tests/game_screens/Screens.h"
 
-// The battle, and what lies over it against a portal boss.
+// The battle, and the panels over it in a fight against a portal boss.
 
 namespace {
 
 using namespace Orvane;
 
-// Five of the strongest, with all aids and the largest numbers.
+// Gives the player five of the strongest monsters, with all battle aids and the largest numbers.
 void bringTeam() {
   UserGameInfo& user = *game().user;
   const auto team = std::make_shared<DeckInfo>();
@@ -37,7 +37,7 @@ void bringTeam() {
 MapBattleManager& begin(BATTLEMODE mode) {
   MapBattleManager::begin(mode);
   MapBattleManager& battle = *MapBattleManager::getInstance();
-  battle.stopRoutines();  // it stays as it is set up
+  battle.stopRoutines();  // keeps the battle in its present state
   battle.uiUpdater->_FadeImage->setEnabled(false);
   battle.uiUpdater->CoinTextUpdate(9999);
   battle.uiUpdater->DPSUpdate(999999);
@@ -78,7 +78,7 @@ SCREEN(BossBattle) {
   for (const char* words : {"やあ", "<size=99>とてもながいメッセージとてもながいメッセージとても"})
     boss.chat->add(std::string("いちばんながいなまえさん: ") + words);
 }
-// The battle's own controls lie under these two.
+// The next two panels cover the battle's own controls.
 SCREEN(BossRetry) {
   meetBoss().offerRetry();
   MapBattleManager::getInstance()->canvasManager->SetActiveBattleCanvas(false);
@@ -88,7 +88,7 @@ SCREEN(BossEnd) {
   MapBattleManager::getInstance()->canvasManager->SetActiveBattleCanvas(false);
 }
 
-// What no battle shows at present.
+// At present, no battle shows this production.
 SCREEN(MonsterJoin) {
   auto& join = Template("bundle:ui/battle/BattleMonsterJoin").instantiate<ProductionBattleMonsterJoin>();
   closedByItsOwner(join.object());

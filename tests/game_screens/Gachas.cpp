@@ -6,13 +6,14 @@
 #include "game/ui/dialogs/UIDialog.h"
 #include "tests/game_screens/Screens.h"
 
-// The dialogs of the gachas. Their pages ask the server; tests/game_gacha has pictures of those.
+// The dialogs of the gachas. Their full screens load data from the server; tests/game_gacha takes pictures of
+// those.
 namespace {
 
 using namespace Orvane;
 using UserMonster = Net::Api::UserData::UserMonster;
 
-// Composed and sold ones in turn.
+// Duplicates, alternately merged and sold.
 std::vector<UserMonster> duplicates(std::size_t count) {
   std::vector<UserMonster> monsters;
   for (const auto& [id, kind] : *game().master.dicMonster) {

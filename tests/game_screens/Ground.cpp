@@ -10,7 +10,7 @@
 #include "tests/GamePage.h"
 #include "tests/game_screens/Screens.h"
 
-// The dialogs and windows that every part of the game uses.
+// The dialogs and windows that all parts of the game use.
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "game/ui/navigation/LayerSet.h"
 #include "tests/game_screens/Screens.h"
 
-// The screens behind the home's menus.
+// The screens behind the home scene's menus.
 
 namespace {
 void openScreen(const char* screen) {

@@ -1,4 +1,4 @@
-// Lists, pagers and the small windows that many screens share.
+// Lists, pagers and small windows that many screens share.
 #include "engine/text/Text.h"
 #include "game/core/GameManager.h"
 #include "game/monster/UICharSort.h"

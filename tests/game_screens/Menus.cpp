@@ -4,13 +4,13 @@
 #include "game/ui/navigation/LayerSet.h"
 #include "tests/game_screens/Screens.h"
 
-// The bars of home and map, and the menus between them.
+// The header and footer of home and map, and the menus between them.
 
 namespace {
 
 using namespace Orvane;
 
-// With the largest values that a player may get, and with news behind everything.
+// Opens a menu with the largest values that a player can have, and with a badge on every button.
 void openMenu(const char* name) {
   MenuBadgeInfo::addNewMosnterID("1");
   using Events = CommonEventInfo;
@@ -28,7 +28,7 @@ void openMenu(const char* name) {
   closedByItsOwner(header.object());
   Object& footer = Template("Prefabs/UI/FooterMenu").instantiate();
   closedByItsOwner(footer);
-  // When the footer is there, as in its scene.
+  // waits until the footer exists, as in the real scene
   after(footer, 0.1f, [name] { Template(name).instantiate(LayerSet::getParentCanvasPoint("UIPoint")); });
 }
 

@@ -7,7 +7,7 @@
 #include "tests/PortalSamples.h"
 #include "tests/game_screens/Screens.h"
 
-// What the player sees at portals.
+// The screens at portals.
 namespace {
 
 using namespace PortalSamples;

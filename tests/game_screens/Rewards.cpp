@@ -17,7 +17,7 @@ Object& openScreen(const char* screen) {
   return Template(screen).instantiate(LayerSet::getParentCanvasPoint("UIPoint"));
 }
 
-// A dated bonus of ten days, one of which brings a monster.
+// A login bonus of ten days with an end date; one day gives a monster.
 loginBonusState longBonus() {
   loginBonusState bonus = loginBonusState::of(3, 4).value();
   for (int day = 8; day <= 10; ++day)

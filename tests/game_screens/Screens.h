@@ -4,8 +4,8 @@
 
 #include "engine/object/Object.h"
 
-// How a screen opens with a sample state: with everything that it can show, and the longest texts that it may
-// get. Every screen of the game has one; ScreensTest opens them all.
+// Opens a screen in a sample state: with everything that it can show, and the longest texts that it may get.
+// ScreensTest opens all samples.
 //
 //   SCREEN(SellDialog) { Dialog().text(…).open(); }
 struct ScreenSample {
@@ -19,7 +19,7 @@ inline int addScreen(const char* name, void (*open)()) {
   return 0;
 }
 
-// For windows that are no screens of their own: the test destroys them, as their owner would.
+// For windows that are no screens themselves: the test destroys them, as their owner would.
 void closedByItsOwner(engine::Object& window);
 
 #define SCREEN(Name)                                                            \

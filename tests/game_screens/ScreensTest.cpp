@@ -43,7 +43,7 @@ int countObjects() {
   return count;
 }
 
-// Where the letters of a text stand in the world.
+// The rectangle of a text's letters in the world.
 Rect lettersOf(const Text& text) {
   const Rect box = text.object().rect();
   const float w = std::min(text.preferredWidth(), box.w), h = text.preferredHeight();
@@ -76,7 +76,7 @@ void expectTextsFit(const std::vector<DrawEntry>& order) {
   }
 }
 
-// Only another control may take a part of a button's face for itself.
+// Every point of a button must react, except where another control lies on it.
 void expectWholeFaceAnswers(const Object& button) {
   const Rect face = button.worldBounds();
   for (const Vec2 share : {Vec2{0.5f, 0.15f}, Vec2{0.5f, 0.85f}, Vec2{0.15f, 0.5f}, Vec2{0.85f, 0.5f}}) {
@@ -88,7 +88,7 @@ void expectWholeFaceAnswers(const Object& button) {
   }
 }
 
-// Everything that answers can be reached by a thumb.
+// Every control must be large enough for a thumb, and reachable.
 void expectControlsReachable(const std::vector<DrawEntry>& order) {
   const Rect layout{-270.5f, -480.5f, 541, 961};
   std::set<const Control*> seen;
@@ -101,7 +101,8 @@ void expectControlsReachable(const std::vector<DrawEntry>& order) {
     const Rect bounds = object.worldBounds();
     EXPECT_GE(bounds.w, 87) << object.path() << " is too narrow for a thumb";
     EXPECT_GE(bounds.h, 87) << object.path() << " is too low for a thumb";
-    if (scrolls(object) || bounds.w >= view().world().w) continue;  // the latter: a touch anywhere
+    // A control as wide as the window can be touched anywhere.
+    if (scrolls(object) || bounds.w >= view().world().w) continue;
     const bool inside = bounds.x >= layout.x && bounds.y >= layout.y && bounds.right() <= layout.right() &&
                         bounds.top() <= layout.top();
     EXPECT_TRUE(inside) << object.path() << " reaches out of the layout";
@@ -110,7 +111,8 @@ void expectControlsReachable(const std::vector<DrawEntry>& order) {
   }
 }
 
-// Each in three shapes of the window: as designed, longer, wider. Pictures go to build/shots/screens.
+// Opens each sample in three shapes of the window: as designed, longer, and wider. The pictures go to
+// build/shots/screens.
 TEST_P(ScreensTest, Opens) {
   loadContent();
   const int before = countObjects();
@@ -120,7 +122,7 @@ TEST_P(ScreensTest, Opens) {
     SCOPED_TRACE(shape.name);
     setView(View(static_cast<float>(shape.width), static_cast<float>(shape.height)));
     Orvane::GameController::getInstance()->resizeSideUI();
-    player.wait(1);  // layouts follow the window
+    player.wait(1);  // until the layouts have followed the window
     shot(std::string("screens/") + GetParam().name + "-" + shape.name, shape.width, shape.height);
     const std::vector<DrawEntry> order = drawOrder(world());
     expectTextsFit(order);
@@ -129,7 +131,7 @@ TEST_P(ScreensTest, Opens) {
   setView(View());
   EXPECT_EQ(Orvane::App::locks().find("locked by"), std::string::npos) << Orvane::App::locks();
 
-  // It goes without leaving anything behind.
+  // Closing the screen must leave nothing behind.
   for (const Ref<Object>& window : std::exchange(windows, {}))
     if (window) window->destroy();
   for (const auto& [key, screen] : OrderedMap(Orvane::GameController::getInstance()->dicUIControl)) {

@@ -10,7 +10,7 @@
 #include "game/ui/navigation/UIController.h"
 #include "tests/game_screens/Screens.h"
 
-// Profiles, friends and the sign-in to an outside service.
+// Profiles, friends, and signing in to other services.
 namespace {
 
 using namespace Orvane;
@@ -25,7 +25,7 @@ UIProfileMenu::Profile talkative() {
   return player;
 }
 
-// These screens load what they show: their one call is answered here.
+// These screens load their data with one call, which is answered here.
 class SampleServer final : public engine::Http {
  public:
   static void open(const std::string& screen) {

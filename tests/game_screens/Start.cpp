@@ -3,7 +3,7 @@
 #include "game/ui/settings/DataMigrationNotesDialog.h"
 #include "tests/game_screens/Screens.h"
 
-// The dialogs of the title.
+// The dialogs of the title screen.
 
 SCREEN(NewPlayersName) {
   Dialog()

@@ -12,7 +12,7 @@ using namespace Orvane;
 
 namespace {
 
-// A rich player with one monster of each kind; gives the one with the largest numbers.
+// Makes a rich player with one monster of each type, and returns the monster with the largest numbers.
 const MonsterInfo& preparePlayer() {
   UserGameInfo& user = *game().user;
   user.money = user.medal = 99999999;
@@ -37,7 +37,7 @@ Screen& open(const std::string& path) {
   return screen;
 }
 
-// Once the screen has started.
+// Calls `act` when the screen has started.
 template <class Screen>
 void then(Screen& screen, std::function<void(Screen&)> act) {
   after(screen.object(), 0.3f, [&screen, act] { act(screen); });

@@ -1,4 +1,4 @@
-// The page of a monster, the book, the teams and their dialogs.
+// A monster's page, the monster book, the teams and their dialogs.
 #include "game/core/GameManager.h"
 #include "game/monster/detail/MonsterStatus.h"
 #include "game/monster/detail/UIMonsterDetail.h"
@@ -16,7 +16,7 @@ namespace {
 
 using namespace Orvane;
 
-// Every kind but the last ten, fully grown, in three teams.
+// A player with all types of monsters except the last ten, at their last level, in three teams.
 UserGameInfo& collector() {
   game().initGame();
   UserGameInfo& user = *game().user;
@@ -96,7 +96,7 @@ SCREEN(Book) {
 SCREEN(TeamEdit) {
   collector();
   UITeamEdit& screen = open("bundle:ui/ui/UITeamEdit").get<UITeamEdit>();
-  screen.setEnabled(false);  // it would ask the server
+  screen.setEnabled(false);  // otherwise it would ask the server
   screen.InitDeckInfo();
 }
 SCREEN(Formation) {

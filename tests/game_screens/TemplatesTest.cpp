@@ -6,7 +6,7 @@ using namespace engine;
 
 class TemplatesTest : public GameTest {};
 
-// Every template can be made as it is written: all its components, fields, references and pictures exist.
+// Every template can be created, so all its components, fields, references and pictures exist.
 TEST_F(TemplatesTest, AllCanBeMade) {
   loadContent();
   for (const std::string& path : resources().below("Prefabs", ".xml")) {

@@ -2,7 +2,7 @@
 #include "game/device/UIWebViewPage.h"
 #include "tests/game_screens/Screens.h"
 
-// The frames of web pages, without their pages.
+// The frames around web pages, without the pages.
 
 SCREEN(WebPageQuestion) {
   UIWebViewDialog* dialog = UIWebViewDialog::create({});

@@ -22,7 +22,7 @@ class CouponTest : public PageTest {
     answer("つづけますか？", "coupons/notes");
     answer("このクーポンを使いますか？", "coupons/question");
   }
-  // Touches a link of the web page that is open.
+  // Taps a link of the open web page.
   void follow(const std::string& address) {
     player.wait(20);
     PageSheet& sheet = *appears("WebView").findInChildren<PageSheet>();
@@ -41,7 +41,8 @@ TEST_F(CouponTest, IsOpenedRunsOutAndIsDeleted) {
   Object& list = openPage(MENUTYPE::COUPON);
   ASSERT_EQ(icons(), 2u);
   EXPECT_TRUE(shows("お茶にしよう。"));
-  for (int stroke = 0; stroke < 2; ++stroke) player.drag({100, 250}, {-100, 250});  // it stops at the end
+  // The second drag finds no further coupon.
+  for (int stroke = 0; stroke < 2; ++stroke) player.drag({100, 250}, {-100, 250});
   EXPECT_TRUE(shows("いっしょに散歩に出かけよう。"));
   shot("coupons/held");
   tap("Buttons/Notes");
@@ -214,7 +215,7 @@ TEST_F(CouponPortalTest, GivesOneAndListsItInItsLobby) {
   EXPECT_EQ(appears("CouponListObject(Clone)").allInChildren<CouponIcon>().size(), 2u);
   EXPECT_NO_THROW(ScriptedPlayer::findText("お茶にしよう。"));
   shot("coupons/at-portal");
-  UIContact::Create_Coupon();  // after two failures
+  UIContact::Create_Coupon();  // opens after two failures
   appears("CouponUserContact(Clone)");
   player.wait(20);
   player.pressBack();

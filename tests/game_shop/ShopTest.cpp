@@ -12,7 +12,7 @@ using namespace Orvane;
 
 class ShopTest : public PageTest {
  protected:
-  // Of the list that shows, brought into view; null when it has none.
+  // Finds a row of the visible list by its name and scrolls to it; null when there is none.
   Object* findRow(const std::string& name) {
     for (ShopContentItem* one : screens().at(0)->allInChildren<ShopContentItem>()) {
       if (one->m_itemName->text != name) continue;
@@ -226,7 +226,7 @@ TEST_F(RadarTest, BringsARareMonsterAndRefusesASecond) {
   player.wait(15);
   player.tapText("使う");
   LostReply network;
-  network.loseNext(502);  // the radar is spent all the same
+  network.loseNext(502);  // the radar is used up in spite of the error
   confirm("レアレーダーを使いますか？");
   confirm("通信");
   confirm("レアレーダーを使用しました。");

@@ -22,7 +22,7 @@ class Friends : public Social {
     player.type(fmt::format("{:012}", id));
     player.tapPath("Search/Go");
   }
-  // New players who have asked the player, or whom he has asked.
+  // Adds new players who have sent the player a request, or to whom he has sent one.
   void strangers(int count, bool haveAsked) {
     PreparedWorld prepared(server);
     for (int i = 0; i < count; ++i) {

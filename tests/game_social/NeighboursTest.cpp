@@ -4,7 +4,7 @@
 #include "tests/PageTest.h"
 #include "tests/PortalTest.h"
 
-// Friendships with the server's own players, who answer when some time has passed.
+// Friendships with the server's own players, who answer after some time.
 namespace {
 
 using namespace Orvane;
@@ -15,7 +15,7 @@ class Neighbours : public PageTest {
  protected:
   static constexpr std::int64_t first = 90001, last = 90010;
 
-  // Of those who were asked; the list is empty again afterwards.
+  // The number of neighbours who accept a request. The list of friends is empty again afterwards.
   std::size_t howManyAccept(bool theyAskToo) {
     for (std::int64_t id = first; id <= last; ++id) {
       EXPECT_TRUE(ask<FriendRequest>(Command::request, id).success);

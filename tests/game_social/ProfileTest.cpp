@@ -33,7 +33,7 @@ class Profile : public Social {
     player.tapPath("Field");
     player.type(text);
   }
-  // On the page of a stand-in; its buttons stand below the line for the name.
+  // Signs in on the page of a stand-in for a service; the buttons are below the name's input field.
   void signIn(const std::string& name, bool allow, const std::string& picture = {}) {
     appears("Page/Page/name");
     player.wait(20);
@@ -111,7 +111,7 @@ TEST_F(Profile, ANameThatCannotBeHadIsExplainedAndTheOldOneStays) {
   }
   EXPECT_EQ(App::locks().find("locked by"), std::string::npos);
 
-  // The server does not rely on the field's filter.
+  // The server checks the texts too, and does not rely on the input field's filter.
   for (const auto& [field, text] : {std::pair(&UserInfo::userName, " 　"),
                                     {&UserInfo::userName, "そ\u202eら"},
                                     {&UserInfo::profilComment, "し\u200bね"},
@@ -157,7 +157,7 @@ TEST_F(Profile, AccountsAreLinkedShowTheirPicturesAndAreReleased) {
   player.wait(20);
   answer("プロフィール画像", true, "17-pictures");
 
-  // Another player takes the account, and the picture goes with it.
+  // Another player links the same account, so the picture must go too.
   otherAsks<SetRelationID>("twitter", TwitterManager::UserID(), std::vector<std::string>(), true);
   EXPECT_TRUE(asSeen().profilImage.starts_with("monster:"));
   for (const std::string service : {"Facebook", "Twitter"}) {
@@ -212,7 +212,7 @@ TEST_F(Profile, TheBackKeyEndsASignInAndAServiceThatIsDownIsToldOf) {
   EXPECT_EQ(App::locks().find("locked by"), std::string::npos);
 }
 
-// What no screen asks for at present.
+// At present, no screen uses these functions.
 TEST_F(Profile, TwitterTellsOfFriendsAndTakesAWord) {
   OrvaneKey::load(server.keys());
   openProfile();
@@ -269,7 +269,7 @@ TEST_F(Profile, ALinkEndedOnFacebookEndsHereTooAtTheNextSignIn) {
   }
 }
 
-// The example of RFC 5849, 1.2.
+// The example in RFC 5849, 1.2.
 TEST(OAuth, SignsAsTheStandardDoes) {
   const Twitter::API::Parameters all = {{"file", "vacation.jpg"},
                                         {"size", "original"},

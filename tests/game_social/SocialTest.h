@@ -5,7 +5,7 @@
 #include "tests/PreparedWorld.h"
 #include "tests/WithDialogs.h"
 
-// A player at home who plays by touch, and a second account on the same server that makes its calls between.
+// A player at home who plays by touch, and a second account on the same server for calls in between.
 class Social : public WithDialogs<HomeTest> {
  protected:
   Social() {

@@ -1,4 +1,4 @@
-// A day's walk, from the map to the step counter's rewards.
+// A day's walk, from the map to the rewards of the step counter.
 #include "engine/platform/Clock.h"
 #include "engine/platform/linux/Walker.h"
 #include "game/device/PedometerManager.h"
@@ -10,7 +10,7 @@ using namespace Orvane;
 
 class Steps : public PageTest {
  protected:
-  // Tomorrow at 23:00 in Japan, when it is 14:00 in Greenwich; the clock stands until the test moves it.
+  // Begins tomorrow at 23:00 in Japan, 14:00 UTC. The clock stands still until the test moves it.
   Steps() {
     now = (Clock::now() / 86'400'000 + 1) * 86'400'000 + 14 * hour;
     Clock::use([] { return now.load(); });
@@ -64,7 +64,7 @@ TEST_F(Steps, AreRewardedOnceAndDayByDay) {
   shot("steps/rest");
   leave();
 
-  // Nothing new: no show, and nothing twice.
+  // Nothing has changed, so there is no animation and no second reward.
   open();
   leave();
   EXPECT_EQ(game().user->money, coins + 300);
@@ -100,7 +100,7 @@ TEST_F(Steps, ArePaidAlsoWhenTheReplyIsLost) {
 }
 
 TEST_F(Steps, LeavingInTheMiddleOfTheShowTakesNoDialogHome) {
-  for (const int frames : {0, 43}) {  // the second is just before its end
+  for (const int frames : {0, 43}) {  // 43 frames is just before the end of the animation
     walk(100);
     open();
     player.wait(frames);

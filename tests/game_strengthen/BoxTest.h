@@ -22,7 +22,7 @@ class BoxTest : public HomeTest {
     player.wait(12);
   }
 
-  // From home, as a player goes there: by the n-th row of the monster menu.
+  // Opens a screen as a player does: from home, by the n-th row of the monster menu.
   template <class Screen>
   Screen& open(int row) {
     goHome();
@@ -40,8 +40,8 @@ class BoxTest : public HomeTest {
     return call->GetResponse();
   }
 
-  // A hasty finger anywhere, and now and then the back key; the screen is opened again when it was left.
-  // Afterwards the back key and OK lead to the menu.
+  // Taps anywhere in quick succession, and sometimes presses the back key. If that leaves the screen, it is
+  // opened again. In the end, the back key and OK must lead to the menu.
   void fumble(MENUTYPE screen, int touches) {
     std::mt19937 random(GTEST_FLAG_GET(random_seed));
     const auto between = [&](int low, int high) { return std::uniform_int_distribution(low, high)(random); };
@@ -72,7 +72,7 @@ class BoxTest : public HomeTest {
     EXPECT_EQ(Orvane::App::locks(), "");
   }
 
-  // What the game has booked itself is what the server would send.
+  // The data that the game has updated by itself must equal what the server would send.
   void expectPlayerAsLoaded() {
     const std::string booked = describe(*game().user);
     game().ResponseParse(ask<Orvane::Net::Api::LoadUser>());
@@ -80,7 +80,7 @@ class BoxTest : public HomeTest {
   }
 
  private:
-  // One that can be touched. Not a cell, of which there are so many, nor the way out.
+  // A random button that can be touched, but no cell, because there are too many, and not the way out.
   static std::optional<Vec2> someButton(std::mt19937& random) {
     std::vector<Button*> buttons = Orvane::LayerSet::getLayerSet()->object().allInChildren<Button>();
     std::ranges::shuffle(buttons, random);
@@ -103,7 +103,7 @@ class BoxTest : public HomeTest {
           << ' ' << m->hp << ' ' << m->attack << ' ' << bonus.attackValue << ' ' << bonus.HPValue << ' '
           << bonus.defenceValue << ' ' << bonus.attackRate << ' ' << bonus.HPRate << '\n';
     }
-    std::map<std::string, int> items;  // the player may have sorted them
+    std::map<std::string, int> items;  // sorted by id, because the player may have sorted them differently
     for (const auto& stack : user.userItemInfo.itemList) items[stack->itemInfo->itemID] = stack->value;
     for (const auto& [id, count] : items) out << id << "×" << count << '\n';
     for (const auto& book : user.userMonsterBookInfo.monsterBookList)

@@ -105,7 +105,8 @@ TEST_F(Sale, OneRareMonsterAndThenFortyByTheFilter) {
 TEST_F(Sale, PicksAreNumberedWithoutGapsAndKeepTheirNumbersWhenSorted) {
   prepared.monster(common, 1, 3).monster(starter, 2);
   openSale();
-  for (const CharacterBoxScript* cell : cellsOf(starter)) {  // a member of the team, and one of its kind
+  // A member of the team, and another monster of the same type.
+  for (const CharacterBoxScript* cell : cellsOf(starter)) {
     EXPECT_TRUE(cell->isDarkened());
     tapCell(*cell);
   }
@@ -120,7 +121,7 @@ TEST_F(Sale, PicksAreNumberedWithoutGapsAndKeepTheirNumbersWhenSorted) {
   EXPECT_EQ(screen->_DicCharcterBox.at(last)->sellCount, 2);
   tap("Footer/Extra2");
   back();
-  back();  // asks before the picks are dropped
+  back();  // asks before the selection is dropped
   tap("UIButtonCancel");
   EXPECT_EQ(screen->addCoin->text, priceOf(2));
 
@@ -181,7 +182,7 @@ TEST_F(Sale, AfterAFaultThatSoldNothingTheQuestionStandsAgainWithAllPicks) {
   expectPlayerAsLoaded();
 }
 
-// As after a sale whose reply never came.
+// The state after a sale whose reply never arrived.
 TEST_F(Sale, WhatTheServerHasSoldAlreadyIsBookedAndNotOfferedAgain) {
   prepared.monster(common, 1, 2);
   openSale();
@@ -251,7 +252,7 @@ TEST_F(Sale, TheGuideExplainsItOnce) {
   player.wait(20);
   shot("sale/guide");
   hearTheGuide();
-  player.wait(2);  // or the question could overtake the save
+  player.wait(2);  // otherwise the question could overtake the save
   EXPECT_EQ(stepOnServer("Tutorial"), 3);
   EXPECT_FALSE(game().state.isForceEvent());
   back();

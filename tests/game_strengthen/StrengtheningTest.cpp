@@ -13,7 +13,7 @@ namespace {
 
 class Strengthening : public BoxTest {
  protected:
-  // With the first monster of the game, on level 1, on the panel of the items.
+  // Opens the screen with the game's first monster, at level 1, and its item panel.
   void openOnItems() {
     screen = open<UIStrengthening>(2);
     for (const auto& [key, cell] : screen->_DicCharcterBox)
@@ -76,7 +76,7 @@ TEST_F(Strengthening, FromLevelOneToALearnedSkillAndOnceMore) {
             std::tuple(promised.level, promised.exp, 3));
   EXPECT_GT(game().user->userPassiveSkillInfo.getPassiveSkill(grown.id, grown.passiveSkillID)->countID, 0);
 
-  // Next goes on with the same monster, up to its last level and with no more items than that takes.
+  // "Next" continues with the same monster, up to its last level, and with no more items than that needs.
   tap("Details/Next");
   screen = world().findType<UIStrengthening>();
   EXPECT_EQ(screen->feeding().before().level, grown.level);
@@ -134,7 +134,7 @@ TEST_F(Strengthening, EachPressOfTheBackKeyUndoesOneStep) {
   EXPECT_TRUE(GameController::getInstance()->GetUIBG()) << "the scene's dim has gone with the screen";
 }
 
-// One finger holds a monster while another one goes on to the items.
+// One finger holds a monster while another one opens the item panel.
 TEST_F(Strengthening, AHeldMonsterDoesNotOpenWhileThePanelsChange) {
   prepared.monsters(3).item("301", 5);
   openOnItems();
@@ -193,7 +193,7 @@ TEST_F(Strengthening, IsDoneOnceThoughTheServerIsAwayAndTheFingerHasty) {
   appears("StrengtheningAnim(Clone)");
   player.wait(28);
   shot("strengthening/many-show");
-  player.pressKey(key::back);  // the show can't be left
+  player.pressKey(key::back);  // this animation can't be skipped
   player.waitFor(
       "the values", [] { return world().findType<UIStrengthening_resultDetails>(); }, 600);
   EXPECT_EQ(game().user->userItemInfo.find("301")->value, 8);

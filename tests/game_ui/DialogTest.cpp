@@ -20,8 +20,8 @@ class DialogTest : public GameTest {
   static StateManager& state() { return game().state; }
   void settle() { player.wait(12); }
 
-  // The dim background shows exactly when somebody wants it, and lies directly behind the front-most of
-  // those.
+  // The dim background must be visible exactly when a screen wants it, directly behind the front-most of
+  // these screens.
   static void expectOneBackground() {
     const Object* front = nullptr;
     for (const auto& [key, screen] : GameController::getInstance()->dicUIControl)
@@ -154,7 +154,7 @@ TEST_F(DialogTest, KeepsEverythingBehindItQuiet) {
       .locks(page.get<CanvasGroup>())
       .open();
   player.wait(2);
-  player.pressKey(key::back);  // too early: the same press may have opened the dialog
+  player.pressKey(key::back);  // too early, because the same key press may have opened the dialog
   settle();
   EXPECT_TRUE(page.get<CanvasGroup>().blocked());
   player.tapAt({0, 330});
@@ -220,7 +220,7 @@ TEST_F(DialogTest, SharedOneShowsOnceAndTellsAll) {
   EXPECT_FALSE(state().isDialog);
 }
 
-// A dialog's answer closes the very screen that was to get the background back.
+// The answer to a dialog closes the screen that would get the background back.
 TEST_F(DialogTest, BackgroundGoesWithItsLastScreen) {
   addPage("Home");
   UIController& page = addPage("Page", true).get<UIController>();
@@ -234,8 +234,8 @@ TEST_F(DialogTest, BackgroundGoesWithItsLastScreen) {
   EXPECT_FALSE(UIBG::getUIBG()->object().get<Image>().enabled());
 }
 
-// Whatever is opened and closed in whatever order: the background is where it belongs, and in the end nothing
-// is left.
+// Screens are opened and closed in random order. The background must always be in the right place, and in the
+// end nothing may be left.
 TEST_F(DialogTest, AnyOrderLeavesNothingBehind) {
   std::mt19937 dice(7);
   std::vector<Ref<UIController>> open;
@@ -291,7 +291,7 @@ TEST_F(DialogTest, CurtainCoversASceneChange) {
   state().state = StateManager::STATE::UI;
   UIFade::create()->startFadeOut([] { AppManager::getInstance().changeScene("Stage"); });
   const Ref<Object> old = world().find("UIFade(Clone)");
-  EXPECT_THROW(player.tapPath("UIFade(Clone)"), ScriptFailure);  // it takes touches, and has no use for them
+  EXPECT_THROW(player.tapPath("UIFade(Clone)"), ScriptFailure);  // the curtain takes touches without reacting
   settle();
   EXPECT_FALSE(old);
   Connecting_Anim::create();

@@ -12,7 +12,7 @@ class GuideTest : public GameTest {
  protected:
   GuideTest() { loadContent(); }
 
-  // A scenario of one line a page, each with a figure.
+  // Publishes a scenario with one line on each page, each with its own figure.
   static void publish(const std::string& id, const std::vector<int>& figures) {
     OrderedMap<std::string, OrderedMap<int, std::vector<MasterScenarioInfo>>> all;
     for (std::size_t i = 0; i < figures.size(); ++i) {
@@ -52,7 +52,7 @@ TEST_F(GuideTest, ReadsPageByPageAndGoes) {
   EXPECT_EQ(done, 1);
 }
 
-// The map stays locked while a guide talks: nothing that is missing may stop the talk.
+// The map is locked while a guide talks, so missing content must not stop the talk.
 TEST_F(GuideTest, MissingFigureDoesNotStopTheTalk) {
   expectedErrors = {"monster/nobody"};
   auto objects = *game().master.dicMonsterObject;

@@ -33,7 +33,7 @@ TEST_F(LayersTest, OnlyTheNewestMaskShows) {
   EXPECT_FALSE(first->object().active());
   EXPECT_TRUE(second->object().active());
   player.tapAt({0, 0});
-  player.tapAt({0, 0});  // on the first, which nobody listens to
+  player.tapAt({0, 0});  // on the first one, which has no listener
   EXPECT_EQ(taps, 1);
   EXPECT_TRUE(first->object().active());
 

@@ -74,7 +74,8 @@ TEST_F(WidgetsTest, LongLineRunsThroughItsWindow) {
   EXPECT_EQ(text.object().localPosition().x, 0) << "a short text is not left outside";
 }
 
-// Letters come one by one, markup never shows, a touch brings the rest and the next one the next text.
+// The letters appear one by one, and markup is never visible. A touch completes the text, and the next touch
+// shows the next text.
 TEST_F(WidgetsTest, TalkIsTypedOut) {
   Object& page = addPage("Page");
   TalkText& talk = page.add<TalkText>();
@@ -102,7 +103,7 @@ TEST_F(WidgetsTest, ReturnBarComesAndGoes) {
   player.tapPath("ReturnBar/Return");
   player.wait(3);
   Object& bar = *world().find("ReturnBar");
-  bar.get<UIReturnBar>().UIReturnisDraw(true);  // called back on its way
+  bar.get<UIReturnBar>().UIReturnisDraw(true);  // called back while it moves away
   player.wait(12);
   EXPECT_TRUE(bar.child("Return").active());
   EXPECT_EQ(bar.localPosition().x, 0);
@@ -126,7 +127,7 @@ TEST_F(WidgetsTest, ButtonsStackBelowEachOther) {
   EXPECT_EQ(stack.size(), (Vec2{540, 360}));
 }
 
-// The game keeps a battle when it is put away, but not one that the server keeps.
+// The game stores a battle when it goes to the background, except for a battle that the server stores.
 TEST_F(WidgetsTest, PauseKeepsTheBattle) {
   using namespace Orvane;
   const auto savesOnPause = [] {
@@ -174,7 +175,7 @@ TEST_F(WidgetsTest, ATapThatChangesTheSceneFreesItsSheets) {
   const std::weak_ptr<Texture> picture = way.get<Image>().sprite->texture;
   way.get<Button>().onClick.add([] { Orvane::AppManager::getInstance().changeScene("Stage"); });
   player.wait(10);
-  screen().shot(world());  // until its decoder has let go of it
+  screen().shot(world());  // until the decoder has released the picture
   player.tapAt(ScriptedPlayer::reach(way));
   player.wait(3);
   EXPECT_TRUE(picture.expired());

@@ -120,7 +120,8 @@ TEST(Server, RepeatedCallHappensOnce) {
   game.ask("PUT", "profils", profil);
   EXPECT_EQ("つぎ", game.ask("GET", "profils").at("profil").at("name"));
 
-  // An account whose reply was lost is found again, and the game can log in with the second answer.
+  // An account is found again when the reply to its creation was lost, and the game can log in with the
+  // second reply.
   Game other(program);
   const Json device = {{"UUID", nullptr}, {"TRID", "NOTRID-lost"}};
   const Json first = other.ask("POST", "users", device);
@@ -132,7 +133,7 @@ TEST(Server, RepeatedCallHappensOnce) {
   other.sequence -= 2;
   EXPECT_EQ(200000, other.status("POST", "users", device)) << "who has the login by now repeats nothing";
 
-  // A phone that slept repeats its call days later.
+  // A phone that slept may repeat its last call days later.
   const int asleep = game.sequence - 1;
   program.setTime(1900000000);
   profil["name"] = "あとで";
@@ -290,7 +291,7 @@ TEST(Server, NothingAcknowledgedIsLostWhenKilledUnderLoad) {
           ++writes;
         }
       } catch (const std::exception&) {
-        // The server is gone.
+        // the server was killed
       }
     });
   }
@@ -348,7 +349,7 @@ TEST(Server, ThoseWhoTrickleKeepNobodyOutAndAreSentAway) {
   std::signal(SIGPIPE, SIG_IGN);
   Program program;
   Game game = Game::newcomer(program);
-  constexpr int slowOnes = 80, pieces = 600;  // a minute's worth
+  constexpr int slowOnes = 80, pieces = 600;  // `pieces` last for a minute
   std::atomic<int> begun = 0, gone = 0, finished = 0;
   std::vector<std::jthread> senders;
   for (int i = 0; i < slowOnes; ++i) {

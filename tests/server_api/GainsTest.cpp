@@ -24,7 +24,8 @@ TEST(Gains, LoginBonusComesOnceADayAndEachKindInItsOwnWay) {
   EXPECT_EQ(Json::object(), next());
   program.setTime(newYear);  // ten seconds later it is another day, and the new year's bonus begins
   EXPECT_EQ(Json({{"1", 2}, {"2", 2}, {"3", 1}}), next());
-  program.setTime(newYear + 8 * day);  // over for newcomers and for the new year; the usual one begins anew
+  // Over for newcomers and for the new year; the usual bonus starts again.
+  program.setTime(newYear + 8 * day);
   EXPECT_EQ(Json({{"1", 1}}), next());
 }
 
@@ -35,7 +36,7 @@ TEST(Gains, PresentsAreReceivedOnceAndWhatDoesNotFitStays) {
   game.ask("GET", "bonus/login");
   program.setTime(newYear + day);
   game.ask("GET", "bonus/login");
-  // 1000 coins twice, 60 drops three times of which 99 can be held, and a monster.
+  // Twice 1000 coins, three times 60 drops (the player can hold 99), and a monster.
   const Json call = game.call("GET", "presents/30/1");
   EXPECT_EQ("6", call.at("AdditionalInfo").at("NOTICE_NEW_PRESENT_EXISTS"));
   const Json waiting = call.at("ApiResponse").at("presents");
@@ -63,7 +64,7 @@ TEST(Gains, PresentsAreReceivedOnceAndWhatDoesNotFitStays) {
   EXPECT_EQ(4, game.ask("GET", "presents/received/2/2").at("total_presents"));
   EXPECT_EQ(5000, game.ask("GET", "currency").at("money"));
 
-  // Two still wait, and there is room now. One of them runs out before the player taps.
+  // Two presents are left, and now there is room. One of them runs out before the player taps.
   program.change(
       "DELETE FROM items; UPDATE presents SET expire_at = 1 WHERE id = (SELECT max(id) FROM presents"
       " WHERE received_at IS NULL)");
@@ -83,7 +84,8 @@ TEST(Gains, StepsOfADayAreRewardedOnce) {
   const auto report = [&](const Json& counts, bool receive) {
     return game.ask("PUT", "ruzarovode/walkcount", {{"walk_counts", counts}, {"receive_rewards", receive}});
   };
-  report({{"20270101", {500, 700}}, {"20261201", {90000}}}, false);  // a day long gone does not count
+  // A day that is too long ago does not count.
+  report({{"20270101", {500, 700}}, {"20261201", {90000}}}, false);
   const Json first = report({{"20270101", {1200}}, {"20261231", {3000}}}, true);
   EXPECT_EQ(1200, first.at("today_walk_counts"));
   EXPECT_EQ(0, first.at("today_walk_counts_before"));
@@ -93,11 +95,11 @@ TEST(Gains, StepsOfADayAreRewardedOnce) {
   const Json second = report({{"20270101", {1100}}, {"20261231", {3000}}}, true);
   EXPECT_TRUE(second.at("rewards").empty());
   EXPECT_EQ(3300, second.at("user_info").at("money"));
-  const Json third = report({{"20261231", {3500}}}, true);  // from a mark on, which was paid
+  const Json third = report({{"20261231", {3500}}}, true);  // beyond a mark that was already rewarded
   EXPECT_TRUE(third.at("rewards").at("20261231").at("items_tmp").empty());
   EXPECT_EQ(60, third.at("monp_after"));
 
-  // Only portals of level 2 and more have a generator.
+  // Only portals of level 2 and above have a generator.
   std::string with, without;
   const Json area =
       game.ask("GET", "v101/portals/@35.6812,139.7671,1.000", {{"count", 200}, {"via_share", false}});

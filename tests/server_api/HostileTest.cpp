@@ -7,7 +7,7 @@
 
 namespace {
 
-// The threads of programs that are started meanwhile have stacks of four megabytes.
+// Programs that are started while this exists get threads with a stack of four megabytes.
 class SmallStacks {
  public:
   SmallStacks() {
@@ -23,7 +23,8 @@ class SmallStacks {
 
 }  // namespace
 
-// The HTTP library matches each of these with a pattern that takes stack for every character.
+// The HTTP library matches each of these lines with a regular expression, which takes stack for every
+// character.
 TEST(Hostile, LongLinesDoNotEndTheServer) {
   std::optional<Program> program;
   {

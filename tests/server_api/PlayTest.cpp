@@ -36,7 +36,7 @@ TEST(Play, WonBattleFeedsTeamPlayerAndPurse) {
   EXPECT_EQ(4, player.at("max_monsters"));
   EXPECT_EQ(2, player.at("monster_level"));  // the next enemy is stronger
 
-  // The new level brings a second team, which a game that has not heard of it can't save away.
+  // The new level gives a second team. A game that does not know it yet must not delete it by saving.
   Json teams = won.at("updated_info").at("updated_decks");
   ASSERT_EQ(2u, teams.size());
   EXPECT_EQ(teams[0].at("members"), teams[1].at("members"));
@@ -79,7 +79,7 @@ TEST(Play, VictoryOverARareMonsterIsAVictory) {
                                .at("new_trophy"));
 }
 
-// The times in a report are the sender's word, so only the server's clock and the nest's length count.
+// The times in a report could be false, so only the server's clock and the length of the nest count.
 TEST(Play, NobodyEarnsMoreThanThereIsTimeFor) {
   Program program;
   program.setTime(1800000000);
@@ -128,7 +128,7 @@ TEST(Play, NestKeepsTheBestRecord) {
                      {"battle_info", battle(100, 0)},
                      {"battle_stats", stats(10)}});
   };
-  const Json first = nest(3);  // two of the first stage, one of the second
+  const Json first = nest(3);  // two enemies of the first stage and one of the second
   EXPECT_EQ(true, first.at("is_new_record"));
   EXPECT_EQ(40, first.at("battle_response").at("battle_coin"));
   EXPECT_EQ(5, first.at("battle_response").at("monsters_exp").at(0).at("exp_get"));
@@ -145,14 +145,15 @@ TEST(Play, ScoutingAnEnemy) {
   EXPECT_EQ(20101, game.status("POST", "v101/offer", offer({{"401", 0}})));
   EXPECT_EQ(20001, game.status("PUT", "v101/offer", {{"offer_enemy_id", "7"}}));
   const Json start = game.ask("PUT", "v101/offer", {{"offer_enemy_id", "11"}});
-  EXPECT_EQ(0, start.at("updated_info").size());  // a friendly one costs nothing
+  EXPECT_EQ(0, start.at("updated_info").size());  // a friendly enemy costs nothing
 
-  // Without a gift this one never joins, and never leaves.
+  // Without a gift this enemy never joins and never leaves.
   const Json first = game.ask("POST", "v101/offer", offer({{"401", 0}, {"499", 0}}));
   EXPECT_EQ(0, first.at("result"));
   EXPECT_EQ(10, first.at("escape_rate"));
   EXPECT_EQ(20111, game.status("POST", "v101/offer", offer({{"401", 2}})));
-  EXPECT_EQ(200000, game.status("POST", "v101/offer", offer({{"411", 1}})));  // not what it likes
+  // A gift that this monster does not like.
+  EXPECT_EQ(200000, game.status("POST", "v101/offer", offer({{"411", 1}})));
   const Json second = game.ask("POST", "v101/offer", offer({{"401", 1}, {"499", 0}}));
   EXPECT_EQ(1, second.at("result"));
   EXPECT_EQ("10102", second.at("pickup_monster").at("monster_id"));
@@ -161,7 +162,7 @@ TEST(Play, ScoutingAnEnemy) {
   EXPECT_EQ(20101, game.status("POST", "v101/offer", offer({{"499", 1}})));
   EXPECT_EQ(second.at("pickup_monster"), game.ask("GET", "v101/offer/result").at("pickup_monster"));
 
-  // A wild one wants a diamond to begin with, and one more for each star that is missing.
+  // A wild enemy costs a diamond at the start, and another one for each missing star.
   game.ask("PUT", "v101/offer", {{"offer_enemy_id", "12"}});
   EXPECT_EQ(1, game.ask("POST", "v101/offer", offer({{"499", 1}})).at("result"));
   EXPECT_EQ(48, game.ask("GET", "currency").at("currency").at("total"));
@@ -205,7 +206,7 @@ TEST(Play, OfferStandsUntilItsFightIsReported) {
   EXPECT_EQ(before - 3, diamonds());
 }
 
-// This one never joins, and always runs away, unless a star keeps it.
+// This enemy never joins, and always runs away unless the player gives a star.
 TEST(Play, StarsKeepAShyEnemyFromRunningAway) {
   Program program;
   Game game = Game::newcomer(program);
@@ -238,7 +239,7 @@ TEST(Play, FriendshipNeedsBothSides) {
   EXPECT_EQ(false, one.ask("GET", "friends", lists).at("friends").at(0).at("is_new"));
   EXPECT_FALSE(one.call("GET", "badge").at("AdditionalInfo").contains("NOTICE_NEW_FRIEND_EXISTS"));
 
-  // A block ends the friendship, and no new one can begin.
+  // Blocking ends the friendship, and no new one is possible.
   two.ask("POST", "blocks/" + first + "/block");
   EXPECT_EQ(0, one.ask("GET", "friends", lists).at("friend_counts"));
   EXPECT_EQ(9004, one.status("POST", "friends/" + second + "/request"));
@@ -258,9 +259,10 @@ TEST(Play, CheckingInAtPortalsAndSharingThem) {
   const Json area =
       game.ask("GET", "v101/portals/@35.6812,139.7671,0.500", {{"count", 200}, {"via_share", false}});
   ASSERT_GT(area.at("portal_infos").size(), 3u);
-  EXPECT_EQ(area.at("portal_infos").size() + 1, area.at("portal_stats").size());  // and the guide's own
+  // Plus the guide's own portal.
+  EXPECT_EQ(area.at("portal_infos").size() + 1, area.at("portal_stats").size());
   const std::string portal = area.at("nearest_portal").at("portal_id").dump();
-  // The same place from another side is the same portal.
+  // The same place, requested from another position, is the same portal.
   const Json again = game.ask("GET", "v101/portals/" + portal).at("detail").at("info");
   EXPECT_EQ(area.at("nearest_portal"), again);
   EXPECT_EQ(5001, game.status("GET", "v101/portals/7"));
@@ -276,12 +278,12 @@ TEST(Play, CheckingInAtPortalsAndSharingThem) {
   EXPECT_EQ(2,
             game.ask("GET", "v101/portals/checkin/" + portal + "/1").at("portal_access_level").at("after"));
 
-  EXPECT_EQ(1, entered.at("share_count"));  // by itself, as the options say
+  EXPECT_EQ(1, entered.at("share_count"));  // shared automatically, as the options say
   EXPECT_EQ(23101, game.status("PUT", "v101/portals/share/" + portal));
   const Json shares = friendly.ask("GET", "v101/portals/share").at("portal_shares");
   ASSERT_EQ(1u, shares.size());
   const std::string visit = "v101/portals/checkin/" + shares.at(0).at("info").at("share_id").dump() + "/2";
-  EXPECT_EQ(5499, game.status("GET", visit));  // not shared with the one who shared it
+  EXPECT_EQ(5499, game.status("GET", visit));  // a player can't use his own share
   friendly.ask("GET", visit);
   EXPECT_EQ(5499, friendly.status("GET", visit));
   EXPECT_EQ(1u, friendly.ask("GET", "v101/portals/share/visited/1").at("portal_visitedes").size());
@@ -314,7 +316,8 @@ TEST(Play, PlayersDefeatAPortalBossTogether) {
   const auto damage = [](int much) {
     return Json{{"damage", much}, {"askill_count", 1}, {"max_damage", much}};
   };
-  EXPECT_EQ(30501, helper.status("POST", boss + "/attack", damage(5)));  // called, but not there yet
+  // Called for help, but has not joined yet.
+  EXPECT_EQ(30501, helper.status("POST", boss + "/attack", damage(5)));
   helper.ask("GET", boss + "/check");
   helper.ask("POST", boss + "/attack", damage(30));
   EXPECT_EQ(200000, helper.status("POST", boss + "/attack", damage(-30)));
@@ -325,7 +328,7 @@ TEST(Play, PlayersDefeatAPortalBossTogether) {
   EXPECT_EQ(30, stat.at("battle_logs").at(1).at("damage"));
   EXPECT_EQ(30811, finder.status("GET", boss + "/rewards"));
 
-  // A leave that got lost comes again when the player is back. It does not throw him out.
+  // A call to leave that was lost arrives when the player is back. It must not remove him.
   helper.ask("POST", boss + "/leave");
   const int left = helper.sequence;
   EXPECT_EQ(30501, helper.status("POST", boss + "/attack", damage(1)));
@@ -335,7 +338,7 @@ TEST(Play, PlayersDefeatAPortalBossTogether) {
   helper.sequence = now;
   helper.ask("POST", boss + "/attack", damage(0));
 
-  // Who has fallen pays for going on; once, also when the answer was lost and the game asks anew.
+  // A defeated player pays to go on, but only once, even when the reply was lost and the game asks again.
   const auto coins = [&] { return finder.ask("GET", "currency").at("money").get<int>(); };
   const int before = coins();
   finder.ask("PUT", boss + "/charge");
@@ -356,13 +359,14 @@ TEST(Play, PlayersDefeatAPortalBossTogether) {
 
   const Json won = finder.ask("GET", boss + "/rewards");
   EXPECT_EQ(1u, won.at("reward_finder").size());
-  EXPECT_EQ(2u, won.at("reward_attack").size());  // what every boss gives, and those of its portal's level
+  // The rewards of every boss, and those of the portal's level.
+  EXPECT_EQ(2u, won.at("reward_attack").size());
   EXPECT_EQ(0u, finder.ask("GET", boss + "/rewards").at("reward_finder").size());
   EXPECT_EQ("1", helper.call("GET", "badge").at("AdditionalInfo").at("NOTICE_PORTALBOSS_REWARD_EXISTS"));
   EXPECT_EQ(0u, helper.ask("GET", "v101/portalbattle/0/rewards").at("reward_finder").size());
   EXPECT_EQ(0u, helper.ask("GET", "v101/portalbattle/0/rewards").at("reward_attack").size());
 
-  // The guardian is next, and it cannot be taken for an ordinary boss.
+  // The guardian is next, and can't be summoned as an ordinary boss.
   const Json stages = finder.ask("GET", "v101/portals/" + portal).at("boss_list");
   EXPECT_EQ(true, stages.at(0).at("finished"));
   EXPECT_EQ(1, stages.at(1).at("boss_type"));

@@ -25,7 +25,7 @@ std::filesystem::path newFolder() {
 
 Program::Program(std::vector<std::string> with, const std::filesystem::path& from)
     : folder(newFolder()), data(folder / "data"), options(std::move(with)) {
-  signal(SIGPIPE, SIG_IGN);  // a killed server closes its connections
+  signal(SIGPIPE, SIG_IGN);  // writing to a killed server would otherwise end the test
   std::filesystem::copy(from, data, std::filesystem::copy_options::recursive);
   try {
     start();
@@ -114,7 +114,8 @@ Json Game::login() {
 std::unique_ptr<httplib::SSLClient> Game::connection(const std::string& host) const {
   auto client = std::make_unique<httplib::SSLClient>(host, program.port);
   client->set_tcp_nodelay(true);
-  SSL_CTX_set1_groups_list(client->ssl_context(), "X25519:P-256");  // some machines begin with a slow one
+  // On some machines the default begins with a slow curve.
+  SSL_CTX_set1_groups_list(client->ssl_context(), "X25519:P-256");
   client->set_ca_cert_path((program.folder / "trust.pem").c_str());
   client->enable_server_certificate_verification(true);
   return client;

@@ -10,7 +10,7 @@
 
 #include "server/Json.h"
 
-// The real server program with a world of its own in a temporary folder.
+// The real server program, with its own world in a temporary folder.
 class Program {
  public:
   explicit Program(std::vector<std::string> options = {},
@@ -20,13 +20,13 @@ class Program {
   Program& operator=(const Program&) = delete;
 
   void start();
-  void kill();  // without warning, as a power cut would
+  void kill();  // without warning, like a power failure
 
-  // Straight into its world, for what would take long to play.
+  // Changes the world's database directly, for what would take long to play.
   void change(const std::string& sql) const;
   std::int64_t number(const std::string& sql) const;
 
-  // Its clock stands still until the next call of this.
+  // Sets the server's clock, which then stands still.
   void setTime(std::int64_t time) const;
 
   std::string log() const;
@@ -34,24 +34,24 @@ class Program {
 
   int port = 0;
   const std::filesystem::path folder;
-  std::filesystem::path data;  // a copy, so that a test may change it
+  std::filesystem::path data;  // a copy, so that tests may change it
 
  private:
   std::vector<std::string> options;
   pid_t process = 0;
 };
 
-// A game as the server sees it: every call on a connection of its own.
+// A game as the server sees it. Every call uses its own connection.
 class Game {
  public:
   explicit Game(const Program& on) : program(on) {}
 
-  // Makes an account and logs in.
+  // Creates an account and logs in.
   static Game newcomer(const Program& on);
 
-  // The whole reply. Throws when there is none.
+  // Returns the whole reply; throws when there is none.
   Json call(const std::string& method, const std::string& path, const Json& parameter = "");
-  // The answer of a call that has to succeed.
+  // Returns the answer of a call that must succeed.
   Json ask(const std::string& method, const std::string& path, const Json& parameter = "");
   int status(const std::string& method, const std::string& path, const Json& parameter = "");
 
@@ -61,7 +61,7 @@ class Game {
   std::unique_ptr<httplib::SSLClient> connection(const std::string& host = "127.0.0.1") const;
 
   std::string uuid, token;
-  int sequence = 0;  // of the last call
+  int sequence = 0;  // number of the last call
 
  private:
   const Program& program;

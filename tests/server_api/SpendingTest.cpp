@@ -14,18 +14,18 @@ Json monsterOf(Game& game, const std::string& type) {
 
 }  // namespace
 
-// The newcomer has 50 diamonds, and the fixture's rates are 1: always rarity 1, but rarity 2 as the last of
-// three.
+// The newcomer has 50 diamonds. In the test tables the result is certain: always rarity 1, except rarity 2
+// for the last of three draws.
 TEST(Spending, GachaTakesItsPriceAndTellsWhatCame) {
   Program program;
   Game game = Game::newcomer(program);
   const Json list = game.ask("GET", "gachas/list");
-  ASSERT_EQ(2u, list.at("gacha_list").at("1").size());  // the third is over
+  ASSERT_EQ(2u, list.at("gacha_list").at("1").size());  // the third gacha has ended
   EXPECT_EQ(100000, list.at("gacha_rates").at("1").at("1").at("monster_rate").at("10101"));
 
   const Json draw = game.ask("POST", "gachas/1002", {{"play_count", 1}});
   ASSERT_EQ(3u, draw.at("get_monsters").size());
-  // The newcomer's monster is the same as the first two: they make it stronger.
+  // The first two draws are the monster that the newcomer already has, so they make it stronger.
   const Json& eaten = draw.at("get_monsters").at(1);
   EXPECT_EQ(true, eaten.at("eaten"));
   EXPECT_EQ(2, eaten.at("composedInfo").at("askill_level_after"));
@@ -58,7 +58,7 @@ TEST(Spending, MonsterIsNewOnceAlsoWhenTheBoxIsFull) {
   EXPECT_EQ(1u, game.ask("GET", "users").at("books").at("monsterBookList").size());
 }
 
-// The newcomer's tickets are for boxes, which are at portals.
+// The newcomer's tickets are for box gachas, which are at portals.
 TEST(Spending, BadgeTellsOfTicketsThatTheGachaScreenTakes) {
   Program program;
   Game game = Game::newcomer(program);
@@ -84,7 +84,7 @@ TEST(Spending, ShopSellsWithinItsLimits) {
   EXPECT_EQ(0, bought.at("purchased_items").at(0).at("before_having"));
   EXPECT_EQ(20, bought.at("purchased_items").at(0).at("having"));
   const Json& articles = bought.at("shop_items").at("4");
-  EXPECT_EQ(7, articles.at(0).at("max_order"));  // 99 drops can be held
+  EXPECT_EQ(7, articles.at(0).at("max_order"));  // the player can hold 99 drops
 
   EXPECT_EQ(200000, game.status("POST", "shop", buy("4001", 8)));
   game.ask("POST", "shop", buy("4002", 2));
@@ -94,7 +94,8 @@ TEST(Spending, ShopSellsWithinItsLimits) {
   game.ask("POST", "shop", buy("3001", 1));
   program.setTime(1800000000 + 86400);
   game.ask("POST", "shop", buy("4002", 1));
-  EXPECT_EQ(15121, game.status("POST", "shop", buy("3001", 1)));  // once is once in the newcomers' shop
+  // In the newcomers' shop the limit is never reset.
+  EXPECT_EQ(15121, game.status("POST", "shop", buy("3001", 1)));
   program.setTime(1800000000 + 20 * 86400);
   EXPECT_FALSE(game.ask("GET", "shop").at("shops").contains("3"));
   EXPECT_EQ(15102, game.status("POST", "shop", buy("3001", 1)));
@@ -116,7 +117,7 @@ TEST(Spending, MonstersAreStrengthenedAndSold) {
   EXPECT_EQ(2, stronger.at("monster").at("level"));
   EXPECT_EQ(4, stronger.at("monster").at("exp"));
   EXPECT_EQ(14, stronger.at("get_exp").at("exp_get"));
-  EXPECT_EQ(2u, stronger.at("items").size());  // what the newcomer came with
+  EXPECT_EQ(2u, stronger.at("items").size());  // the items that every newcomer gets
   EXPECT_EQ(2602, game.status("POST", "monsters/compose", with(first, {{"301", 1}})));
   EXPECT_EQ(2603, game.status("POST", "monsters/compose", with(first, {{"1", 1}})));
   EXPECT_EQ(2602, game.status("POST", "monsters/compose", with(first, Json::object())));
@@ -137,7 +138,8 @@ TEST(Spending, MonstersAreStrengthenedAndSold) {
   EXPECT_EQ(nullptr, monsterOf(game, "10102"));
   EXPECT_EQ(2501, game.status("POST", "monsters/sell", {{"sell_monster_uuids", {second}}}));
 
-  // Several bring the medals of all. The game adds to its purse what it is told, which is what found room.
+  // Selling several monsters gives the medals of all. The reply reports only what fitted the player's limits,
+  // because the game adds it to its own copy.
   program.change(
       "INSERT INTO monsters(player, uuid, type, created_at) SELECT min(id), 'a', '10102', 0 FROM players"
       " UNION ALL SELECT min(id), 'b', '10103', 0 FROM players UNION ALL SELECT min(id), 'c', '10103', 0 "
@@ -153,13 +155,14 @@ TEST(Spending, MonstersAreStrengthenedAndSold) {
 
 TEST(Spending, BoxGachaEmptiesItsBoxAndFillsItAgain) {
   Program program;
-  Game game = Game::newcomer(program);  // with three tickets
+  Game game = Game::newcomer(program);  // has three tickets
   EXPECT_EQ(3, game.ask("GET", "gachas/1009").at("gacha_info").at("remain_num"));
   EXPECT_FALSE(game.ask("GET", "gachas/list").at("gacha_list").contains("9"));
   EXPECT_EQ(3102, game.status("POST", "gachas/1009", {{"play_count", 4}}));
   const Json first = game.ask("POST", "gachas/1009", {{"play_count", 2}});
   ASSERT_EQ(2u, first.at("get_items").size());
-  EXPECT_EQ("10102", first.at("get_items").at(0).at("item_id"));  // this group gives its prizes in order
+  // This group gives its prizes in a fixed order.
+  EXPECT_EQ("10102", first.at("get_items").at(0).at("item_id"));
   EXPECT_EQ(1, Game::newcomer(program).ask("GET", "gachas/1009").at("gacha_info").at("remain_num"))
       << "all players share this box";
   EXPECT_EQ(1, first.at("gacha_box_info").at("remain_num"));

@@ -10,8 +10,8 @@
 
 namespace {
 
-// A world as players have them since the first version that is carried over: たろう has won a boss fight at this
-// portal and shared it with his friend はなこ.
+// A world from the first version that can be upgraded. The player たろう has won a boss fight at this portal and
+// shared the portal with his friend はなこ.
 constexpr const char* oldWorld = SOURCE_DIR "/tests/server_api/world-3.sql";
 constexpr const char *taro = "d7c034fa6928080eebf4f365cc846d07", *hanako = "d376608c9820bd29c1546794c964e930",
                      *portal = "96374342152";
@@ -20,7 +20,7 @@ SQLite::Database openWorld(const Program& program, int flags = SQLite::OPEN_READ
   return SQLite::Database(program.folder / "state", flags, 5000);
 }
 
-// In place of the one that the program has begun.
+// Replaces the program's new world by the old one.
 void layOldWorld(Program& program, const std::string& change = "") {
   program.kill();
   for (const char* end : {"", "-wal", "-shm"})
@@ -46,7 +46,7 @@ Json victory(int start) {
 
 }  // namespace
 
-// Fails too when somebody changes the base schema instead of adding a step.
+// This also fails when somebody changes the base schema instead of adding a step.
 TEST(World, IsCarriedOverWithAllThatItHolds) {
   Program program;
   const std::string newTables = textOf(program, tables);
@@ -98,7 +98,7 @@ TEST(World, ThatCannotBeCarriedOverIsTurnedDownAndLeftAlone) {
   }
 }
 
-// A session that goes on working can still repeat what it sent last.
+// A session that is still in use must be able to repeat its last calls.
 TEST(World, DoesNotGrowByLoginsRepliesAndStrangers) {
   Program program;
   program.setTime(1800000000);
@@ -168,7 +168,7 @@ TEST(World, WaitsForALockAndCarriesOutLaterWhatCouldNotBeWritten) {
     EXPECT_THROW(game.call("POST", "v101/mapbattle/finish", victory(2000)), std::runtime_error);
   }
   EXPECT_EQ(before, money());
-  game.sequence -= 2;  // of the call that failed
+  game.sequence -= 2;  // the number of the call that failed
   EXPECT_EQ(0, game.status("POST", "v101/mapbattle/finish", victory(2000)));
   EXPECT_GT(money(), before);
 }

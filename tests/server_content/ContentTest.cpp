@@ -7,7 +7,7 @@
 #include "server/rules/GachaOdds.h"
 #include "server/world/World.h"
 
-// The real tables of the game, as far as the server's rules rely on them.
+// The game's real tables, as far as the server's rules depend on them.
 
 namespace {
 
@@ -26,7 +26,7 @@ class Content : public testing::Test {
 
   const Table& table(const char* name) { return world.masters.table(name); }
 
-  // Whether somebody can be given this.
+  // Checks that this can be given to a player.
   void expectGift(std::int64_t category, const std::string& item, const std::string& where) {
     constexpr std::int64_t coupon = 22, passiveSkill = 50, monster = 100;
     if (category == monster) {
@@ -111,7 +111,7 @@ TEST_F(Content, GachaRatesAddUpAndHaveMonsters) {
 }
 
 TEST_F(Content, GachasDrawWhatTheirTablesShow) {
-  constexpr int draws = 100000;  // as many as a rate has parts
+  constexpr int draws = 100000;  // as many as the parts of a rate
   std::mt19937_64 dice(1);
   for (const char* group : {"1", "2", "3", "4"}) {
     const GachaOdds odds(world, group);
@@ -129,7 +129,7 @@ TEST_F(Content, GachasDrawWhatTheirTablesShow) {
     }
     EXPECT_EQ(all, draws) << "group " << group << " draws what it does not show";
   }
-  // What the poster of the diamond gacha promises for the last of ten.
+  // The poster of the diamond gacha promises this for the last of ten draws.
   const GachaOdds promising(world, "1");
   std::map<std::int64_t, int> last;
   for (int i = 0; i < 10000; ++i) ++last[table("monster").row("id", promising.drawLast(dice)).number("rare")];

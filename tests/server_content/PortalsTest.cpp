@@ -9,7 +9,7 @@
 
 namespace {
 
-// The rules of portals on the project's own content, for one player.
+// The rules for portals on the project's own content, for one player.
 class Portals : public testing::Test {
  protected:
   Portals() {
@@ -29,7 +29,7 @@ class Portals : public testing::Test {
     meetNeighbours(call);
     return rule(call);
   }
-  // With a second player, who is a friend.
+  // Adds a second player who is a friend.
   void befriend(std::int64_t other) {
     world.store.run("INSERT INTO players(id, login, created_at, last_access) VALUES(?1, ?1, 0, 0)", other);
     world.store.run("INSERT INTO friends(player, other, since, seen) VALUES(?1, ?2, 0, 1), (?2, ?1, 0, 1)",
@@ -41,7 +41,7 @@ class Portals : public testing::Test {
     player = own;
     return reply;
   }
-  // A level 1 portal, and what the player needs there.
+  // Returns a portal of level 1, and gives the player what he needs there.
   std::string easyPortal() {
     world.store.run("INSERT OR REPLACE INTO items(player, category, item, count) VALUES(?, 5, '5', 1000)",
                     player);
@@ -124,7 +124,7 @@ TEST_F(Portals, NeighboursNoticeAPlayerAtAPortalAndBecomeFriends) {
   EXPECT_EQ(ask(enterBossFight, {calls.at(0).at("boss_info").at("portal_boss_id").dump()}).at("status"),
             true);
 
-  now += 90 * 86400;  // a long absence piles nothing up
+  now += 90 * 86400;  // a long absence must not pile up shares and fights
   EXPECT_LE(ask(listShares).at("portal_shares").size(), 1u);
   EXPECT_EQ(ask(listBossFights).at("battle_bosslist").size(), 1u);
 }
@@ -151,7 +151,7 @@ TEST_F(Portals, OnlyAVictoryOverTheGuardianFinishesHisStage) {
   ASSERT_EQ(finished(), "-----");
   befriend(100002);
   for (int i = 0; i < 3; ++i) defeat(summon(portal, 0)), now += 60;
-  // Help in somebody else's fight counts as a victory over an ordinary boss, and as no more.
+  // Helping in another player's fight counts as one victory over an ordinary boss.
   world.store.run(
       "INSERT INTO fights(portal, type, level, enemy, finder, max_hp, remain_hp, start_at, end_at)"
       " SELECT portal, type, level, enemy, 100002, 50, 50, ?, ? FROM fights WHERE id = 1",
@@ -233,7 +233,7 @@ TEST_F(Portals, ASharedPortalCanBeEnteredOnceADayForAMonthHoweverOftenItIsShown)
   EXPECT_EQ(countRows("SELECT count(*) FROM shares WHERE visited_at > 0"), 0);
 }
 
-// The world has tens of thousands of players, and all wait for each call.
+// A world may have tens of thousands of players, and every call makes all others wait.
 TEST_F(Portals, NoCallReadsAWholeTable) {
   befriend(100002);
   const std::string portal = easyPortal();

@@ -8,7 +8,7 @@ namespace {
 
 constexpr int side = TilePainter::side;
 
-// How far apart two pixels are, 0 to 3 · 255.
+// The difference between two pixels, from 0 to 3 · 255.
 int distance(std::uint32_t one, std::uint32_t other) {
   int sum = 0;
   for (const int shift : {0, 8, 16}) {
@@ -19,7 +19,7 @@ int distance(std::uint32_t one, std::uint32_t other) {
 
 }  // namespace
 
-// Streets and rivers go on from one tile to the next, also where the world closes.
+// Streets and rivers must continue on the next tile, also where the world closes.
 TEST(Map, TilesMeetAtTheirEdges) {
   const struct {
     int column, row, eastern, southern;
@@ -33,7 +33,7 @@ TEST(Map, TilesMeetAtTheirEdges) {
       if (distance(tile.pixels()[i * side + side - 1], east.pixels()[i * side]) > 60) ++breaksEast;
       if (distance(tile.pixels()[(side - 1) * side + i], south.pixels()[i]) > 60) ++breaksSouth;
     }
-    // An outline that runs along the edge may differ by a pixel here and there.
+    // An outline along the edge may differ by a few pixels.
     EXPECT_LT(breaksEast, side / 20) << place.column << ',' << place.row;
     EXPECT_LT(breaksSouth, side / 20) << place.column << ',' << place.row;
   }

@@ -21,7 +21,7 @@ std::map<std::string, std::string> readList(const fs::path& file) {
   return list;
 }
 
-// The entries of a bundle, as the game reads them.
+// Reads the entries of a bundle in the same way as the game.
 std::map<std::string, std::string> unpack(const std::string& bytes) {
   std::istringstream head(bytes);
   std::string line;
@@ -47,7 +47,7 @@ class Bundles : public testing::Test {
   void SetUp() override { fs::remove_all(root); }
   void TearDown() override { fs::remove_all(root); }
 
-  // A content build of bundle files alone.
+  // Runs a content build that only has files for bundles.
   void build() const {
     Workshop workshop(root / "content", root / "data");
     addFiles(workshop);
@@ -57,7 +57,7 @@ class Bundles : public testing::Test {
     workshop.removeLeftovers();
   }
 
-  // A folder for each test, because they run side by side.
+  // Each test has its own folder, because tests run in parallel.
   const fs::path root =
       fs::path(testing::TempDir()) / testing::UnitTest::GetInstance()->current_test_info()->name();
   const fs::path assets = root / "data/assets/Android";

@@ -10,7 +10,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// The game's own content, to be broken in one place. Its finished files are those of the build.
+// A copy of the game's content, in which each test breaks one thing. The finished files are those of the
+// build.
 class Checker : public testing::Test {
  protected:
   void SetUp() override {
@@ -44,7 +45,7 @@ class Checker : public testing::Test {
         << (all.empty() ? "" : ", first: " + all[0]);
   }
 
-  // A folder for each test, because they run side by side.
+  // Each test has its own folder, because tests run in parallel.
   const fs::path root =
       fs::path(testing::TempDir()) / testing::UnitTest::GetInstance()->current_test_info()->name();
 };
@@ -105,17 +106,7 @@ TEST_F(Checker, FindsNamesThatDoNotExist) {
           "game/Shop.cpp:6 asks for the asset ui/part:item_snore, which does not exist"}));
 }
 
-TEST_F(Checker, TheListOfMissingNamesOnlyShrinks) {
-  const std::string before = readFile(root / "content/expected/later.txt");
-  writeFile(root / "content/expected/later.txt", before + "sprite Textures/UI/uiheader:icon_dia\n");
-  expectFault("nothing is missing any more for \"sprite Textures/UI/uiheader:icon_dia\": strike it");
-  strikeFound(Workshop(root / "content", fs::path(BUILD_DIR) / "data"));
-  EXPECT_EQ(readFile(root / "content/expected/later.txt"), before);
-}
-
 TEST(Names, Spread) {
   EXPECT_EQ(spread("a{08..10}_{x,}"),
             (std::vector<std::string>{"a08_x", "a08_", "a09_x", "a09_", "a10_x", "a10_"}));
-  EXPECT_TRUE(fits("monster/hinobil:st_walk", "monster/*:st_*"));
-  EXPECT_FALSE(fits("monster/hinobil:st_walk", "monster/*:st_stand"));
 }

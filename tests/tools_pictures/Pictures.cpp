@@ -14,7 +14,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// A folder of its own for each test.
+// Each test has its own folder.
 class Pictures : public testing::Test {
  protected:
   Pictures() : folder(fs::canonical(BUILD_DIR) / "tests" / ("pictures" + std::to_string(getpid()))) {
@@ -78,7 +78,7 @@ TEST_F(Pictures, PartsTakeAttributesDefaultsAndContent) {
   EXPECT_EQ(sprites[1].name, "s2");
   EXPECT_EQ(sprites[1].width, 20);
   EXPECT_EQ(sprites[1].top, 4);
-  // The part sees what it was given, the content what the caller sees.
+  // The part sees the values that were passed to it, and its content sees the caller's values.
   EXPECT_NE(
       sprites[1].svg.find("<g transform='translate(2 0) rotate(0) scale(1)'><a c=\"#222222\" w=\"5\"></a>"
                           "<b w=\"20\"></b></g>"),
@@ -107,7 +107,7 @@ TEST(DrawSvg, ColoursArePremultipliedAndVanishingShadowsRefused) {
   EXPECT_THROW(drawSvg(head + "<filter id='f'><feDropShadow/></filter></svg>", 8, 4), std::runtime_error);
 }
 
-// Every sprite is found again on the page that its sheet names, untouched by its neighbours.
+// Every sprite must be found on the page that its sheet names, untouched by its neighbours.
 TEST_F(Pictures, SheetsLeadToTheirPixels) {
   std::vector<Sheet> sheets{{.path = "UI/one", .sprites = {}}, {.path = "UI/two", .sprites = {}}};
   std::map<std::string, int> shades;
@@ -183,7 +183,7 @@ TEST_F(Pictures, WorkshopMakesOnlyWhatChanged) {
   EXPECT_TRUE(build({"x/1", "x/2"}));
   EXPECT_EQ(made, 3);
 
-  // A failure is tried again, also when the source goes back to what was made once.
+  // After a failure the product is made again, even when the source returns to an earlier state.
   writeFile(source, "two");
   broken = true;
   EXPECT_FALSE(build({"x/1"}));
@@ -193,7 +193,7 @@ TEST_F(Pictures, WorkshopMakesOnlyWhatChanged) {
   EXPECT_EQ(made, 5);
   EXPECT_FALSE(fs::exists(out / "x/2")) << "no product claims it any more";
 
-  // So does a change of the stage's code.
+  // A change of the stage's code also makes the product again.
   writeFile(folder / "tools/stage/stage.cpp", "new");
   EXPECT_TRUE(build({"x/1"}));
   EXPECT_EQ(made, 6);

@@ -29,9 +29,10 @@ TEST(FigureTest, IsTakenApartAtItsJoints) {
       "<g bone='hand' look='off'/>"
       "<motion name='wave' length='1'>turn hand 0 0 1 90</motion>");
   const std::string text = puppet.skeleton("Skeletons/puppet");
-  EXPECT_TRUE(has(text, "skeleton puppet 63 42")) << text;  // with its clear pixels
+  EXPECT_TRUE(has(text, "skeleton puppet 63 42")) << text;  // including its transparent border
   EXPECT_TRUE(has(text, "bone hand body 20 30")) << text;
-  EXPECT_TRUE(has(text, "picture hand hand hand.hand 10 0")) << text;  // its middle, seen from the joint
+  // Position of its middle, relative to the joint.
+  EXPECT_TRUE(has(text, "picture hand hand hand.hand 10 0")) << text;
   EXPECT_TRUE(has(text, "picture hand off -")) << text;
   EXPECT_TRUE(has(text, "turn hand 0 0 inOutQuad 1 90 inOutQuad")) << text;
   ASSERT_EQ(puppet.sprites().size(), 2u);
@@ -73,10 +74,11 @@ TEST(MotionTest, FitsTheFigure) {
                   bones, slots);
   EXPECT_TRUE(has(text, "turn arm_l 0 10 linear 1 0 inOutQuad")) << text;
   EXPECT_TRUE(has(text, "turn arm_r 0 -10 linear 1 0 inOutQuad")) << text;
-  EXPECT_TRUE(has(text, "move root 0 4 5 inOutQuad")) << text;  // the later of two at one time
-  EXPECT_TRUE(has(text, "show eyes 0 open")) << text;           // it has no angry look
+  // Of two keys at the same time, the later one counts.
+  EXPECT_TRUE(has(text, "move root 0 4 5 inOutQuad")) << text;
+  EXPECT_TRUE(has(text, "show eyes 0 open")) << text;  // the figure has no "angry" attachment
   EXPECT_EQ(text.find("tail"), std::string::npos) << text;
-  // A wave runs through its start: its last top before it, its first bottom after the end.
+  // The wave begins before the start and ends after the end of the animation.
   EXPECT_TRUE(has(text, "turn root -0.25 -8 inOutQuad 0.25 8 inOutQuad 0.75 -8 inOutQuad 1.25 8 inOutQuad"))
       << text;
 
@@ -85,7 +87,7 @@ TEST(MotionTest, FitsTheFigure) {
   EXPECT_THROW(writeMotion("m", 1, "dance root", bones, slots), std::runtime_error);
 }
 
-// The upper left of a ball is lighter than its lower right, and a line of its own runs around it.
+// The upper left of a ball must be lighter than its lower right, and an outline must surround it.
 TEST(LightTest, MakesABallOfADisc) {
   const Picture flat = drawSvg(
       "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 60 60'><circle cx='30' cy='30' r='20' "

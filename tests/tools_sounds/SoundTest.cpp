@@ -13,7 +13,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// How strongly a frequency sounds in the middle of a note.
+// How strong a frequency is in the middle of a note.
 double strengthAt(const Samples& sound, double frequency) {
   double real = 0, imaginary = 0;
   const std::size_t from = 2000, count = std::min<std::size_t>(sound.size() - from, 20000);
@@ -63,7 +63,7 @@ TEST(Instruments, AreInTune) {
 }
 
 TEST(Tune, LoopHasNoSeam) {
-  // A long note struck just before the end rings on over the beginning.
+  // A long note that starts just before the end must continue at the beginning.
   Audio audio =
       playTune(sheet("loop.tune", "tempo 120\nchords: C | C\nmelody bell gain=0.5: -,4 | -,3.5 c5,.5\n"));
   EXPECT_EQ(audio.left.size(), std::size_t(4 * sampleRate));
@@ -84,14 +84,14 @@ TEST(Tune, FaultsNameTheirLine) {
             "d.tune:2: the pattern does not fill a bar");
 }
 
-// What players hear: equally loud, never distorted, and the same after Vorbis.
+// All sounds must be equally loud and undistorted, also after the Vorbis encoding.
 TEST(Sounds, OfTheGameAreEquallyLoud) {
   const fs::path data = fs::path(BUILD_DIR) / "data";
   int count = 0;
   for (const fs::path& file : filesBelow(data, ".ogg")) {
     const Audio audio = Audio::readOgg(file);
     EXPECT_LE(audio.peak(), 1.0) << file;
-    // Eight effects sound at a time, and a team hits fast.
+    // Only eight effects can play at the same time, and a team hits quickly.
     const std::string name = file.stem();
     const bool isHit = name.starts_with("SE-10ATTACK1") || name.starts_with("SE-11");
     EXPECT_LT(audio.seconds(), isHit ? 1 : 120) << file;

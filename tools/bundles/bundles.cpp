@@ -11,7 +11,8 @@ namespace {
 
 constexpr const char* platform = "Android";
 
-// A first line, the entries with their sizes, an empty line, then all bytes in that order.
+// The format of a bundle: a first line, the entries with their sizes, an empty line, then the bytes of all
+// entries.
 std::string pack(const std::vector<std::pair<std::string, std::string>>& entries) {
   std::string head = "ORVBUNDLE 1\n", bytes;
   for (const auto& [name, content] : entries) {
@@ -27,9 +28,9 @@ std::string checksum(const std::string& bytes) {
 
 }  // namespace
 
-// Packs every folder below bundles/ that holds files into one bundle named by its path. A bundle's file is
-// named by its checksum, so a player downloads again only what has changed. Runs after the stages that fill
-// the folders.
+// Packs every folder below bundles/ that holds files into a bundle with the folder's path as its name. The
+// name of the bundle's file contains its checksum, so players download only bundles that have changed. Runs
+// after the stages that fill the folders.
 void addBundles(Workshop& workshop) {
   const fs::path parts = workshop.out / "bundles", assets = workshop.out / "assets" / platform;
   const std::vector<fs::path> all = workshop.resultsBelow(parts);

@@ -29,7 +29,7 @@ std::string keyOf(const std::string& kind, const std::string& name) {
                                               "text",     "picture", "skeleton"};
   if (paths.contains(kind)) return lower(name);
   if (kind != "sprite") return name;
-  const std::size_t colon = name.rfind(':');  // behind it stands the sprite, which is exact
+  const std::size_t colon = name.rfind(':');  // the sprite's name after the colon is compared exactly
   return lower(name.substr(0, colon)) + name.substr(std::min(colon, name.size()));
 }
 
@@ -132,14 +132,4 @@ std::vector<std::string> spread(const std::string& pattern) {
     for (const std::string& rest : spread(pattern.substr(close + 1)))
       all.push_back(pattern.substr(0, open) + choice + rest);
   return all;
-}
-
-bool fits(const std::string& name, const std::string& pattern) {
-  const std::size_t star = pattern.find('*');
-  if (star == std::string::npos) return name == pattern;
-  if (!name.starts_with(pattern.substr(0, star))) return false;
-  const std::string rest = pattern.substr(star + 1);
-  for (std::size_t from = star; from <= name.size(); from++)
-    if (fits(name.substr(from), rest)) return true;
-  return false;
 }

@@ -6,18 +6,18 @@
 #include <string>
 #include <vector>
 
-// Something that code, a template or a table asks for by name. Kinds: template, asset (in a bundle,
+// A name that code, a template or a table uses, and where (`who`). Kinds: template, asset (in a bundle,
 // "bundle:name"), scene, sheet, sprite ("sheet:name"), picture (from the server), text, effect, music,
-// skeleton, animation, event, bone, slot ("animation:name"), monster and monsterbone (animation and bone of
-// every monster: "asset:name"), scenario, initscenario, string.
+// skeleton, animation, event, bone, slot ("animation:name"), monster and monsterbone (an animation and a bone
+// that every monster needs, "asset:name"), scenario, initscenario, string.
 struct RequiredName {
   std::string kind, name, who;
 };
 
-// Two names of a kind are the same when these are: paths are looked up without regard to letter case.
+// The form in which two names of a kind are compared: paths are compared without regard to letter case.
 std::string keyOf(const std::string& kind, const std::string& name);
 
-// Every name that exists.
+// All names that exist in the content.
 class Stock {
  public:
   Stock(const std::filesystem::path& data, const std::filesystem::path& content);
@@ -33,8 +33,5 @@ class Stock {
   std::map<std::string, std::set<std::string>> names;
 };
 
-// "a{1..3}_{x,y}" means a1_x, a1_y, a2_x …
+// Expands a pattern: "a{1..3}_{x,y}" gives a1_x, a1_y, a2_x …
 std::vector<std::string> spread(const std::string& pattern);
-
-// Whether a name fits a pattern in which * stands for anything.
-bool fits(const std::string& name, const std::string& pattern);

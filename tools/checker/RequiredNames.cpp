@@ -11,7 +11,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// "kind name name …" or "kind place: name name …"
+// Reads "kind name name …" or "kind place: name name …".
 void readNames(const std::string& line, const std::string& who, std::vector<RequiredName>& names) {
   std::istringstream words(line);
   std::string kind, place;
@@ -25,7 +25,8 @@ void readNames(const std::string& line, const std::string& who, std::vector<Requ
   }
 }
 
-// What a quoted text in the code or in a template asks for; nothing for a text that only begins a name.
+// Adds the name that a quoted text in the code or in a template refers to, if it is one. A text that is only
+// the beginning of a name is ignored.
 void readQuoted(const std::string& text, const std::string& who, std::vector<RequiredName>& names) {
   static const std::regex whole("[A-Za-z0-9 _./:+-]*[A-Za-z0-9]");
   static const std::regex start("(prefabs|textures|skeletons|text|scenes)/.*", std::regex::icase);

@@ -5,11 +5,12 @@
 
 #include "tools/checker/Names.h"
 
-// The names that content/expected/ lists, because the code puts them together while it runs.
+// The names listed in content/expected/. The code composes these names at run time, so they can't be found in
+// it.
 std::vector<RequiredName> expectedNames(const std::filesystem::path& content);
 
-// Names that stand as they are in the sources of the game and in its templates.
+// The names that are written out in the game's sources and templates.
 std::vector<RequiredName> writtenNames(const std::filesystem::path& root);
 
-// Pictures, bundles and scenarios that master tables name.
+// The pictures, bundles and scenarios named in the master tables.
 std::vector<RequiredName> tableNames(const std::filesystem::path& tables);

@@ -26,7 +26,8 @@ std::vector<std::vector<std::string>> linesOf(const fs::path& setting) {
   return lines;
 }
 
-// What the game's records name in FIELDS, and where: only such members can take a column.
+// A record class of the game: the members that its FIELDS list, and its file. Only these members can get the
+// value of a column.
 struct Record {
   std::string base, file;
   std::set<std::string> members;
@@ -34,7 +35,7 @@ struct Record {
 using Records = std::map<std::string, Record>;
 
 Records recordsOf(const fs::path& root) {
-  // Classes within a record, and their members, stand further right.
+  // Only the outer classes: those inside a class, and their FIELDS, are indented further.
   static const std::regex part(R"(\n(?:struct|class) (\w+)[^;{]*\{|\n  FIELDS(_OF)?(_AS)?\(([^)]*)\))");
   static const std::regex word(R"(\w+)");
   Records records;
@@ -48,7 +49,7 @@ Records recordsOf(const fs::path& root) {
       } else if (record) {
         std::string names = (*match)[4];
         if ((*match)[2].matched) record->base = names.substr(0, names.find(','));
-        if ((*match)[3].matched) names.resize(names.rfind('"'));  // the members behind have other names
+        if ((*match)[3].matched) names.resize(names.rfind('"'));  // the list of the members follows
         for (std::sregex_iterator name(names.begin(), names.end(), word); name != end; ++name)
           record->members.insert(name->str());
       }
@@ -57,15 +58,15 @@ Records recordsOf(const fs::path& root) {
   return records;
 }
 
-bool takes(const Records& records, const std::string& name, const std::string& member) {
+bool hasMember(const Records& records, const std::string& name, const std::string& member) {
   const auto record = records.find(name);
   if (record == records.end()) return false;
   const auto& [base, file, members] = record->second;
-  return member == "-" || members.empty() /* told in its source */ || members.contains(member) ||
-         takes(records, base, member);
+  return member == "-" || members.empty() /* listed in a source file */ || members.contains(member) ||
+         hasMember(records, base, member);
 }
 
-// The client drops rows with an empty key, and refuses a table in which a key comes twice.
+// The game drops rows with an empty key, and rejects a table in which a key occurs twice.
 void checkKeys(const Table& table, const std::vector<std::string>& keys, bool unique, Faults& faults) {
   std::set<std::string> seen;
   for (const Table::Row& row : table.rows) {
@@ -80,7 +81,7 @@ void checkKeys(const Table& table, const std::vector<std::string>& keys, bool un
   }
 }
 
-// The columns of a table that its settings name, and one of these settings.
+// The columns that the setting files of one table name, and one of these files.
 struct Named {
   std::set<std::string> columns;
   std::string setting;
@@ -104,19 +105,19 @@ void checkSetting(const fs::path& file, const fs::path& tables, const Records& r
       faults.push_back(name + ": " + lines[0][0] + ".tsv has no column " + column), whole = false;
     if (lines[i].size() == 3) keys.push_back(column), unique = lines[i][2] == "DIC";
     const auto record = records.find(lines[0][5]);
-    if (lines[i].size() > 1 && record != records.end() && !takes(records, record->first, lines[i][1]))
+    if (lines[i].size() > 1 && record != records.end() && !hasMember(records, record->first, lines[i][1]))
       faults.push_back(name + ": the FIELDS of " + record->first + " have no member " + lines[i][1] + " (" +
                        record->second.file + ")");
   }
-  if (lines[0][0] == "gorlenkey") return;  // has its own converter
+  if (lines[0][0] == "gorlenkey") return;  // this table has its own converter
   named[lines[0][0]].columns.merge(ruled);
   named[lines[0][0]].setting = name;
   if (keys.empty()) faults.push_back(name + ": no key");
   if (whole) checkKeys(table, keys, unique, faults);
 }
 
-// An empty date means "always" by the name of its column: with "start" or "from" the earliest, with "end" or
-// "to" the latest.
+// Checks the dates. The game reads an empty date as "always", and takes its direction from the column's name:
+// with "start" or "from" it means the earliest time, with "end" or "to" the latest.
 void checkDates(const Table& table, Faults& faults) {
   static const std::regex date("([0-9]{4}/[0-9]{2}/[0-9]{2} [0-9]{2}:[0-9]{2}:[0-9]{2})?");
   for (const std::string& column : table.columns) {

@@ -24,7 +24,8 @@ Words split(const std::string& text, char separator) {
   return all;
 }
 
-// "TABLE.COLUMN", or "TABLE.COLUMN+COLUMN" for several cells read as one value.
+// A column as rules name it: "TABLE.COLUMN", or "TABLE.COLUMN+COLUMN" for several cells that are read as one
+// value.
 struct Column {
   const Table& table;
   std::string name;
@@ -83,7 +84,7 @@ class Rules {
     }
   }
 
-  // The cells behind the word "by", which make rows a group.
+  // The values of the columns after the word "by" in a rule. Rows with equal values form a group.
   static std::string group(const Column& column, const Table::Row& row, const Words& rule) {
     std::string key;
     for (std::size_t i = 3; i < rule.size(); i++)

@@ -4,11 +4,11 @@
 #include <string>
 #include <vector>
 
-// What is wrong in the master tables, a line each.
+// Checks of the master tables. Each returns one line for each error.
 
-// Rules of content/expected/tables.txt that a table breaks.
+// Checks the tables against the rules in content/expected/tables.txt.
 std::vector<std::string> faultsOfTables(const std::filesystem::path& content);
 
-// Settings (content/text/MasterSettings/) and cells with which the client would lose rows, refuse a whole
-// table or misread a date.
+// Settings (content/text/MasterSettings/) and cells that would make the game lose rows, reject a whole table
+// or misread a date.
 std::vector<std::string> faultsOfSettings(const std::filesystem::path& content);

@@ -11,7 +11,7 @@
 #include "engine/template/Template.h"
 #include "engine/ui/Ui.h"
 
-// Draws a template or scene to a PNG, so that whoever builds a screen can look at it.
+// Draws a template or scene to a PNG, to check the look of a screen without starting the game.
 
 namespace {
 
@@ -83,7 +83,7 @@ void draw(const Job& job) {
     Template(job.path).instantiate(&canvas);
   }
   constexpr float frame = 1 / 30.f;
-  // Two frames at least: layouts settle in the first.
+  // At least two frames, because layouts settle in the first one.
   for (int i = 0; i < 2 || static_cast<float>(i) * frame < job.seconds; ++i) world.step(frame);
   const auto png = screen.shot(world)->encodePng();
   std::ofstream out(job.file, std::ios::binary);

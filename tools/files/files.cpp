@@ -6,7 +6,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Where the files of a folder of content/ go as they are.
+// The folders of content/ whose files are copied without change, and where they go.
 constexpr struct {
   const char *from, *to;
 } ways[] = {
@@ -30,7 +30,7 @@ void addFiles(Workshop& workshop) {
                     {result},
                     [file, result] {
                       if (file.extension() == ".tsv")
-                        const Table check(file);  // every row as wide as the first
+                        const Table check(file);  // checks that every row has as many cells as the first
                       writeFile(result, readFile(file));
                     }});
     }

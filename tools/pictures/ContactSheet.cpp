@@ -15,7 +15,7 @@ constexpr int kWidth = 1600, kGap = 14, kLabel = 16, kColumn = 120;
 
 struct Cell {
   std::string name, page;
-  int x = 0, y = 0, width = 0, height = 0;  // in the page
+  int x = 0, y = 0, width = 0, height = 0;  // in the texture
   int left = 0, top = 0;                    // in the contact sheet
 };
 
@@ -39,7 +39,7 @@ void readCells(const std::filesystem::path& resources, const std::string& sheet,
   }
 }
 
-// Rows from left to right; returns the height of all.
+// Places the cells in rows from left to right. Returns the total height.
 int arrange(std::vector<Cell>& cells) {
   int x = kGap, y = kGap, rowHeight = 0;
   for (Cell& cell : cells) {

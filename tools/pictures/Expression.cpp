@@ -11,7 +11,7 @@ namespace {
 
 bool isTrue(const std::string& value) { return !value.empty() && value != "0"; }
 
-// Recursive descent over the inside of one pair of braces; evaluates while it reads.
+// Parses the inside of one pair of braces by recursive descent, and evaluates it at the same time.
 class Reader {
  public:
   Reader(std::string_view source, const Expression::Names& known, const Expression::Functions& callable)
@@ -193,7 +193,7 @@ std::string mixColours(const std::string& from, const std::string& to, double sh
   return a.toText();
 }
 
-// Width in ems: the type has letters of one width, and Latin ones half as wide.
+// Width of a text in ems: all Japanese characters of the font have the same width, Latin ones half of it.
 double ems(const std::string& text) {
   double width = 0;
   for (std::size_t i = 0; i < text.size(); ++i) {
@@ -203,7 +203,7 @@ double ems(const std::string& text) {
   return width;
 }
 
-// The same seed gives the same number in 0 … 1 on every machine.
+// A random-looking number from 0 to 1. The same seed gives the same number on every machine.
 double random(double seed) {
   auto bits = static_cast<std::uint32_t>(std::llround(seed * 1000)) * 2654435761u + 12345u;
   bits ^= bits >> 15;
@@ -272,7 +272,8 @@ const Expression::Functions& basicFunctions() {
       {"ems", [](const Arguments& a) { return Expression::toText(ems(a.at(0))); }},
       {"mix", [=](const Arguments& a) { return mixColours(a.at(0), a.at(1), number(a.at(2))); }},
       {"light", [=](const Arguments& a) { return mixColours(a.at(0), "#ffffff", number(a.at(1))); }},
-      // Cool colours towards a deep blue, warm ones towards a red brown, none towards black.
+      // Mixes cool colours with a deep blue and warm ones with a red-brown, because mixing with black looks
+      // dull.
       {"dark",
        [=](const Arguments& a) {
          const Colour colour(a.at(0));

@@ -4,7 +4,7 @@
 
 namespace {
 
-// The filter steps that paint "shape" in one colour and put the picture in front of it.
+// The filter steps that fill the result "shape" with one colour and draw the picture in front of it.
 std::string behind(const std::string& colour) {
   return "<feFlood flood-color='" + colour +
          "'/><feComposite in2='shape' operator='in'/><feComposite in='SourceGraphic' operator='over'/>";
@@ -26,8 +26,8 @@ void Paints::addTo(Expression::Functions& functions) {
   functions["blur"] = [this](const Arguments& a) {
     return filter("<feGaussianBlur stdDeviation='" + a.at(0) + "'/>");
   };
-  // outline(colour, width): the blurred shape, cut where it has faded to a sixth, gives an even line around
-  // everything in a group.
+  // outline(colour, width): blurs the shape and cuts it where it has faded to a sixth, which gives an even
+  // line around everything in a group.
   functions["outline"] = [this](const Arguments& a) {
     const double slope = 8 * Expression::toNumber(a.at(1));
     return filter("<feGaussianBlur in='SourceAlpha' stdDeviation='" + a[1] +
@@ -35,7 +35,7 @@ void Paints::addTo(Expression::Functions& functions) {
                   Expression::toText(slope) + "' intercept='" + Expression::toText(0.5 - slope * 0.16) +
                   "'/></feComponentTransfer>" + behind(a[0]));
   };
-  // shadow(colour, how far down, how soft)
+  // shadow(colour, distance downwards, blur)
   functions["shadow"] = [this](const Arguments& a) {
     return filter("<feGaussianBlur in='SourceAlpha' stdDeviation='" + a.at(2) + "'/><feOffset dy='" + a[1] +
                   "' result='shape'/>" + behind(a[0]));
@@ -56,7 +56,8 @@ std::string Paints::gradient(const char* element, const char* attributes,
   return define(element, attributes, stops);
 }
 
-// In units of the user, because a level or upright line has no box that a region could be a share of.
+// The region is given in absolute units, because a horizontal or vertical line has no bounding box that the
+// region could be relative to.
 std::string Paints::filter(const std::string& steps) {
   return define("filter",
                 "filterUnits='userSpaceOnUse' x='-4000' y='-4000' width='9000' height='9000' "

@@ -5,11 +5,11 @@
 
 #include "tools/pictures/Expression.h"
 
-// The gradients and filters of one sprite. Picture sources ask for them by functions: fill="{down(sky,
-// night)}" gives the reference, and the definition is written into the sprite once, however often it is used.
+// The gradients and filters of one sprite. Picture sources use them through functions: fill="{down(sky,
+// night)}" becomes a reference, and the definition is written into the sprite only once.
 class Paints {
  public:
-  // The functions refer to this object.
+  // Adds the functions. They refer to this object, which must outlive them.
   void addTo(Expression::Functions& functions);
 
   [[nodiscard]] const std::string& definitions() const { return text; }

@@ -32,7 +32,7 @@ void Picture::writePng(const std::filesystem::path& file) const {
   image.version = PNG_IMAGE_VERSION;
   image.width = width;
   image.height = height;
-  // Told to be plain RGBA, so that libpng leaves the premultiplied colours alone.
+  // Declared as plain RGBA, so that libpng keeps the premultiplied colours.
   image.format = PNG_FORMAT_RGBA;
   if (!png_image_write_to_file(&image, file.c_str(), 0, pixels.data(), 0, nullptr))
     throw std::runtime_error(file.string() + ": " + image.message);

@@ -48,8 +48,8 @@ std::string Style::Source::place(pugi::xml_node node) const {
          std::to_string(1 + std::count(text.begin(), text.begin() + node.offset_debug(), '\n'));
 }
 
-// Expands one sheet file: fills in expressions, repeats <each>, replaces parts by their content, and collects
-// the sprites.
+// Expands one sheet file: evaluates expressions, repeats <each>, replaces parts by their content, and
+// collects the sprites.
 class SheetReader {
  public:
   SheetReader(const Style& usedStyle, const std::filesystem::path& file)
@@ -85,7 +85,7 @@ class SheetReader {
     }
   }
 
-  // A fault whose message names its place already.
+  // An error whose message already contains its place.
   struct Located : std::runtime_error {
     using std::runtime_error::runtime_error;
   };
@@ -105,7 +105,7 @@ class SheetReader {
       addSprite(node, names);
     } else if (name == "content") {
       if (!callers.empty()) insertContent();
-    } else if (name == "draw") {  // a part whose name is made of others: <draw part="i-{n}"/>
+    } else if (name == "draw") {  // a part whose name is computed: <draw part="i-{n}"/>
       const std::string partName = fill(node.attribute("part").value(), names);
       const auto part = style.parts.find(partName);
       if (part == style.parts.end()) throw std::runtime_error("unknown part '" + partName + "'");
@@ -124,8 +124,8 @@ class SheetReader {
     }
   }
 
-  // <each n="1..5" c="red green blue …">: all lists are walked side by side, the first gives the count.
-  // Words of a list are separated by blanks, or by "|" where one holds blanks.
+  // Repeats the content of <each n="1..5" c="red green blue …">. All lists must have the same length and are
+  // used in parallel. The items of a list are separated by blanks, or by "|" when an item contains blanks.
   void repeat(pugi::xml_node node, const Names& names) {
     std::vector<std::pair<std::string, std::vector<std::string>>> lists;
     for (pugi::xml_attribute attribute : node.attributes()) {
@@ -161,8 +161,8 @@ class SheetReader {
     const Style::Source* source;
   };
 
-  // Any part may be placed with x, y, turned (degrees) and sized (of the 100 units that icons are drawn in),
-  // unless it has attributes of these names itself.
+  // The transformation of a part. Every part can be placed by x, y, turn (degrees) and size (100 is the size
+  // in which icons are drawn), unless the part has its own attributes with these names.
   static std::string placement(const Style::Part& part, pugi::xml_node call, Names& inner) {
     const auto take = [&](const char* name, const char* otherwise) {
       if (part.node.attribute(name) || !call.attribute(name)) return std::string(otherwise);
@@ -189,7 +189,7 @@ class SheetReader {
         throw std::runtime_error("<" + std::string(call.name()) + "> has no '" + name + "'");
       inner[name] = fill(attribute.value(), names);
     }
-    // Defaults may use what comes before them.
+    // A default value may use the attributes before it.
     for (pugi::xml_attribute attribute : part.node.attributes())
       if (!call.attribute(attribute.name())) inner[attribute.name()] = fill(attribute.value(), inner);
     if (callers.size() > 50) throw std::runtime_error("parts that contain themselves");
@@ -203,7 +203,7 @@ class SheetReader {
     if (!transform.empty()) output += "</g>";
   }
 
-  // The children of the call, with the names that the caller knows.
+  // Inserts the children of the call. They see the names that are known at the call.
   void insertContent() {
     const Caller caller = callers.back();
     callers.pop_back();
@@ -247,7 +247,7 @@ class SheetReader {
 
   const Style& style;
   const Style::Source sheet;
-  const Style::Source* source;  // of the node that is being expanded
+  const Style::Source* source;  // file of the node that is being expanded
   Expression::Functions functions;
   std::vector<Caller> callers;
   std::vector<SpriteSource> sprites;

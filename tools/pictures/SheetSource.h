@@ -9,7 +9,7 @@
 
 #include "tools/pictures/Expression.h"
 
-// One sprite as a complete SVG document. Lengths are design units.
+// One sprite as a complete SVG document. Lengths are in design units.
 struct SpriteSource {
   std::string name, svg;
   std::string place;  // file:line, for messages
@@ -18,8 +18,8 @@ struct SpriteSource {
   double left = 0, bottom = 0, right = 0, top = 0;
 };
 
-// The palette and the shared parts of content/style/, and the reader of picture sheets that are built from
-// them. content/style/README.md describes the language.
+// The palette and the shared parts of content/style/. Reads the picture sheets that use them.
+// content/style/README.md describes the language.
 class Style {
  public:
   explicit Style(const std::filesystem::path& folder);

@@ -8,13 +8,13 @@
 
 namespace {
 
-// A page is decoded and made on the graphics card as a whole when one of its sprites is first seen: at this
-// size that fits into a frame.
+// The game decodes a whole page and sends it to the GPU when one of its sprites is first shown. At this size
+// that takes less than a frame.
 constexpr int kPageSize = 1024;
 constexpr int kLargestPage = 2048;
 constexpr int kWhiteSize = 8;
 
-// Places rectangles from the top down on the lowest spot of a skyline.
+// Places rectangles on a page from the top down, always at the highest free position.
 class Page {
  public:
   Page(int width, int height) : pageWidth(width), pageHeight(height) {}
@@ -42,7 +42,8 @@ class Page {
   }
 
   int usedWidth = 0, usedHeight = 0;
-  int density = 0;  // of its sprites: coarse ones are needed whole where of fine ones the half will do
+  // Of the sprites on the page; one density only, because just the pages of density 2 get a half-sized copy.
+  int density = 0;
 
  private:
   struct Step {
@@ -66,7 +67,7 @@ struct Place {
   int x = 0, y = 0;
 };
 
-// Pages have even sides.
+// The page in half its size. Pages have even width and height.
 Picture halved(const Picture& page) {
   Picture half(page.width / 2, page.height / 2);
   const std::size_t row = std::size_t(page.width) * 4;
@@ -92,7 +93,7 @@ std::string spriteLine(const Sprite& sprite, const Place& place) {
 
 void writeSheets(const std::filesystem::path& resources, const std::string& pages,
                  const std::vector<Sheet>& sheets, const std::string& white, bool inBundle) {
-  // Sheet by sheet, so that what is seen together needs few pages.
+  // Sheet by sheet, so that sprites that are shown together lie on few pages.
   std::vector<const Sprite*> sprites;
   std::vector<std::size_t> order;
   for (const Sheet& sheet : sheets) {
@@ -102,8 +103,8 @@ void writeSheets(const std::filesystem::path& resources, const std::string& page
     });
   }
 
-  // Around every sprite its own edge is repeated, two pixels wide: stretched sprites would fade at their ends
-  // else. All stand on even places, so that a page of half the size is as sharp.
+  // The edge of every sprite is repeated around it, two pixels wide, because stretched sprites would
+  // otherwise fade at their ends. All sprites begin at even pixels, so that the half-sized copy is as sharp.
   Sprite whiteSprite{.name = "white", .picture = Picture(kWhiteSize, kWhiteSize), .density = 1};
   std::fill(whiteSprite.picture.pixels.begin(), whiteSprite.picture.pixels.end(), std::uint8_t(255));
   std::vector<Page> skylines;
@@ -120,7 +121,7 @@ void writeSheets(const std::filesystem::path& resources, const std::string& page
       if (width + beside > kLargestPage || height > kLargestPage)
         throw std::runtime_error(sprite.name + ": larger than a page");
       if (inBundle && result.page > 0) throw std::runtime_error(sprite.name + ": needs a second page");
-      // What is too large for the usual page gets one of just its size.
+      // A sprite that is too large for the usual page gets a page of exactly its size.
       if (inBundle)
         skylines.emplace_back(std::max(width + beside, kPageSize), kLargestPage);
       else if (width + beside > kPageSize || height > kPageSize)
@@ -159,7 +160,7 @@ void writeSheets(const std::filesystem::path& resources, const std::string& page
       std::filesystem::remove(half);
   });
 
-  // Pages of an earlier, larger set.
+  // Deletes pages of an earlier run that had more of them.
   for (std::size_t page = skylines.size(); std::filesystem::remove(resources / (pagePath(page) + ".png"));
        ++page)
     std::filesystem::remove(resources / (pagePath(page) + "-half.png"));

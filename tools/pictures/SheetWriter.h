@@ -6,22 +6,23 @@
 
 #include "tools/pictures/Picture.h"
 
-// One finished picture with the name that the game asks for. Lengths are pixels of the picture.
+// A finished picture with the name that the game uses. Lengths are in pixels.
 struct Sprite {
   std::string name;
   Picture picture;
-  int density = 2;                               // pixels a design unit
-  int left = 0, bottom = 0, right = 0, top = 0;  // what nine-slice drawing leaves unstretched
+  int density = 2;                               // pixels for each design unit
+  int left = 0, bottom = 0, right = 0, top = 0;  // borders that nine-slice drawing does not stretch
 };
 
 struct Sheet {
-  std::string path;  // without extension, from the folder of resources: "Textures/UI/uicommon"
+  std::string path;  // below the folder of resources, without extension: "Textures/UI/uicommon"
   std::vector<Sprite> sprites;
 };
 
-// Packs the sprites of all sheets into common pages ("<pages>1.png", …) and writes a sheet file for each.
-// Every page also gets a white sprite, listed in the sheet `white` unless that is empty. Beside a page of two
-// pixels a unit lies its half ("<pages>1-half.png"), which a small window decodes in a quarter of the time.
-// The files of a bundle are named before they are made: there it is one tall page, without a half.
+// Packs the sprites of all sheets into common texture pages ("<pages>1.png", …) and writes a file for each
+// sheet. Every page also gets a white sprite, which is listed in the sheet `white` unless that name is empty.
+// A page with two pixels for each design unit also gets a copy of half its size ("<pages>1-half.png"), which
+// small windows load in a quarter of the time. In a bundle there is only one tall page without such a copy,
+// because the files of a bundle must be known before they are made.
 void writeSheets(const std::filesystem::path& resources, const std::string& pages,
                  const std::vector<Sheet>& sheets, const std::string& white = "", bool inBundle = false);

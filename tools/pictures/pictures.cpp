@@ -13,7 +13,7 @@
 
 namespace {
 
-// content/pictures/UI/uicommon.xml makes the sheet Textures/UI/uicommon.
+// The resource path of a sheet: content/pictures/UI/uicommon.xml becomes Textures/UI/uicommon.
 std::string sheetPath(const std::filesystem::path& source, const std::filesystem::path& file) {
   return "Textures/" + file.lexically_relative(source / "pictures").replace_extension().generic_string();
 }
@@ -36,7 +36,8 @@ Sprite draw(const SpriteSource& source) {
   return sprite;
 }
 
-// All sheets of one top folder share their pages, because what is drawn together lies in one folder.
+// Makes all sheets of one top folder. They share their pages, because pictures that are drawn together are in
+// one folder.
 void makeFolder(const std::filesystem::path& source, const std::string& folder,
                 const std::vector<std::filesystem::path>& files, const std::filesystem::path& resources) {
   const Style parts(source / "style");
@@ -53,7 +54,7 @@ void makeFolder(const std::filesystem::path& source, const std::string& folder,
   writeSheets(resources, "Textures/" + folder + "/page", sheets, "Textures/" + folder + "/white");
 }
 
-// Without it every word would come out in some other face, and nobody would be told.
+// Stops the build when the font is missing, because librsvg would silently use another one for every text.
 void requireTypeface(const std::string& family) {
   const std::unique_ptr<FcPattern, decltype(&FcPatternDestroy)> wanted(
       FcNameParse(reinterpret_cast<const FcChar8*>(family.c_str())), &FcPatternDestroy);
@@ -70,7 +71,8 @@ void requireTypeface(const std::string& family) {
 
 constexpr std::string_view monsterMark = "\"monster:";
 
-// Posters show our monsters as they are in the game: <image href="monster:hinobil" …/>.
+// Replaces <image href="monster:hinobil" …/> by the monster's picture, so that posters show monsters as they
+// look in the game.
 SpriteSource withMonsters(SpriteSource sprite, const std::filesystem::path& monsters) {
   for (std::size_t at = 0; (at = sprite.svg.find(monsterMark, at)) != std::string::npos;) {
     const std::size_t name = at + monsterMark.size(), end = sprite.svg.find('"', name);
@@ -80,7 +82,7 @@ SpriteSource withMonsters(SpriteSource sprite, const std::filesystem::path& mons
   return sprite;
 }
 
-// Pictures that are fetched one by one: from the server, or out of a bundle.
+// Adds pictures that the game loads one by one, from the server or from a bundle.
 void addLoosePictures(Workshop& workshop, const std::filesystem::path& file,
                       const std::filesystem::path& folder) {
   Workshop::Product product{.name = "pictures/" + folder.lexically_relative(workshop.out).generic_string(),

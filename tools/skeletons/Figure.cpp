@@ -91,8 +91,8 @@ void Figure::addBone(const std::string& name, const std::string& parent, Point a
   bones.push_back({name, parent, inSkeleton(at)});
 }
 
-// <g bone="tail" parent="body" at="90,180 60,170 40,140">: the first point is the joint; with more points the
-// part bends, and each but the last gets a bone: tail, tail2, …
+// Reads a part such as <g bone="tail" parent="body" at="90,180 60,170 40,140">. The first point is the joint.
+// With more than two points the part bends, and each point except the last gets a bone: tail, tail2, …
 void Figure::readPart(pugi::xml_node group) {
   Part part;
   part.bone = group.attribute("bone").value();
@@ -122,8 +122,8 @@ void Figure::readPart(pugi::xml_node group) {
                   int(std::lround(source.height * source.density)));
     drawLayers(group, "", "", whole);
     if (Box box = seen(whole); !box.empty()) {
-      // Some clear pixels around it, so that it also stays apart from its neighbours on smaller copies of the
-      // page.
+      // Leaves some transparent pixels around the part, so that it does not touch its neighbours on smaller
+      // copies of the texture.
       constexpr int clear = 3;
       box = {std::max(0, box.left - clear), std::max(0, box.top - clear),
              std::min(whole.width, box.right + clear), std::min(whole.height, box.bottom + clear)};
@@ -151,9 +151,9 @@ Picture Figure::drawLayer(const std::string& svg) const {
       pixelWidth, pixelHeight);
 }
 
-// Every child of a part is a layer, or holds layers when one of its children names a finish. Soft layers are
-// rounded and lit, marks lie on the layer below and are lit with it, flat ones stay as they are. `glass` lets
-// through what is behind a soft layer.
+// Draws the layers of a part. Each child is a layer; a child with a `finish` further inside is a group of
+// layers. "soft" layers are rounded and lit, "mark" layers are painted on the soft layer below and lit with
+// it, and "flat" layers stay as drawn. `glass` makes a soft layer partly transparent.
 void Figure::drawLayers(pugi::xml_node group, const std::string& before, const std::string& after,
                         Picture& whole) const {
   for (pugi::xml_node layer = group.first_child(); layer; layer = layer.next_sibling()) {
@@ -257,8 +257,8 @@ void Figure::writePart(std::string& text, const Part& part) const {
   text += ' ' + toText(middle.x - bone->at.x) + ' ' + toText(middle.y - bone->at.y) + '\n';
 }
 
-// A grid over the part. Each corner follows the bone whose stretch of the chain is nearest, and softly the
-// next one around a joint.
+// Writes a grid of triangles over the part. Each corner follows the bone whose section of the chain is
+// nearest; near a joint it also follows the neighbouring bone.
 void Figure::writeMesh(std::string& text, const Part& part) const {
   const int columns = std::clamp(int(part.picture.width / part.density / 14), 2, 8),
             rows = std::clamp(int(part.picture.height / part.density / 14), 2, 8);

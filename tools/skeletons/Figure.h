@@ -8,16 +8,17 @@
 #include "tools/pictures/SheetSource.h"
 #include "tools/pictures/SheetWriter.h"
 
-// A figure that is drawn as a whole and taken apart at its joints. Its source is one SVG picture whose groups
-// name bones; content/skeletons/README.md describes it. The result is a sheet of parts and a .skel file.
+// A figure that is drawn in one piece and then taken apart at its joints. The source is an SVG picture whose
+// groups name bones; content/skeletons/README.md describes it. The result is a sprite sheet with the parts,
+// and a .skel file.
 class Figure {
  public:
   explicit Figure(SpriteSource source);
 
   [[nodiscard]] std::vector<Sprite> sprites() const;
-  // `sheet` is the resource path of the sheet that holds the sprites.
+  // The text of the .skel file. `sheet` is the resource path of the sheet with the sprites.
   [[nodiscard]] std::string skeleton(const std::string& sheet) const;
-  // All parts as set up, cut to what is seen.
+  // A picture of the whole figure in its set-up pose, cropped to its visible part.
   [[nodiscard]] Picture portrait() const;
   [[nodiscard]] std::string size() const;  // "190 210"
 
@@ -26,7 +27,7 @@ class Figure {
   };
   struct Bone {
     std::string name, parent;
-    Point at;  // in the skeleton
+    Point at;  // in the skeleton's coordinates
   };
   struct Slot {
     std::string name, bone;
@@ -37,12 +38,13 @@ class Figure {
  private:
   struct Part {
     std::string slot, look;
-    Picture picture;           // empty: shows nothing
-    int left = 0, top = 0;     // of the picture, in pixels of the whole
-    std::vector<Point> chain;  // joints in the whole; the last one is the tip. More than two: it bends
+    Picture picture;        // without a picture, the part shows nothing
+    int left = 0, top = 0;  // position in the whole drawing, in pixels
+    // Joints in the whole drawing; the last point is the tip. A part with more than two points bends.
+    std::vector<Point> chain;
     std::string bone;
     double density = 0;
-    std::string same;  // the sprite of another part with the same picture
+    std::string same;  // name of another part's sprite that has the same picture
   };
 
   void readRoot(pugi::xml_node root);
@@ -58,7 +60,7 @@ class Figure {
   const SpriteSource source;
   std::string definitions;
   Point root;
-  double width = 0, height = 0;  // of the figure, as set up
+  double width = 0, height = 0;  // of the figure in its set-up pose
   bool soft = false;
   std::vector<Bone> bones;
   std::vector<Slot> slots;
@@ -71,5 +73,5 @@ class Figure {
   std::vector<Motion> motions;
 };
 
-// The whole monster of that name, from the folder where all of them are drawn.
+// The picture of a monster, from the folder of all monsters' sources.
 Picture portraitOf(const std::filesystem::path& monsters, const std::string& name);

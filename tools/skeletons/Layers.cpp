@@ -42,7 +42,7 @@ Picture fitted(const Picture& picture, int size) {
   Picture result(size, size);
   for (int y = 0; y < size; ++y)
     for (int x = 0; x < size; ++x) {
-      // The mean of all pixels that one covers.
+      // Each new pixel is the mean of all pixels that it covers.
       double sum[4] = {}, weight = 0;
       const double fromX = left + x * scale, fromY = top + y * scale;
       for (int row = int(std::floor(fromY)); row < fromY + scale; ++row)

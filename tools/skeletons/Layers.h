@@ -2,18 +2,19 @@
 
 #include "tools/pictures/Picture.h"
 
-// What the parts of a figure are put together with.
+// Helpers that combine the pictures of a figure's parts.
 
 struct Box {
   int left = 0, top = 0, right = 0, bottom = 0;
   [[nodiscard]] bool empty() const { return right <= left; }
 };
 
-Box seen(const Picture& picture);  // where there is something to see
+Box seen(const Picture& picture);  // the bounds of the visible pixels
 Picture cut(const Picture& picture, Box box);
 
-// Lays a picture over another. `inside`: only where that one has something, without changing its shape.
+// Draws a picture over another. With `inside` it only appears where the lower picture is visible, and does
+// not change that picture's outline.
 void lay(const Picture& over, Picture& under, int left, int top, bool inside = false);
 
-// The picture in a square of `size` pixels, standing on its lower edge.
+// Scales the picture to a square of `size` pixels; it stands on the lower edge.
 Picture fitted(const Picture& picture, int size);

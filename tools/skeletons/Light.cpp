@@ -30,7 +30,7 @@ float step(float from, float to, float value) {
   return t * t * (3 - 2 * t);
 }
 
-// The share of each cell of `size` pixels that the drawing covers, with an empty cell around it.
+// The fraction of each cell of `size` pixels that the drawing covers. There is an empty cell on every side.
 Grid coverage(const Picture& flat, int size) {
   Grid cells((flat.width + size - 1) / size + 2, (flat.height + size - 1) / size + 2);
   for (int y = 0; y < flat.height; ++y)
@@ -41,8 +41,8 @@ Grid coverage(const Picture& flat, int size) {
   return cells;
 }
 
-// The shape of a skin that is blown up over the drawing: its square root is a ball over a disc, a tube over a
-// stripe. Solved by over-relaxation.
+// The height of a skin that is inflated over the drawing. The square root of the height is a ball over a disc
+// and a tube over a stripe. Solved by successive over-relaxation.
 Grid cushion(const Grid& covered) {
   Grid height(covered.width, covered.height);
   const float reach = float(std::min(covered.width, covered.height));
@@ -59,8 +59,8 @@ Grid cushion(const Grid& covered) {
   return height;
 }
 
-// How far every pixel is from the edge of the drawing, for pixels up to `reach` outside of it. A partly
-// covered pixel has the edge inside.
+// The distance of every pixel from the edge of the drawing, up to `reach` pixels outside. Inside a partly
+// covered pixel, the edge is at the covered fraction.
 Grid distance(const Picture& flat, int reach) {
   Grid result(flat.width, flat.height, 1e6f);
   const auto alpha = [&](int x, int y) {
@@ -74,7 +74,7 @@ Grid distance(const Picture& flat, int reach) {
                          alpha(x - 1, y) == 255 && alpha(x + 1, y) == 255 && alpha(x, y - 1) == 255 &&
                          alpha(x, y + 1) == 255;
       result.at(x, y) = std::min(result.at(x, y), 1 - float(covered) / 255);
-      if (inner) continue;  // only the edge is near to what is outside
+      if (inner) continue;  // only pixels at the edge can be the nearest to one outside
       for (int nearY = std::max(0, y - reach); nearY <= std::min(flat.height - 1, y + reach); ++nearY)
         for (int nearX = std::max(0, x - reach); nearX <= std::min(flat.width - 1, x + reach); ++nearX)
           if (alpha(nearX, nearY) < 255)
@@ -90,7 +90,7 @@ Rgb mix(const Rgb& a, const Rgb& b, float share) {
 }
 Rgb times(const Rgb& a, const Rgb& b) { return {a[0] * b[0], a[1] * b[1], a[2] * b[2]}; }
 
-// The line takes the middle colour of what it surrounds, deep and a little violet.
+// The colour of the outline: the mean colour of the drawing, made darker and slightly violet.
 Rgb lineColour(const Picture& flat) {
   Rgb sum{};
   float weight = 0;
@@ -111,7 +111,7 @@ Picture Light::operator()(const Picture& flat) const {
   for (int y = 1; y + 1 < height.height; ++y)
     for (int x = 1; x + 1 < height.width; ++x) {
       slopeX.at(x, y) = (height.at(x + 1, y) - height.at(x - 1, y)) / 2;
-      slopeY.at(x, y) = (height.at(x, y - 1) - height.at(x, y + 1)) / 2;  // up
+      slopeY.at(x, y) = (height.at(x, y - 1) - height.at(x, y + 1)) / 2;  // positive slope points up
     }
   const int reach = int(std::ceil(line * density)) + 1;
   const Grid away = line > 0 ? distance(flat, reach) : Grid(flat.width, flat.height, 1e6f);

@@ -18,7 +18,8 @@ bool isNumber(const std::string& word) {
          (std::isdigit(static_cast<unsigned char>(word[0])) || word[0] == '-' || word[0] == '.');
 }
 
-// "ear_*" means all whose names begin so; a name with "?" or "*" may be missing in a figure.
+// The names that match a pattern: "ear_*" means all names with this beginning. A pattern that ends in "?" or
+// "*" may match nothing.
 template <class List>
 Words matching(const List& list, std::string pattern) {
   const char last = pattern.empty() ? ' ' : pattern.back();
@@ -30,7 +31,7 @@ Words matching(const List& list, std::string pattern) {
   return found;
 }
 
-// What is on the right side moves as a mirror of the left.
+// Whether a bone is on the right side; its movements mirror those of the left side.
 bool mirrored(const std::string& bone) { return bone.find("_r") != std::string::npos; }
 
 class Writer {
@@ -59,8 +60,8 @@ class Writer {
   }
 
  private:
-  // wave ear_* turn 6 2 0.25 0.1: to and fro by 6 degrees, twice, a quarter of a wave late, each further bone
-  // a tenth later. move and scale take two amounts.
+  // wave ear_* turn 6 2 0.25 0.1: swings by 6 degrees, twice, a quarter of a wave late, and each further bone
+  // another tenth later. "move" and "scale" have two amounts.
   void wave(const Words& words) {
     const std::string& kind = words.at(2);
     const bool plain = kind == "turn";
@@ -75,7 +76,7 @@ class Writer {
     for (const std::string& bone : matching(bones, words.at(1))) {
       const double side = mirrored(bone) ? -1 : 1, half = length / turns / 2;
       text += kind + ' ' + bone;
-      // From the last top or bottom before the start to the first after the end.
+      // The keys reach from the last turning point before the start to the first one after the end.
       for (int i = int(std::floor(-late * 2 - 0.5)) - 1;; ++i) {
         const double time = (i + 0.5 + late * 2) * half, sign = i % 2 == 0 ? 1 : -1;
         if (time + half <= 0) continue;
@@ -97,8 +98,8 @@ class Writer {
     text += '\n';
   }
 
-  // Keys go softly from one to the next unless they name a curve. Of two at one time the later counts, so
-  // that a row of parts may start one after the other from 0 on.
+  // Keys are connected by a soft curve unless they name another one. Of two keys with the same time the later
+  // one counts, so that a list of keys may always begin with one at 0.
   void key(const std::string& command, const std::string& bone, const Words& words) {
     const std::size_t values = command == "turn" ? 1 : 2;
     const double side = mirrored(bone) ? -1 : 1;
@@ -120,7 +121,7 @@ class Writer {
     text += '\n';
   }
 
-  // Looks that this figure does not have are left out.
+  // Attachments that this figure does not have are left out.
   void show(const std::string& slot, const Words& words) {
     std::string keys;
     for (std::size_t i = 2; i + 1 < words.size(); i += 2)

@@ -5,7 +5,7 @@
 
 #include "tools/skeletons/Figure.h"
 
-// Turns the short lines of a motion into the timelines of a .skel file, for the bones and slots that a figure
-// has. content/skeletons/README.md describes the lines.
+// Converts the short lines of a motion to the timelines of a .skel file, for the bones and slots of a figure.
+// content/skeletons/README.md describes the lines.
 std::string writeMotion(const std::string& name, double length, const std::string& lines,
                         const std::vector<Figure::Bone>& bones, const std::vector<Figure::Slot>& slots);

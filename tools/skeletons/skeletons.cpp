@@ -10,11 +10,11 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Writes <folder>/<name>.skel with its sheet and pages; `path` is how the game names that folder.
+// Writes <folder>/<name>.skel with its sheet and textures. `path` is the resource path of the folder.
 void writeFigure(const Figure& figure, const fs::path& folder, const std::string& path,
                  const std::string& name) {
   writeSheets(folder, name, {{name, figure.sprites()}}, "", path.starts_with("bundle:"));
-  if (!path.starts_with("bundle:")) {  // in a bundle the page is named as it stands there
+  if (!path.starts_with("bundle:")) {  // in a bundle, a texture is named without its path
     const fs::path sheet = folder / (name + ".sheet");
     std::string text = readFile(sheet);
     for (std::size_t at = 0; (at = text.find("page\t", at)) != std::string::npos;) text.insert(at += 5, path);
@@ -48,7 +48,7 @@ std::string figureTemplate(const Figure& figure, const std::string& path, const 
          "\"/>\n</Object>\n";
 }
 
-// One picture of the whole monster in two sizes: <name>s for cells, <name>l for plates.
+// Writes one picture of the whole monster and two sprites for it: <name>s for cells and <name>l for plates.
 void writeThumbnails(const Figure& figure, const fs::path& folder, const std::string& name) {
   constexpr int size = 256;
   const std::string path = "bundle:monster/thumbnail/" + name, square = std::to_string(size);
@@ -75,8 +75,8 @@ std::vector<fs::path> results(const fs::path& folder, const std::string& name) {
   return {folder / (name + ".skel"), folder / (name + ".sheet"), folder / (name + "1.png")};
 }
 
-// Productions and effects are built in, unless they lie below bundles/: then each is a bundle in the folder
-// of that name.
+// Adds the skeletons of productions and effects. They are built in, except those below bundles/: each of
+// these becomes a bundle with the folder's name.
 void addProductions(Workshop& workshop, const fs::path& builtIn) {
   const fs::path parts = workshop.source / "style", skeletons = workshop.source / "skeletons";
   const Style style(parts);
@@ -102,14 +102,15 @@ void addProductions(Workshop& workshop, const fs::path& builtIn) {
   }
 }
 
-// A monster is a bundle. Those on the title are seen before any bundle is there, so they are built in as well.
+// Adds the monsters, each as a bundle. The monsters on the title screen are built in too, because the title
+// is shown before any bundle is downloaded.
 void addMonsters(Workshop& workshop, const fs::path& builtIn) {
   static const std::set<std::string> onTitle = {"sorane", "hinobil", "yukimofu", "awapuka"};
   const fs::path monsters = workshop.source / "monsters", parts = monsters / "parts",
                  bundles = workshop.out / "bundles/monster", thumbnails = bundles / "thumbnail";
   const Style style(parts);
   for (const fs::path& file : filesBelow(monsters, ".xml")) {
-    if (file.parent_path() != monsters) continue;  // parts
+    if (file.parent_path() != monsters) continue;  // not a monster, but parts for them
     for (const std::string& name : figureNames(style, file)) {
       const bool early = onTitle.contains(name);
       const fs::path folder = bundles / name;

@@ -23,7 +23,8 @@ struct Biquad {
   }
 };
 
-// The two filters of the K weighting: what the head adds to high tones, and how little we hear of low ones.
+// The two filters of the K weighting: the first raises high tones, as the head does; the second lowers deep
+// tones, which the ear hears less.
 Biquad headFilter() {
   const double k = std::tan(std::numbers::pi * 1681.9744509555319 / sampleRate), q = 0.7071752369554196;
   const double high = std::pow(10, 3.999843853973347 / 20), band = std::pow(high, 0.4996667741545416);
@@ -61,7 +62,7 @@ double Audio::peak() const {
 }
 
 double Audio::loudness(double block) const {
-  // Mean power of overlapping blocks, then the mean of those that are not silence or pause.
+  // Takes the mean power of overlapping blocks, then the mean of those blocks that are not silent.
   const std::size_t size = std::min(left.size(), std::size_t(block * sampleRate)),
                     step = std::max<std::size_t>(1, size / 4);
   std::vector<double> sums(left.size() + 1);
@@ -88,7 +89,7 @@ double Audio::loudness(double block) const {
 }
 
 void Audio::level(double target, double block) {
-  // Rounding off takes loudness away, so a second and third pass get closer.
+  // Rounding off peaks makes the sound quieter, so it is adjusted three times.
   for (int pass = 0; pass < 3; pass++) {
     const double gain = std::pow(10, (target - loudness(block)) / 20);
     for (Samples* channel : {&left, &right})
@@ -119,7 +120,7 @@ void Audio::writeOgg(const std::filesystem::path& file, float quality) const {
   vorbis_comment_init(&comment);
   vorbis_analysis_init(&state, &info);
   vorbis_block_init(&state, &block);
-  ogg_stream_init(&stream, 1);  // always the same number, so that equal sounds are equal files
+  ogg_stream_init(&stream, 1);  // always the same stream number, so that equal sounds make equal files
 
   std::string bytes;
   ogg_page page;

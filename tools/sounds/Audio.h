@@ -7,21 +7,21 @@ constexpr int sampleRate = 44100;
 
 using Samples = std::vector<float>;  // one channel, full scale is -1 to 1
 
-// A finished piece of sound.
+// A finished sound in stereo.
 struct Audio {
   Samples left, right;
 
   [[nodiscard]] double seconds() const { return double(left.size()) / sampleRate; }
   [[nodiscard]] double peak() const;
 
-  // Loudness in LUFS as broadcasters measure it (ITU-R BS.1770, gated); for sounds shorter than `block`
-  // seconds, the loudness of the whole.
+  // The loudness in LUFS, as broadcasters measure it (ITU-R BS.1770, gated). A sound shorter than `block`
+  // seconds is measured as a whole.
   [[nodiscard]] double loudness(double block = 0.4) const;
 
-  // Brings the sound to a loudness. What would go beyond full scale is rounded off softly.
+  // Changes the loudness to `lufs`. Peaks near full scale are rounded off softly.
   void level(double lufs, double block = 0.4);
 
-  // Cuts off the end that nobody hears behind the rest.
+  // Cuts off the end where the sound is too quiet to be heard.
   void trim();
 
   void writeOgg(const std::filesystem::path& file, float quality) const;

@@ -15,7 +15,7 @@ namespace {
 
 constexpr double turn = 2 * std::numbers::pi;
 
-// Rises in `attack` seconds and is almost gone at the end.
+// Volume over time: rises in `attack` seconds and is almost 0 at the end.
 double shape(const Effect::Layer& layer, double t, double length) {
   const double attack = layer.number("attack", 0.004), left = std::max(0.0, 1 - t / length);
   return std::min(1.0, t / attack) * std::pow(left, layer.number("fall", 2));
@@ -48,7 +48,7 @@ Samples sweep(const Effect::Layer& layer, const std::string& wave) {
   return out;
 }
 
-// Noise through a resonance that wanders from one frequency to another: wind, splashes, sparks, blows.
+// Noise through a resonance filter that moves from one frequency to another: wind, splashes, sparks, blows.
 Samples noise(const Effect::Layer& layer) {
   const double length = layer.number("length", 0.2), from = layer.number("from", 1000);
   const double ring = 1 / layer.number("sharp", 1.2);
@@ -67,14 +67,14 @@ Samples noise(const Effect::Layer& layer) {
   return out;
 }
 
-// What still rings is damped soon after the note: only eight effects can sound at a time.
+// Damps the sound soon after the end of its note, because only eight effects can play at the same time.
 void damp(Samples& sound, double length, double ring) {
   const std::size_t from = std::size_t(length * sampleRate);
   for (std::size_t i = from; i < sound.size(); i++)
     sound[i] *= float(std::exp(-double(i - from) / (ring * sampleRate)));
 }
 
-// A run of notes, one every `step` seconds.
+// Adds a sequence of notes, one every `step` seconds.
 void addNotes(const Effect::Layer& layer, Mix& mix) {
   const double length = layer.number("length", 0.15);
   double time = layer.number("at", 0);

@@ -7,7 +7,7 @@
 
 #include "tools/sounds/Audio.h"
 
-// A sound effect as a recipe: layers that sound together. content/sounds/README.md describes the notation.
+// The recipe for a sound effect: layers that sound together. content/sounds/README.md describes the notation.
 struct Effect {
   struct Layer {
     std::string kind;                // "note", "sweep" or "noise"
@@ -22,8 +22,8 @@ struct Effect {
   };
 
   std::string name, place;
-  double loudness = -17;  // of the loudest tenth of a second or so
-  double loop = 0;        // seconds, when it goes round without a gap
+  double loudness = -17;  // LUFS of the loudest tenth of a second
+  double loop = 0;        // seconds of an endless loop; 0: plays once
   std::vector<Layer> layers;
 
   [[nodiscard]] Audio play() const;

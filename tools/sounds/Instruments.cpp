@@ -17,7 +17,7 @@ struct Noise {
   double operator()() { return double(random()) / 1073741823.5 - 1; }
 };
 
-// A filter that rolls off gently above (or, as `x - filter(x)`, below) a frequency.
+// A filter that gently reduces frequencies above a limit; `x - filter(x)` reduces those below it.
 struct Soft {
   double factor, state = 0;
   explicit Soft(double frequency) : factor(1 - std::exp(-turn * std::min(frequency, 20000.0) / sampleRate)) {}
@@ -26,17 +26,17 @@ struct Soft {
 
 Samples silence(double seconds) { return Samples(std::size_t(std::max(0.01, seconds) * sampleRate)); }
 
-// Rises to 1 in `attack` seconds, stays while the note is held, then falls away.
+// Volume of a held note: rises to 1 in `attack` seconds, stays while the note is held, then fades.
 double held(double t, double length, double attack, double release) {
   const double rise = std::min(1.0, t / attack);
   return rise * rise * (3 - 2 * rise) * (t < length ? 1 : std::exp(-(t - length) / release));
 }
 
 struct Partial {
-  double ratio, size, decay;  // of the note's frequency; seconds to fall to a third
+  double ratio, size, decay;  // ratio to the note's frequency; volume; seconds to fade to a third
 };
 
-// Struck and plucked bodies: a few partials that die away, the high ones first, and the knock of the mallet.
+// Struck instruments: a few partials that fade, the high ones first, and the knock of the mallet.
 Samples struck(const Tone& tone, std::initializer_list<Partial> partials, double knock, double knockTone) {
   const double low = std::pow(440 / tone.frequency, 0.4);  // low notes ring longer
   double longest = 0;
@@ -58,11 +58,11 @@ Samples struck(const Tone& tone, std::initializer_list<Partial> partials, double
   return out;
 }
 
-// A plucked string: noise that runs around a delay as long as one wave and grows smoother on every round.
+// A plucked string: noise circulates in a delay as long as one wave, and gets smoother in every round.
 Samples plucked(const Tone& tone, double ring, double softness, double release) {
   const double period = sampleRate / tone.frequency - 0.5;
   const std::size_t size =
-      std::size_t(period - 0.3);  // the rest, 0.3 to 1.3 samples, is the allpass filter's
+      std::size_t(period - 0.3);  // the remaining 0.3 to 1.3 samples are the delay of the allpass filter
   const double part = period - double(size), allpass = (1 - part) / (1 + part);
   Samples wave(size);
   Noise noise(tone.seed);
@@ -70,7 +70,7 @@ Samples plucked(const Tone& tone, double ring, double softness, double release) 
   for (int warm = 0; warm < 64; warm++) finger(noise());
   for (float& x : wave) x = float(finger(noise()));
   const std::size_t pick =
-      std::max<std::size_t>(1, size / 6);  // plucked near the end: thins out some partials
+      std::max<std::size_t>(1, size / 6);  // plucked near the end of the string, which weakens some partials
   Samples first = wave;
   for (std::size_t i = 0; i < size; i++) wave[i] = first[i] - 0.7f * first[(i + size - pick) % size];
   double mean = 0;
@@ -95,15 +95,16 @@ Samples plucked(const Tone& tone, double ring, double softness, double release) 
   return out;
 }
 
-// Blown and bowed instruments: partials whose number grows with `brightness`, a slow swell, vibrato and
-// breath.
+// Wind and bowed instruments: partials (more of them with a higher `brightness`), a slow swell, vibrato and
+// breath noise.
 struct Breath {
   double brightness, attack, release, vibrato, air;
   bool oddOnly = false;
 };
 
 Samples blown(const Tone& tone, const Breath& kind) {
-  constexpr std::size_t block = 32;  // swell and vibrato are slow: straight lines between their values do
+  // Swell and vibrato change slowly, so they are computed once a block and interpolated.
+  constexpr std::size_t block = 32;
   Samples out = silence(tone.length + kind.release * 5);
   Noise noise(tone.seed);
   Soft airLow(tone.frequency * 2), airLower(tone.frequency * 2), airHigh(tone.frequency * 0.8);
@@ -119,7 +120,7 @@ Samples blown(const Tone& tone, const Breath& kind) {
       air = kind.air * (1 + 3 * std::exp(-t / 0.04));
     }
     size += swell, phase += step;
-    // Partials of falling size by the recurrence sin(n a) = 2 cos(a) sin((n-1) a) - sin((n-2) a).
+    // Adds partials of decreasing volume, by the recurrence sin(n a) = 2 cos(a) sin((n-1) a) - sin((n-2) a).
     const double angle = turn * phase, twice = 2 * std::cos(angle);
     double before = 0, sine = std::sin(angle), weight = 1, x = 0;
     for (int n = 1; n <= 14 && tone.frequency * n < 15000 && weight > 0.002; n++) {
@@ -134,7 +135,7 @@ Samples blown(const Tone& tone, const Breath& kind) {
   return out;
 }
 
-// An electric piano: one sine bends the other, hard at first and then less and less.
+// An electric piano by frequency modulation: one sine wave bends another, strongly at first and then less.
 Samples bentSine(const Tone& tone, double ratio, double bend, double bendDecay, double decay,
                  double release) {
   const double low = std::pow(330 / tone.frequency, 0.35);
@@ -149,7 +150,7 @@ Samples bentSine(const Tone& tone, double ratio, double bend, double bendDecay, 
   return out;
 }
 
-// Skins: a falling tone and a burst of noise between two frequencies.
+// Drums: a falling tone and a burst of noise between two frequencies.
 struct Skin {
   double from, to, fall, toneDecay, toneSize, noiseLow, noiseHigh, noiseDecay, noiseSize;
 };
@@ -274,7 +275,8 @@ const std::map<std::string, Player> players = {
      }},
 };
 
-// The loudest twentieth of a second decides: the ear compares that, not the peak.
+// Makes all instruments equally loud, measured at the loudest twentieth of a second, because the ear compares
+// that and not the peak.
 void even(Samples& out) {
   constexpr std::size_t window = sampleRate / 20;
   double sum = 0, most = 1e-9;
@@ -294,7 +296,7 @@ Samples play(const std::string& instrument, const Tone& tone) {
   if (player == players.end()) throw std::runtime_error("no instrument \"" + instrument + "\"");
   Samples out = player->second(tone);
   even(out);
-  // High notes of equal power are shrill.
+  // High notes are made quieter, because at equal power they sound shrill.
   const double gain = tone.strength * std::pow(std::min(1.0, 500 / tone.frequency), 0.3);
   for (float& x : out) x *= float(gain);
   return out;

@@ -5,15 +5,15 @@
 
 #include "tools/sounds/Audio.h"
 
-// One note as an instrument plays it.
+// One note for an instrument.
 struct Tone {
   double frequency = 440, length = 1, strength = 1;
-  std::uint32_t seed = 1;  // small differences between notes; equal seeds sound alike
+  std::uint32_t seed = 1;  // makes small differences between notes; equal seeds sound the same
 };
 
-// The sound of one note, including what rings on after `length`. All instruments and drums come out equally
-// loud at equal strength. Throws std::runtime_error when there is no instrument of that name.
+// The sound of one note, including its fading after `length`. All instruments and drums are equally loud at
+// the same strength. Throws std::runtime_error for an unknown instrument.
 Samples play(const std::string& instrument, const Tone& tone);
 
-// Many players at once: each side of the room hears others of them.
+// Whether the instrument stands for many players, who are spread over both stereo channels.
 bool isEnsemble(const std::string& instrument);

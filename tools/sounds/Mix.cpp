@@ -5,7 +5,7 @@
 
 namespace {
 
-// One wall: an echo that feeds itself and loses its high tones on the way.
+// One wall of the room: an echo that repeats and loses its high tones.
 struct Comb {
   Samples line;
   std::size_t at = 0;
@@ -20,7 +20,7 @@ struct Comb {
   }
 };
 
-// Smears an echo without colouring it.
+// Spreads an echo over time without changing its tone (an allpass filter).
 struct Smear {
   Samples line;
   std::size_t at = 0;
@@ -33,7 +33,7 @@ struct Smear {
   }
 };
 
-// `shift` makes the other ear's walls a little farther away.
+// Adds reverb. `shift` makes the walls a little farther away, to get a different echo for the other ear.
 Samples echo(const Samples& sound, int shift, int passes) {
   std::vector<Comb> walls;
   for (const int length : {1116, 1188, 1277, 1356, 1422, 1491, 1557, 1617})
@@ -41,7 +41,7 @@ Samples echo(const Samples& sound, int shift, int passes) {
   std::vector<Smear> smears;
   for (const int length : {556, 441, 341, 225}) smears.emplace_back(length + shift);
   Samples out(sound.size());
-  // A loop goes through the room twice: the second time the room still rings from the first.
+  // A loop passes through the reverb twice, so that its beginning contains the reverb of its end.
   for (int pass = 0; pass < passes; pass++)
     for (std::size_t i = 0; i < sound.size(); i++) {
       float x = 0;
@@ -77,7 +77,7 @@ void Mix::add(const Samples& sound, double time, double pan, double gain, double
 
 Audio Mix::finish() const {
   Audio out = dry, in = wet;
-  if (!loop)  // room for the echo
+  if (!loop)  // extends the sound for the reverb
     for (Samples* channel : {&out.left, &out.right, &in.left, &in.right})
       channel->resize(dry.left.size() + sampleRate * 2);
   const int passes = loop ? 2 : 1;

@@ -2,14 +2,14 @@
 
 #include "tools/sounds/Audio.h"
 
-// Puts notes side by side into a room.
+// Mixes notes into a stereo sound with reverb.
 class Mix {
  public:
-  // A loop is `seconds` long for good: what rings on at its end is heard at its beginning. Without `loop` the
-  // sound grows as long as its notes ring.
+  // With `loop` the sound is exactly `seconds` long, and notes that still ring at its end continue at its
+  // beginning. Without `loop` the sound gets longer until its last note has faded.
   Mix(double seconds, bool loop);
 
-  // `pan` -1 left to 1 right; `room` is the part that echoes.
+  // `pan` goes from -1 (left) to 1 (right). `room` is the part that gets reverb.
   void add(const Samples& sound, double time, double pan, double gain, double room);
 
   [[nodiscard]] Audio finish() const;

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Reads a letter with its sharps and flats at `at`, and moves on.
+// Reads a note's letter with its sharps and flats from position `at`, and moves `at` behind them.
 int readLetter(const std::string& text, std::size_t& at) {
   static const std::map<char, int> letters = {{'c', 0}, {'d', 2}, {'e', 4}, {'f', 5},
                                               {'g', 7}, {'a', 9}, {'b', 11}};

@@ -33,7 +33,7 @@ struct Part {
 struct Sheet {
   double tempo = 100, beats = 4, swing = 0;
   bool loop = true;
-  std::vector<std::vector<Chord>> chords;  // of each bar
+  std::vector<std::vector<Chord>> chords;  // the chords of each bar
   std::vector<Part> parts;
 
   [[nodiscard]] const Chord& chordAt(double beat) const {
@@ -61,7 +61,7 @@ void readLine(Sheet& sheet, const std::string& line, int number) {
   const std::size_t colon = line.find(':');
   const auto head = words(line.substr(0, colon));
   const std::string rest = colon == std::string::npos ? "" : line.substr(colon + 1);
-  if (head.empty()) {  // goes on with the line above
+  if (head.empty()) {  // this line continues the part above
     if (sheet.parts.empty()) throw std::runtime_error("notes without an instrument");
     for (const auto& bar : barsOf(rest)) sheet.parts.back().bars.push_back(bar);
   } else if (head[0] == "tempo") {
@@ -91,7 +91,8 @@ void readLine(Sheet& sheet, const std::string& line, int number) {
   }
 }
 
-// Plays the parts of a sheet into a mix. Every player is a little off, the same way each time.
+// Plays the parts of a sheet into a mix. Every note is slightly off in time and volume, in the same way at
+// each build.
 class Band {
  public:
   explicit Band(const Sheet& notes)
@@ -112,7 +113,7 @@ class Band {
   [[nodiscard]] Audio finish() const { return mix.finish(); }
 
  private:
-  // Swing: the second half of every beat comes late.
+  // The time of a beat in seconds. With swing, the second half of every beat begins late.
   [[nodiscard]] double beatTime(double beat) const {
     const double whole = std::floor(beat), part = beat - whole, middle = 0.5 + sheet.swing;
     const double bent = part < 0.5 ? part / 0.5 * middle : middle + (part - 0.5) / 0.5 * (1 - middle);
@@ -157,7 +158,7 @@ class Band {
     }
   }
 
-  // Every chord held as long as it lasts; tones that stay are held on.
+  // Plays every chord for its whole duration.
   void playHeld(const Part& part) {
     const int lowest = part.lowest("g3");
     for (int bar = first; bar < last; bar++) {
@@ -169,7 +170,8 @@ class Band {
     }
   }
 
-  // arp: numbers are tones of the chord; beat: numbers 1 to 9 are strengths. "-" is a rest, "~" holds on.
+  // Plays a pattern in every bar. For "arp", numbers are tones of the chord; for "beat", numbers from 1 to 9
+  // are volumes. "-" is a rest, and "~" extends the note before it.
   void playPattern(const Part& part) {
     const double step = part.number("step", 0.5);
     const int lowest = part.lowest("c3");
@@ -193,7 +195,7 @@ class Band {
 
   const Sheet& sheet;
   Mix mix;
-  int first = 0, last = 0;  // bars of the part that plays
+  int first = 0, last = 0;  // bars of the current part
   std::minstd_rand random;
 };
 

@@ -11,7 +11,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// The file of every sound that a master table knows: in its bundle, or in the game itself when it has none.
+// The output file of every sound in a master table: in a bundle, or in the game itself when the table names
+// no bundle.
 std::map<std::string, fs::path> placesOf(const Workshop& workshop, const std::string& name,
                                          const std::string& key) {
   const Table table(workshop.source / "tables" / (name + ".tsv"));

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-// A table as it stands in a TSV file: the first line names the columns.
+// A table in a TSV file. The first line names the columns.
 class Table {
  public:
   struct Row {
@@ -12,7 +12,7 @@ class Table {
     std::vector<std::string> cells;
   };
 
-  // Throws std::runtime_error("file:line: what") when a row has not one cell a column.
+  // Throws std::runtime_error("file:line: what") when a row has too many or too few cells.
   explicit Table(const std::filesystem::path& file);
 
   const std::filesystem::path file;

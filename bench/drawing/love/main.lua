@@ -39,7 +39,7 @@ local function rows(pitch, changing)
   love.graphics.setScissor(0, 0, 540, 960)
   for i = 0, 499 do
     local y = pitch * (i + 0.5)
-    if y < 960 + pitch then -- what any sensible list does
+    if y < 960 + pitch then -- only the visible rows, as a normal list does
       love.graphics.setColor(0.25, 0.38, 0.5)
       love.graphics.rectangle("fill", 20, y - pitch * 0.45, 500, pitch * 0.9)
       love.graphics.setColor(1, 1, 1)
@@ -74,7 +74,7 @@ function love.draw()
   frame = frame + 1
 end
 
--- No pause between frames: love.run sleeps a millisecond otherwise.
+-- Runs without pauses: the default love.run sleeps a millisecond after each frame.
 function love.run()
   love.load(love.arg.parseGameArguments(arg))
   return function()

@@ -19,7 +19,7 @@ Browser& Browser::instance() {
 bool Browser::allowed(std::string_view address) {
   const bool known = address.starts_with("https://") || address.starts_with("http://") ||
                      address.starts_with("mailto:") || address.starts_with("market://");
-  // Control characters have no place in an address; some programs make a second line of them.
+  // Control characters are not valid in an address; some programs would read a second line after them.
   return known && std::none_of(address.begin(), address.end(),
                                [](unsigned char character) { return character < ' ' || character == 127; });
 }

@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-// Shows a file, and shows it anew when it has changed.
+// A camera that shows a picture file, and shows it again whenever the file changes.
 class PictureCamera final : public Camera {
  public:
   std::shared_ptr<Texture> next() override {
@@ -28,7 +28,7 @@ class PictureCamera final : public Camera {
   std::filesystem::file_time_type seen_;
 };
 
-// Video4Linux, in the one format that every webcam has.
+// A webcam by Video4Linux, in YUYV, the one format that every webcam has.
 class VideoCamera final : public Camera {
  public:
   explicit VideoCamera(const std::string& device)
@@ -47,7 +47,7 @@ class VideoCamera final : public Camera {
     format_ = format.fmt.pix;
     v4l2_streamparm pace{.type = capture};
     pace.parm.capture.timeperframe = {1, static_cast<__u32>(framesASecond)};
-    ask(VIDIOC_S_PARM, &pace);  // its own pace does as well
+    ask(VIDIOC_S_PARM, &pace);  // if this fails, the camera's own frame rate will do
 
     v4l2_requestbuffers wanted{.count = 2, .type = capture, .memory = V4L2_MEMORY_MMAP};
     if (!ask(VIDIOC_REQBUFS, &wanted)) return false;

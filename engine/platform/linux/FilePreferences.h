@@ -5,10 +5,10 @@
 
 namespace engine {
 
-// Preferences in one file of the player's own.
+// Preferences in a file.
 class FilePreferences : public Preferences {
  public:
-  // A file that cannot be read any more is put aside as "….damaged", and the game starts without it.
+  // A file that can't be read is renamed to "….damaged", and the game starts without it.
   explicit FilePreferences(std::filesystem::path path);
 
  protected:

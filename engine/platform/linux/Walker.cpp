@@ -11,9 +11,9 @@
 namespace engine {
 namespace {
 
-// The direction on the screen that the keys ask for.
+// The direction on the screen in which the pressed keys lead.
 Vec2 wanted(const Input& input) {
-  if (input.focus()) return {};  // the keys are for a text
+  if (input.focus()) return {};  // the keys go to a text field
   const auto held = [&](int arrow, int letter) {
     return input.keyHeld(arrow) || input.keyHeld(letter) ? 1.f : 0.f;
   };
@@ -37,7 +37,7 @@ void Walker::writePlace() {
   sinceWritten_ = 0;
   if (file_.empty() || written_ == place()) return;
   written_ = place();
-  // Replaced whole, as the game may be ended at any moment.
+  // Written under another name and then renamed, because the game may be killed at any moment.
   const std::filesystem::path fresh = file_.string() + ".new";
   std::error_code failed;
   if (std::ofstream(fresh) << std::setprecision(12) << written_.latitude << ' ' << written_.longitude << '\n'
@@ -88,7 +88,7 @@ void Walker::step(float seconds) {
   }
   walked_ += metresBetween(before, place());
   moved_ = place() != before;
-  // Also now and then on the way, for a game that is ended from outside.
+  // Stores the place every ten seconds too, in case the game is killed.
   if ((sinceWritten_ += static_cast<double>(seconds)) > 10) writePlace();
   Location::step(seconds);
 }

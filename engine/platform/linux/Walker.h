@@ -7,21 +7,21 @@
 
 namespace engine {
 
-// A computer does not move, so here the player walks with the arrow keys or WASD (with Shift he runs), to a
-// goal, or along a recorded route.
+// The location of a computer, which does not move: the player walks with the arrow keys or WASD (Shift runs),
+// to a goal, or along a recorded route.
 class Walker : public Location {
  public:
   static constexpr double walking = 8, running = 24;  // metres a second
 
   ~Walker() override;
 
-  // A device stays where it was left: from now on this file tells where.
+  // Starts at the place stored in this file, and keeps storing the current place there.
   void keepPlace(std::filesystem::path file);
 
-  // A route file has a line for each place: seconds since its start, latitude, longitude. Throws with file
-  // and line.
+  // Follows a route file. Each line holds the seconds since the start, a latitude and a longitude. Throws
+  // with file and line when one is wrong.
   void follow(const std::filesystem::path& route);
-  // Straight there. It ends the route; keys end both.
+  // Walks straight to the goal. This ends the route; pressing a walking key ends both.
   void walkTo(GeoPoint goal) override { walkTo(goal, running); }
   void walkTo(GeoPoint goal, double metresPerSecond);
   std::optional<GeoPoint> goal() const override { return goal_; }
@@ -45,7 +45,7 @@ class Walker : public Location {
   std::optional<GeoPoint> goal_;
   bool moved_ = false;  // in the last step
 
-  std::filesystem::path file_;  // of the place; empty: none
+  std::filesystem::path file_;  // stores the place; empty: not stored
   GeoPoint written_;
   double sinceWritten_ = 0;
 };

@@ -34,7 +34,7 @@ bool writeWhole(const std::filesystem::path& path, std::string_view bytes) {
     ::unlink(beside.c_str());
     return false;
   }
-  // The new name itself has to reach the disk as well.
+  // Makes the new file name itself safe on the disk.
   const int folder = ::open(path.parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
   if (folder >= 0) {
     ::fsync(folder);

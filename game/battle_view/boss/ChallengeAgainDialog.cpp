@@ -23,7 +23,8 @@ void ChallengeAgainDialog::DialogReset(int cost) {
 void ChallengeAgainDialog::SelectStart() {
   _DialogObject->setActive(true);
   affordable_ ? AnimStart() : AnimStart_um();
-  // It opens under a finger that is still tapping at the boss, and that must not pay.
+  // The dialog opens while the player is still tapping at the boss. The button waits a moment, so that such a
+  // tap does not pay.
   _OkButton->interactable = false;
   cancelTweens(*window);
   after(*window, 0.8f, [this] { _OkButton->interactable = affordable_; });

@@ -8,8 +8,8 @@
 
 namespace Orvane {
 
-// The guide offers another attempt against a portal boss, for coins. Who does not want it leaves by the
-// fight's own button, which stays within reach.
+// The guide offers another attempt against a portal boss for coins. To refuse, the player taps the fight's
+// own exit button, which stays visible.
 class ChallengeAgainDialog : public Component {
  public:
   using PushDelegate = std::function<void()>;
@@ -20,12 +20,12 @@ class ChallengeAgainDialog : public Component {
   Ref<Skeleton> guide;
   FIELDS(_DialogObject, window, _OkButton, _SpeechText, _ItemText, _CostText, guide)
 
-  void DialogReset(int cost);  // what it costs now, and what the player has
+  void DialogReset(int cost);  // shows the price and the player's coins
   void SetOkCallBack(PushDelegate callback) { pushOkCallback_ = std::move(callback); }
   void SelectStart();
   void SelectEnd() { _DialogObject->setActive(false); }
 
-  // The guide speaks, is at a loss, or, which the game does not use at present, is amazed.
+  // The guide's animations: speaking, being at a loss, and being amazed (not used at present).
   void AnimStart() { talk({"st_stand_talk"}, "st_stand"); }
   void AnimStart_um() { talk({"st_um_start", "st_um_talk"}, "st_um"); }
   void AnimStart_wow() { talk({"st_wow_start"}, "st_stand"); }

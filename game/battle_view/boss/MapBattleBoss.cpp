@@ -4,13 +4,14 @@
 #include "game/battle_view/boss/PortalBossConnection.h"
 #include "game/battle_view/hud/BattleUIUpdater.h"
 
-// How an attempt against a portal boss begins and ends. Unlike other battles it has a chain of ends.
+// The beginning and the end of an attempt against a portal boss. Other battles end once; here one end may
+// replace another, for example when other players defeat the boss after the own party has lost.
 namespace Orvane {
 namespace {
 
 using End = MapBattleManager::EndPattern;
 
-// What may follow which end. Nothing follows the way out, and an error.
+// Which end may replace which: the current `endPattern`, then the new one. PortalEscape and Error are final.
 constexpr std::pair<End, End> chain[] = {
     {End::None, End::WIN},
     {End::None, End::HelperWIN},
@@ -21,17 +22,17 @@ constexpr std::pair<End, End> chain[] = {
     {End::Lose, End::WIN},
     {End::Lose, End::HelperWIN},
     {End::Lose, End::TimeUp},
-    {End::Lose, End::PortalEscape},  // or a paid retry, back to None
+    {End::Lose, End::PortalEscape},  // a paid retry instead sets None again
     {End::TimeUp, End::WIN},
-    {End::TimeUp, End::HelperWIN},  // it fell in the last seconds
+    {End::TimeUp, End::HelperWIN},  // the boss was defeated in the last seconds
     {End::TimeUp, End::PortalEscape},
-    {End::HelperWIN, End::WIN},  // once the last blow has been shown
+    {End::HelperWIN, End::WIN},  // after the last attack has been shown
     {End::WIN, End::PortalEscape},
 };
 
 }  // namespace
 
-// The first attempt is free. Every other one is offered for coins, over the paused battle.
+// The first attempt is free. Each further one is offered for coins, while the battle is paused.
 void MapBattleManager::CheckPortalBattleStart(bool isFirst) {
   if (endPattern != End::None && endPattern != End::Lose) return;
   if (isFirst && session().portalProgressInfo->stat.challenged_count <= 1)
@@ -52,17 +53,17 @@ void MapBattleManager::PortalBattleStart() {
 
 void MapBattleManager::PortalBattleEnd(EndPattern pattern) {
   if (std::ranges::find(chain, std::pair(endPattern, pattern)) == std::end(chain)) return;
-  // A late blow must not begin an end for which no outcome comes any more.
+  // Once the outcome is known, a late hit must not start another end: no second outcome would come.
   if (portalManager && portalManager->connection->isResultCreate() && pattern != End::PortalEscape) return;
   endPattern = pattern;
   updateManager->isPause = true;
-  updateManager->isEnd = pattern != End::Lose;  // the clock runs on for a fallen party
+  updateManager->isEnd = pattern != End::Lose;  // after a defeat the boss's time goes on
   skillManager->BattleEnd();
   if (pattern == End::Error) return endInError();
   portalManager->BattleEnd();
-  const Ref<PortalBossConnection> exchange = portalManager->connection;
+  const Ref<PortalBossConnection> connection = portalManager->connection;
   if (pattern == End::Lose) {
-    exchange->Start_FinishPortalBoss_LOSE();
+    connection->Start_FinishPortalBoss_LOSE();
     return CheckPortalBattleStart(false);
   }
 
@@ -70,8 +71,8 @@ void MapBattleManager::PortalBattleEnd(EndPattern pattern) {
   uiUpdater->lock();
   if (pattern == End::HelperWIN) return portalManager->StartHelperFinishBrow();
   if (pattern == End::PortalEscape)
-    return exchange->Start_ExitPortalBoss([this] { uiUpdater->FadeAnimStart(false, [this] { leave(); }); });
-  showEnd([exchange] { exchange->awaitOutcome(); });
+    return connection->Start_ExitPortalBoss([this] { uiUpdater->FadeAnimStart(false, [this] { leave(); }); });
+  showEnd([connection] { connection->awaitOutcome(); });
 }
 
 }  // namespace Orvane

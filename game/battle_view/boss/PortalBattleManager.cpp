@@ -46,7 +46,7 @@ void PortalBattleManager::BattleEnd() {
   uiUpdater->CloseDialog();
 }
 
-// Also while the battle is paused: the others fight on.
+// Goes on while the battle is paused, because the other players fight on.
 void PortalBattleManager::frame() {
   using enum PortalBossBattleLog_Manager::ActionType;
   const auto* next = logManager.getAction();
@@ -54,7 +54,7 @@ void PortalBattleManager::frame() {
   const Log& log = next->rawlog;
   const auto kind = log.action_type;
   if (log.self_log) {
-    // The player has seen his own blows and words.
+    // The player's own attacks and messages were shown when they were made.
     if (kind == CallHelp || kind == RareDrop || kind == ItemDrop || kind == SysMessage)
       chat->add(next->message);
   } else if (kind == NormalAttack) {
@@ -65,7 +65,7 @@ void PortalBattleManager::frame() {
   }
 }
 
-// The blows that were still to be shown fall together, and the last one takes what life is left.
+// Shows all remaining attacks together. The last attack then takes the rest of the boss's life.
 void PortalBattleManager::StartHelperFinishBrow() {
   std::int64_t finisher = 0;
   bool others = false;

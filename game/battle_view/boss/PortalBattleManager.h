@@ -10,8 +10,8 @@ class PortalBossConnection;
 class PortalBossHelperAction;
 class PortalBossUIUpdater;
 
-// What a battle against a portal boss has beyond any other: it replays what the other players do, as icons
-// that strike and as lines of chat.
+// The additional parts of a battle against a portal boss. It replays what the other players do: their attacks
+// as icons that hit the boss, their messages as lines of chat.
 class PortalBattleManager : public Y_BattleBase {
  public:
   using Log = PortalBossBattleLog_Manager::Log;
@@ -28,10 +28,10 @@ class PortalBattleManager : public Y_BattleBase {
   PortalBossBattleLog_Manager logManager;
 
   void SetInit();
-  void FristLogUpdate();  // what had happened before the player came
+  void FristLogUpdate();  // loads the log from before the player joined
   void offerRetry();
-  void BattleEnd();              // of an attempt, however it has ended
-  void StartHelperFinishBrow();  // the boss has fallen on the server while it still stands here
+  void BattleEnd();              // ends the current attempt, won or lost
+  void StartHelperFinishBrow();  // the boss is defeated on the server, but not yet on this screen
 
  protected:
   void frame() override;

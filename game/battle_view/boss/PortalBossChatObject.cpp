@@ -9,14 +9,14 @@ constexpr float slideSeconds = 0.5f, staySeconds = 6, width = 540;
 
 }  // namespace
 
-// One line of the chat, which is gone seven seconds after it has come.
+// One line of the chat, which disappears after seven seconds.
 class ChatTextCulumn : public Component {
  public:
   Ref<Text> _CommentText;
   Ref<Object> plate;
   FIELDS(_CommentText, plate)
 
-  // A long one takes several rows.
+  // A long text is broken into several rows.
   void SetInit(const std::string& text) {
     _CommentText->text = text;
     const Vec2 room = _CommentText->object().size(), needed = _CommentText->preferredSize().value();
@@ -36,7 +36,8 @@ class ChatTextCulumn : public Component {
   }
 
  protected:
-  // The newest lines are easy to read. Higher up they let the boss be seen.
+  // New lines at the bottom are fully visible. Lines further up are more transparent, so that
+  // the boss can be seen.
   void frame() override {
     constexpr float clear = 90, faintest = 0.3f;
     object().get<CanvasGroup>().alpha =

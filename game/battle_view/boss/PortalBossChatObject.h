@@ -8,10 +8,11 @@
 
 namespace Orvane {
 
-// What is said and done in a boss fight: lines that slide in, stay a while and go, and the log that keeps all.
+// Shows the messages and events of a boss fight: as lines that slide in and disappear after some seconds, and
+// in a log that keeps all of them.
 class PortalBossChatObject : public Component {
  public:
-  Ref<CanvasGroup> _MainObject;  // the lines, the newest lowest
+  Ref<CanvasGroup> _MainObject;  // the lines, with the newest at the bottom
   Template _Culumn;
   Ref<Object> _BattleLogObject;
   Ref<ScrollRect> _LogScrollView;
@@ -21,7 +22,7 @@ class PortalBossChatObject : public Component {
   void add(std::string text) {
     if (!text.empty()) _LogsQueue.push_back(std::move(text));
   }
-  void UpdateLogText(const std::string& line);  // into the log alone
+  void UpdateLogText(const std::string& line);  // adds a line to the log only
   bool isLogOpen() const { return _BattleLogObject->activeSelf(); }
   void PushLogOpenButton(bool isOpen);
   bool _IsAninFlag = false;  // a line is sliding in, and the next one waits

@@ -21,7 +21,7 @@ using namespace Net::Api;
 using End = MapBattleManager::EndPattern;
 
 constexpr double interval = 3;  // seconds
-constexpr float patience = 20;  // seconds behind the indicator
+constexpr float patience = 20;  // seconds until the waiting indicator disappears
 constexpr int pollsBeforeForce = 4;
 
 PortalBattleProgressInfo& fight() { return *game().battle->portalProgressInfo; }
@@ -35,9 +35,9 @@ void PortalBossConnection::APIRegularlyCheck() {
   run(statusLoop());
 }
 
-// --- the player's blows
+// --- the player's attacks
 
-// While one is still on its way, the damage gathers for the next.
+// Sends the damage regularly. While a call is still running, the damage adds up for the next one.
 Step<> PortalBossConnection::attackLoop() {
   for (;;) {
     co_await seconds(interval);
@@ -52,13 +52,14 @@ void PortalBossConnection::FiringAttackSend() {
                                      counted.askill_count, counted.max_damage);
 }
 
-// So that what follows does not overtake it. Nobody waits for a server that is gone.
+// Waits for the answer to the last attack call, so that the next call does not overtake it. Gives up after a
+// few seconds, as the server may be gone.
 Step<> PortalBossConnection::lastAttackArrived() {
   const double giveUp = world().time() + interval;
   co_await until([this, giveUp] { return !attack_ || !attack_->isProcessing() || world().time() > giveUp; });
 }
 
-// --- the server's word
+// --- the state of the fight on the server
 
 Step<> PortalBossConnection::statusLoop() {
   PortalBattleManager& boss = *battle().portalManager;
@@ -70,7 +71,7 @@ Step<> PortalBossConnection::statusLoop() {
         send<GetPortalBattleStat>(nullptr, fight().portalBossID(), boss.logManager.last_log_seq());
     co_await *call;
     const GetPortalBattleStat::Response& reply = call->GetResponse();
-    // A session that has ended will not answer again: the fight could never end.
+    // An expired session gets no more results, so the fight could never end. The error counts as fatal.
     if (_isUserWaitingMode && reply.errorcode == OrvApiConst::ErrorCode::API_ERROR_INVALID_TOKEN)
       AppManager::getInstance().checkFatalError(static_cast<int>(reply.errorcode), true);
     if (!reply.success || reply.boss_stat.info_created_at <= fight().stat.info_created_at) continue;
@@ -82,6 +83,8 @@ Step<> PortalBossConnection::statusLoop() {
   }
 }
 
+// Handles a new state from the server: ends the fight when the server has ended it, and shows the outcome to
+// a player who waits for it.
 void PortalBossConnection::judge(const Stat& stat) {
   if (_isResultCreate) return;
   if (stat.finished) battle().BattleEnd(stat.defeated ? End::HelperWIN : End::TimeUp);
@@ -100,8 +103,8 @@ void PortalBossConnection::judge(const Stat& stat) {
     battle().portalManager->uiUpdater->SetViewingBattleEndUI(false);
 }
 
-// The server may be out of reach, or know of life in the boss that nobody takes. Then the player may wait on,
-// or leave.
+// Waits until the server confirms the end of the fight. The server may be out of reach, or the boss may still
+// have life there. So after a while the player may leave without the result.
 void PortalBossConnection::awaitOutcome() {
   if (_isResultCreate) return;
   _isUserWaitingMode = pollNow_ = true;
@@ -115,8 +118,8 @@ void PortalBossConnection::awaitOutcome() {
   });
 }
 
-// The boss has fallen here and not on the server, so a blow was lost on its way. With nobody else to finish
-// it, the player strikes once more with all of its life.
+// The boss is defeated here but not on the server, so an attack call was lost. When no other player is left
+// to finish the boss, this sends one more attack with the boss's whole life.
 void PortalBossConnection::forceLostKill(const Stat& stat) {
   _UserWaitingCount = stat.battlers.size() == 1 ? _UserWaitingCount + 1 : 0;
   if (_UserWaitingCount < pollsBeforeForce) return;
@@ -127,8 +130,8 @@ void PortalBossConnection::forceLostKill(const Stat& stat) {
 
 void PortalBossConnection::Start_FinishPortalBoss_LOSE() { fall_ = run(reportFall()); }
 
-// From this call until he has paid, the server counts no blow of the player. So it goes after the last one,
-// and before the coins.
+// Between this call and the payment for a retry the server ignores the player's attacks. So it has to come
+// after the last attack and before the payment.
 Step<> PortalBossConnection::reportFall() {
   co_await lastAttackArrived();
   if (battle().endPattern != End::Lose) co_return;
@@ -136,7 +139,7 @@ Step<> PortalBossConnection::reportFall() {
   co_await *call;
 }
 
-// After a failure the player may leave: the rescue list hands out what still waits.
+// If this fails, the player may leave the fight and collect the rewards from the rescue list later.
 Step<> PortalBossConnection::Start_GetPortalBattleRewards() {
   const auto call = send<GetPortalBattleRewards>(nullptr, fight().portalBossID());
   {
@@ -157,11 +160,11 @@ Step<> PortalBossConnection::Start_GetPortalBattleRewards() {
   result.helpers = fight().stat.helpers;
   result.bossType = static_cast<int>(fight().info.boss_type);
   result.findMyself = fight().stat.is_find_by_oneself;
-  // The fight lives on out of sight, for the thanks that follow.
+  // The battle layer is only hidden, because the player may thank the others after the result.
   Canvas& layer = battle().object().get<Canvas>();
   Object& input = battle().portalManager->uiUpdater->_ChatInputField->object();
   layer.setEnabled(false);
-  input.setActive(false);  // lets go of the keyboard, and keeps what is half typed
+  input.setActive(false);  // releases the keyboard, but keeps an unfinished text
   NewBattleResultView::create(std::move(result), whileAlive([this, &layer, &input] {
                                 layer.setEnabled(true);
                                 input.setActive(true);
@@ -170,12 +173,12 @@ Step<> PortalBossConnection::Start_GetPortalBattleRewards() {
                               }));
 }
 
-// --- what the player asks for
+// --- calls for the player's buttons
 
 void PortalBossConnection::Start_ChallengeAgain() { run(ChallengeAgain()); }
 
 Step<> PortalBossConnection::ChallengeAgain() {
-  const int cost = fight().stat.retry_cost;  // as shown: a poll may bring the next price meanwhile
+  const int cost = fight().stat.retry_cost;  // the price shown; the state may bring a new one
   const auto call = std::make_shared<ChargePortalBattle>(nullptr, fight().portalBossID());
   {
     const Connecting busy;
@@ -195,7 +198,7 @@ Step<> PortalBossConnection::ChallengeAgain() {
   }
 }
 
-// An attempt is paid once, however often the game has asked for it; at which price, only the server knows.
+// After a failed payment only the server knows how many coins were taken, so the player's coins are loaded.
 Step<> PortalBossConnection::loadPurse() {
   const auto call = send<LoadCurrency>(nullptr);
   co_await *call;
@@ -226,7 +229,7 @@ void PortalBossConnection::Start_CallHelp() {
                              PortalBattleCallHelp::CALL_HELP_TYPE_WORLD);
 }
 
-// Shown at once; the server's copy of it is not shown again.
+// Shows the message at once. The server's copy of it is not shown again.
 void PortalBossConnection::SendLogMessage(const std::string& message) {
   PortalBattleManager& boss = *battle().portalManager;
   boss.chat->add(

@@ -12,18 +12,18 @@ namespace Net::Api {
 class OrvApiBase;
 }
 
-// What makes a boss fight a shared one. Every three seconds the player's damage goes to the server, and every
-// three seconds the fight's state and log come back. The server's word decides how the fight ends.
+// The server calls of a boss fight. Every three seconds the player's damage is sent, and every three seconds
+// the state and the log of the fight are loaded. The server decides how the fight ends.
 class PortalBossConnection : public Y_BattleBase {
  public:
   using ConnectionDelegate = std::function<void()>;
 
   void APIRegularlyCheck();  // starts both loops
   void FiringAttackSend();
-  void awaitOutcome();  // the words of victory or of time up have been shown
+  void awaitOutcome();  // call it after "victory" or "time up" has been shown
   bool isResultCreate() const { return _isResultCreate; }
 
-  void Start_FinishPortalBoss_LOSE();  // the party has fallen
+  void Start_FinishPortalBoss_LOSE();  // call it when the party is defeated
   void Start_ChallengeAgain();
   void Start_ExitPortalBoss(ConnectionDelegate callback);
   void Start_CallHelp();
@@ -43,11 +43,11 @@ class PortalBossConnection : public Y_BattleBase {
   Step<> loadPurse();
   Step<> ExitPortalBoss(ConnectionDelegate callback);
 
-  std::shared_ptr<Net::Api::OrvApiBase> attack_;  // the one sent last
-  Routine fall_;                                  // until the server knows of it
-  bool mayHavePaid_ = false;                      // for a retry that has failed
+  std::shared_ptr<Net::Api::OrvApiBase> attack_;  // the last attack call
+  Routine fall_;                                  // reports the party's defeat
+  bool mayHavePaid_ = false;                      // a retry call failed, but coins may have been taken
   bool pollNow_ = false;
-  bool _isUserWaitingMode = false;  // behind the indicator, for the server to confirm the end
+  bool _isUserWaitingMode = false;  // the waiting indicator is shown until the server confirms the end
   int _UserWaitingCount = 0;
   bool _isResultCreate = false;  // the outcome is known
 };

@@ -54,7 +54,8 @@ void PortalBossHelperAction::RemoveUser(std::int64_t userID) {
   }
 }
 
-// His own, or the first free one, where his icon then waits beyond the edge.
+// Returns the player's place. A player without one gets the first free place, with an icon that
+// waits outside the screen.
 PortalBossHelperAction::Place* PortalBossHelperAction::placeFor(std::int64_t userID) {
   const auto* profil = battle().session().portalProgressInfo->getHelperData(std::to_string(userID));
   if (!profil) return nullptr;

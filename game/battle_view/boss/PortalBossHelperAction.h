@@ -7,16 +7,18 @@
 
 namespace Orvane {
 
-// The other players beside the boss: each has a place with his icon, which flies at the boss for his blows.
+// Shows the other players beside the boss. Each player has a place with an icon, which flies at the
+// boss for every attack.
 class PortalBossHelperAction : public Y_BattleBase {
  public:
-  std::vector<Ref<Object>> _ObjectPoint;  // the places, left and right in turn
+  std::vector<Ref<Object>> _ObjectPoint;  // the places, alternately left and right
   Template _UserIcon;
   FIELDS(_ObjectPoint, _UserIcon)
 
-  // The damage lands in any case: at once when the fight does not know the player, or has no place for him.
+  // Shows a player's attack and does its damage. When the player is unknown or has no place, the
+  // damage is done at once.
   void SetUserData(std::int64_t userID, int damage);
-  void RemoveUser(std::int64_t userID);  // once his blows have been shown
+  void RemoveUser(std::int64_t userID);  // after showing the player's remaining attacks
 
  protected:
   void created() override { places_.resize(_ObjectPoint.size()); }
@@ -25,7 +27,7 @@ class PortalBossHelperAction : public Y_BattleBase {
   struct Place {
     std::int64_t user = 0;
     Ref<Object> icon;
-    std::deque<int> blows;  // still to be shown
+    std::deque<int> blows;  // damage of the attacks still to be shown
     bool leaving = false;
     Routine acting;
   };

@@ -76,7 +76,7 @@ void PortalBossUIUpdater::SetPortalAddress(const std::string& name, const std::s
     _NameText->text += (name.empty() ? "" : " | ") + shortened(address, 12);
 }
 
-// Only who found the boss calls for help, and only once.
+// Only the player who found the boss can call for help, and only once.
 void PortalBossUIUpdater::updateHelpButton() {
   const auto& stat = battle().session().portalProgressInfo->stat;
   _HelpButton->interactable = stat.is_find_by_oneself && !stat.help_called && !stat.finished && !helpCalled_;
@@ -99,7 +99,7 @@ void PortalBossUIUpdater::EscapeButtonPress() {
   _NowViewingDialog = question.open();
 }
 
-// One that has failed may be made again.
+// After a failed call the player may call for help again.
 void PortalBossUIUpdater::helpAnswered(bool called) {
   helpCalled_ = called;
   updateHelpButton();
@@ -134,7 +134,7 @@ void PortalBossUIUpdater::UpdateComboCount(int count) {
   _ComboCountText->text = std::to_string(std::max(count, 0));
 }
 
-// Closes what is open, else asks about leaving.
+// The back key closes the phrases or the log. When neither is open, it asks whether to leave.
 bool PortalBossUIUpdater::backPressed() {
   if (game().state.state != StateManager::STATE::BATTLE) return false;  // the result is shown
   PortalBossChatObject& chat = *battle().portalManager->chat;

@@ -8,7 +8,7 @@ class UIDialog;
 
 namespace Orvane {
 
-// What the player presses in a boss fight beside the battle's own controls: help, the way out, and the chat.
+// The additional controls of a boss fight: the call for help, the exit, and the chat.
 class PortalBossUIUpdater : public Y_BattleBase, public BackListener {
  public:
   Ref<Text> _NameText, _ComboCountText, endText;
@@ -16,7 +16,7 @@ class PortalBossUIUpdater : public Y_BattleBase, public BackListener {
   Ref<Object> _BattleEndObject;
   Ref<Button> _EscapeButton2, _ThankYouButton;
   Ref<InputField> _ChatInputField;
-  Ref<Button> _FixedPhraseDialogBack;  // behind the phrases, and their parent
+  Ref<Button> _FixedPhraseDialogBack;  // background and parent of the phrases; a tap closes them
   Ref<Object> _FixedPhraseList;
   Template phraseButton;
   FIELDS(_NameText, _ComboCountText, endText, _EscapeButton, _HelpButton, _LogOpenButton, _FixedPhraseButton,
@@ -44,7 +44,7 @@ class PortalBossUIUpdater : public Y_BattleBase, public BackListener {
   void SendChatMessage(const std::string& text);
 
   Ref<UIDialog> _NowViewingDialog;
-  bool helpCalled_ = false;  // the server may not have told it yet
+  bool helpCalled_ = false;  // known before the server's state says so
 };
 
 }  // namespace Orvane

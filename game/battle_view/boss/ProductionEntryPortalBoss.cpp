@@ -18,7 +18,8 @@ using Production = ProductionEntryPortalBoss;
 
 constexpr float bossSize = 1.7f, patternHeight = 7;
 
-// Set by a callback that may come after the routine that waits for it has gone.
+// A flag that a callback raises and a routine waits for. The callback may also run after
+// the routine has ended.
 struct Flag {
   Flag() = default;
   auto raise() const {
@@ -38,14 +39,15 @@ Step<> cover(Ref<UIFade> curtain) {
   co_await covered.raised();
 }
 
-// Until the battle begins the scene behind the curtain rests: nothing comes to the map, and nothing answers.
+// Closes the curtain. Until the battle begins, nothing new appears on the map behind it, and
+// the map ignores taps.
 Step<> leaveScene(Ref<UIFade> curtain, Production::Call callback) {
   game().state.setMapState(StateManager::MAPSTATE::EVENT);
   co_await cover(curtain);
   if (callback) callback();
 }
 
-// The battle begins in the dark, so the curtain can go at once.
+// The battle begins with its own black picture, so the curtain can open at once.
 void startBattle(UIFade& curtain) {
   if (game().mapMenu) game().mapMenu->reStartMapMenu();
   game().state.setMapState(StateManager::MAPSTATE::DEFAULT);
@@ -53,7 +55,7 @@ void startBattle(UIFade& curtain) {
   curtain.startFadeIn([&curtain] { UIFade::destroy(&curtain); });
 }
 
-// Without its template the fight begins all the same: the crystals are paid.
+// When the production's template is missing, the fight begins without it: the crystals are already paid.
 Step<> summon(Ref<UIFade> curtain, Production::Call callback, std::shared_ptr<MonsterInfo> monster,
               Production::BossType type, int cost) {
   co_await leaveScene(curtain, std::move(callback));

@@ -10,16 +10,17 @@
 
 namespace Orvane {
 
-// The ways into a fight against a portal boss, once the session holds it. Both close a curtain and run their
-// callback behind it. Whatever fails on the way, the scene is the player's again.
+// Leads from the map or a menu into a fight against a portal boss that the session is prepared for. Both
+// static functions close a curtain and run their callback behind it. If the fight cannot begin, the player
+// gets the scene back.
 class ProductionEntryPortalBoss : public Component {
  public:
   using BossType = Net::Api::PortalBattleData::BossType;
   using Call = std::function<void()>;
 
-  // After a summon: the crystals drain, and the boss rises from its circle.
+  // After a summon: plays the production in which the crystals are used up and the boss appears.
   static void ProductionStartFadeOut(Call callback, const MonsterInfo& monster, BossType type, int cost);
-  // Into a fight that runs already.
+  // For a fight that is already running.
   static void ReChallengeStartFadeOut(Call callback);
 
   Ref<Skeleton> m_frontProduction, m_backProduction, m_lightProduction, m_characterProduction;
@@ -28,7 +29,8 @@ class ProductionEntryPortalBoss : public Component {
   FIELDS(m_frontProduction, m_backProduction, m_lightProduction, m_characterProduction, m_frameBoss,
          m_frameOwner, m_ruzarOvodeBG, m_crystalGauge, monsterPoint, m_cost)
 
-  // Loads the boss, plays, and ends when the boss has vanished. `ready` runs as the first picture stands.
+  // Loads the boss's figure, plays the production, and ends when the boss has disappeared. `ready` runs when
+  // the first picture is there.
   Step<> startProduction(std::shared_ptr<MonsterInfo> info, int cost, BossType type, Call ready);
 
  protected:

@@ -9,15 +9,15 @@
 
 namespace Orvane {
 
-// Shows which buffs are running: attack, defence and speed over each member, and that of the player's taps.
-// It reads them afresh in every frame. Its template is "Prefabs/NewBattle/Effect/BuffIcons".
+// Shows icons for the running buffs: attack, defence and speed above each member, and one for the player's
+// taps. They follow the battle's data each frame. The template is "Prefabs/NewBattle/Effect/BuffIcons".
 class BattleBuffIconManager : public Component {
  public:
   std::vector<Ref<Object>> m_armys;  // a member's three icons, in the order of BuffType
   Ref<BuffIconBase> m_tapBuffIcon;
   FIELDS(m_armys, m_tapBuffIcon)
 
-  // `skills` must live as long as this does.
+  // `skills` must outlive this object.
   void Init(const ActiveSkillManager& skills, const DeckMonsters& members);
   void SetDeckBuffIconParents(const std::vector<Ref<Object>>& iconPoints);  // by the member's place
   void SetPlayerBuffIconParent(Object& parent);

@@ -48,7 +48,7 @@ void BattleEffectManager::SetInit(std::function<bool()> stopped) {
 }
 
 DamageTextView* BattleEffectManager::number(const Template& kind, Vec2 place, int damage) {
-  // One that is made while the battle is out of sight would never go.
+  // While the battle is hidden, a number would never finish its animation and never disappear.
   if (!active() || !kind.exists()) return nullptr;
   auto& made = kind.instantiate<DamageTextView>(_DamageEffectCanvasPoint.get());
   made.object().setLocalPosition(place);
@@ -85,7 +85,7 @@ void BattleEffectManager::DeckAttackEffectStart(const Object& icon, Vec2 target,
                                                 Call arrived) {
   Skeleton& shot = *_DeckMenberAttackEffeck.at(static_cast<std::size_t>(deckIndex));
   shot.object().setWorldPosition(icon.worldPosition() + Vec2{0, 54});
-  // Each place has its own way for the number to leap, so that five at once can be read.
+  // The number jumps in a different direction for each place, so that five at once can be read.
   const Vec2 leap{static_cast<float>(deckIndex - 2) * 58, deckIndex % 2 ? 120.f : 44.f};
   runLasting(shoot(shot, target, element, [=, this] {
     if (arrived) arrived();
@@ -133,7 +133,7 @@ const BattleEffectManager::EnemyAttackEffect* BattleEffectManager::freeSlash() {
 
 void BattleEffectManager::StartEnemyAttackEffect(Call lands) {
   const EnemyAttackEffect* free = freeSlash();
-  if (!free) return lands();  // unseen, the blow still counts
+  if (!free) return lands();  // without a picture the attack still does damage
   playOnce(*free->front, "zako_attack001");
   playOnce(*free->back, "zako_attack002");
   free->back->on(Skeleton::Moment::event, [this, slash = *free, lands](const Skeleton::Signal& signal) {
@@ -149,7 +149,7 @@ void BattleEffectManager::StartEnemyAttackEffect(Call lands) {
 void BattleEffectManager::BarrierEffect_START(int count) {
   if (!_BarrierEffect) return;
   _BarrierEffect->object().setActive(true);
-  // The hits that it covers may be used up before it opens.
+  // All hits that a new barrier covers may be used up before it is shown.
   if (std::exchange(_BarrierSkillCreateFlag, false) && count > 0) _BarrierEffect->BarrierStart(count);
 }
 

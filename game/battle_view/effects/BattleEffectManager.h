@@ -12,9 +12,9 @@ namespace Orvane {
 class BarrierSkillEffect;
 class DamageTextView;
 
-// Everything short-lived that a fight shows: numbers, the members' shots, the enemy's charge and slash, coins
-// and the party's barrier. It decides nothing. Its template "Prefabs/NewBattle/Effect/BattleEffects" covers
-// the layout and brings its own canvases; all places count from the layout's lower left.
+// Shows the short effects of a fight: damage numbers, the members' shots, the enemy's charge and slash, coins
+// and the party's barrier. It contains no rules. Its template "Prefabs/NewBattle/Effect/BattleEffects" covers
+// the layout and has its own canvases. Positions count from the layout's lower left corner.
 class BattleEffectManager : public Component {
  public:
   using Call = std::function<void()>;
@@ -29,28 +29,31 @@ class BattleEffectManager : public Component {
          _MonsterDamageEffect, _MonsterCriticalEffect, _SkillDamageEffect, _SkillCriticalEffect, _CoinManager,
          _DeckMenberAttackEffeck, _EnemyAttackEffect3)
 
-  // `stopped` tells that the enemy is gone or the battle over: what the enemy has begun then ends unfinished.
+  // `stopped` returns true when the enemy is gone or the battle is over. The enemy's
+  // attack is then broken off.
   void SetInit(std::function<bool()> stopped);
   bool isInitialized() const { return initialized_; }  // also when a load has failed
 
   void TapDamageEffectCreate(int damage);
-  // Its colour tells how the elements met; a critical one is white. The game marks no member's hit as critical.
+  // The colour shows whether the elements make the damage stronger or weaker; critical hits are white. The
+  // game marks no member's hit as critical.
   DamageTextView* MonsterDamageEffectCreate(Vec2 place, int damage, bool isCritical, float elementRate);
   void SkillDamageEffectCreate(int damage, bool isCritical, Vec2 enemyCenter);
-  // A member's shot from its icon to the target. `arrived` deals the damage; then its number shows.
+  // Shows a member's shot, from its icon to the target. There `arrived` runs, which does the damage, and the
+  // number appears.
   void DeckAttackEffectStart(const Object& icon, Vec2 target, int deckIndex, ACTOR_ATTRIBUTE element,
                              int damage, float elementRate, Call arrived);
   void CreateMoney(Call arrived);
 
   void StartEnemyAttackForce();
-  void StartEnemyAttackEffect(Call lands);  // the slash; `lands` is the moment of the damage
+  void StartEnemyAttackEffect(Call lands);  // the slash; `lands` runs when it does damage
 
-  // The barrier; `count` is the number of hits that it still covers.
+  // The party's barrier. `count` is the number of hits that it still covers.
   void SetBarrierSkillCreate() { _BarrierSkillCreateFlag = true; }
   void BarrierEffect_START(int count);
   void BarrierEffect_HIT(int count);
   void BarrierEffect_END();
-  void HideBarrierEffect();  // while a skill is shown; BarrierEffect_START brings it back
+  void HideBarrierEffect();  // while skills are shown; BarrierEffect_START shows it again
 
  private:
   struct EnemyAttackEffect {
@@ -61,9 +64,9 @@ class BattleEffectManager : public Component {
   const EnemyAttackEffect* freeSlash();  // null when its templates are missing
 
   std::function<bool()> stopped_ = [] { return false; };
-  std::vector<EnemyAttackEffect> _EnemyAttackEffect;  // grows while slashes overlap
+  std::vector<EnemyAttackEffect> _EnemyAttackEffect;  // one more for each slash that overlaps another
   Ref<BarrierSkillEffect> _BarrierEffect;
-  bool _BarrierSkillCreateFlag = false;  // its opening is still to be played
+  bool _BarrierSkillCreateFlag = false;  // a new barrier waits to be shown
   bool initialized_ = false;
 };
 

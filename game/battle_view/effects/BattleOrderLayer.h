@@ -1,6 +1,6 @@
 #pragma once
 
-// Where the things of a battle stand in the sorting layer "Battle", rear first.
+// The drawing order of a battle's parts within the sorting layer "Battle", from back to front.
 namespace Orvane::BattleOrderLayer {
 
 inline constexpr int Enemy_AttackBack = 8, Enemy_Skeleton = 10, Enemy_AttackFront = 12,

@@ -15,7 +15,7 @@ class BuffIconBase : public Component {
   FIELDS(sprite, m_iconImg, m_iconFlashImg)
   BASE_BUFF_ICON_STATE m_state = BASE_BUFF_ICON_STATE::NONE;
 
-  // Once a frame: does whichever of the four below the buff calls for.
+  // Call it each frame. It starts and stops the animations below to match the buff's state.
   void follow(bool running, bool ending);
 
   void startAnimation();

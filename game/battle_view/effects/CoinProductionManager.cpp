@@ -64,6 +64,7 @@ void CoinProductionManager::fall(CoinProductionParam& coin) {
   place(coin, next);
 }
 
+// Starts a coin's flight to the counter, on a random curve.
 void CoinProductionManager::takeOff(CoinProductionParam& coin) {
   const Vec2 from = coin.m_coin->localPosition(), way = m_targetPos - from;
   const Vec2 aside = Vec2{-way.y, way.x} * (m_bezierCurve_coefficient * side() / std::max(way.length(), 1.f));

@@ -7,20 +7,21 @@
 
 namespace Orvane {
 
-// The coins that taps knock loose: each bounces to rest, lies there until its time is up or a finger sweeps
-// over it, and flies to the counter. Every child of this object is one coin of the pool. Speeds are per frame.
+// The coins that the player earns by tapping. A coin bounces, lies on the floor until its time is up or a
+// finger touches it, and then flies to the counter. Each child of this object is one coin of the pool. Speeds
+// are per frame.
 class CoinProductionManager : public Component {
  public:
   using onProductionEndEvent = std::function<void()>;
 
   Vec2 m_targetPos;
-  Vec2 m_minPower, m_maxPower;  // of the throw; to the left or to the right
+  Vec2 m_minPower, m_maxPower;  // speed of a new coin, to the left or to the right
   float m_underBaseY = 0;       // the floor
   float m_gravity = 0;
   float m_frinction = 0;
   Vec2 m_attenuation_coefficient;
   float m_borderMagnitude = 0;  // a slower coin comes to rest
-  float m_alivetime = 0;        // seconds that it lies
+  float m_alivetime = 0;        // seconds that a coin lies on the floor
   float m_bezierCurve_coefficient = 0, m_bezierRandomWidth = 0;
   float m_bezierFlowParam = 0, m_bezierFixParam = 0;  // how the flight gathers speed
   FIELDS(m_targetPos, m_minPower, m_maxPower, m_underBaseY, m_gravity, m_frinction, m_attenuation_coefficient,
@@ -41,7 +42,7 @@ class CoinProductionManager : public Component {
     onProductionEndEvent m_endCallback{};
     CoinProductinPhase m_phase = CoinProductinPhase::NONE;
     Vec2 m_v{};
-    float m_time = 0;  // since it came to rest
+    float m_time = 0;  // seconds since the coin came to rest
     std::array<Vec2, 4> m_bezierPoint{};
     float m_bezierProgressParam = 0;
   };

@@ -3,10 +3,10 @@
 
 namespace Orvane {
 
-// The burst behind a great number: it opens, fades by itself and is gone.
+// The burst behind a skill's damage number. It grows, fades out and removes itself.
 class DamageSkillEffectBack : public Component {
  public:
-  float m_startSize = 0.2f, m_endSize = 5;  // times its size in the template, and that again
+  float m_startSize = 0.2f, m_endSize = 5;  // relative to the template, and relative to the start size
   FIELDS(m_startSize, m_endSize)
 
  protected:

@@ -9,14 +9,14 @@ COMPONENT(DamageTextView)
 
 namespace {
 
-constexpr float advance = 31;  // from one figure to the next
+constexpr float advance = 31;  // from one digit to the next
 constexpr float dropTime = 0.14f, dropDelay = 0.025f, vanishTime = 0.22f;
 
 }  // namespace
 
 void DamageTextView::Play(int damage) {
-  for (const char figure : std::to_string(std::max(damage, 0)))
-    figures_.push_back(findSprite("Textures/Effect/damage", std::string("figure") + figure));
+  for (const char digit : std::to_string(std::max(damage, 0)))
+    digits_.push_back(findSprite("Textures/Effect/damage", std::string("figure") + digit));
   run(vanish());
 }
 
@@ -31,15 +31,15 @@ Step<> DamageTextView::vanish() {
 }
 
 void DamageTextView::draw(Painter& painter, const Affine& toWorld, Color tint) {
-  const float left = static_cast<float>(figures_.size() - 1) * advance / -2;
-  for (std::size_t i = figures_.size(); i-- > 0;) {
+  const float left = static_cast<float>(digits_.size() - 1) * advance / -2;
+  for (std::size_t i = digits_.size(); i-- > 0;) {
     const auto index = static_cast<float>(i);
     const float dropped = std::min((age_ - index * dropDelay) / dropTime, 1.f);
-    if (dropped < 0 || !figures_[i]) continue;
+    if (dropped < 0 || !digits_[i]) continue;
     const float away = 1 - eased(Ease::outBack, dropped), scale = size * (1 + away * 0.9f);
     const Vec2 place{(left + index * advance) * size, away * 14 * size + age_ * rise};
-    const Vec2 full = figures_[i].size();
-    painter.plain(figures_[i], toWorld * Affine::place(place, 0, {scale, scale}),
+    const Vec2 full = digits_[i].size();
+    painter.plain(digits_[i], toWorld * Affine::place(place, 0, {scale, scale}),
                   {-full.x / 2, -full.y / 2, full.x, full.y}, tint);
   }
 }

@@ -7,13 +7,13 @@
 
 namespace Orvane {
 
-// The number of a hit. Its figures drop in one after the other; it stands a moment, rises, fades and takes
-// its object with it. The figures are sprites, as lettering would be set anew for every size on the way.
+// The damage number of a hit. Its digits drop in one after the other, stay for a moment, rise and fade out;
+// then the object is removed. The digits are sprites, because text would be rendered again for every size.
 class DamageTextView : public Drawable {
  public:
-  float size = 1;       // times that of the sprites
+  float size = 1;       // factor on the size of the sprites
   float stays = 0.45f;  // seconds before it fades
-  float rise = 0;       // units a second meanwhile
+  float rise = 0;       // units per second upwards
   FIELDS(color, size, stays, rise)
 
   DamageTextView() { raycastTarget = false; }
@@ -26,7 +26,7 @@ class DamageTextView : public Drawable {
  private:
   Step<> vanish();
 
-  std::vector<Sprite> figures_;
+  std::vector<Sprite> digits_;
   float age_ = 0;
 };
 

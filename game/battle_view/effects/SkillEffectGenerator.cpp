@@ -87,7 +87,7 @@ Step<> SkillEffectGenerator::show(Where where, int effectobjid, float delay, onC
       for (Drawable* part : shown->allInChildren<Drawable>(true)) part->ownSorting = where.sorting;
     const Ref<Particles> particles = shown->find<Particles>();
     if (particles) particles->play();
-    // Particles stand still once their place is hidden.
+    // Particles of a hidden object never end, so a hidden effect counts as finished.
     co_await until([particles] { return !particles || !particles->active() || !particles->alive(); });
     if (shown) shown->destroy();
   }

@@ -12,8 +12,9 @@ namespace Orvane {
 
 struct MasterActiveSkillInfo;
 
-// Shows the particles of a skill on the enemy or on a member, and tells when they have died. Each effect is
-// loaded once a battle. One that is missing or has no particles is over at once: nobody waits for ever.
+// Shows the particle effects of skills on the enemy or on a member, and calls back when the
+// particles are gone. Each effect is loaded once per battle. An effect that is missing or has no
+// particles calls back at once.
 class SkillEffectGenerator : public Component {
  public:
   using onCompleteCallback = std::function<void()>;
@@ -24,14 +25,15 @@ class SkillEffectGenerator : public Component {
   void setEffectToEnemy(Object& parent, int effectobjid, float delay = 0, onCompleteCallback callback = {});
   void setEffectToDeck(Object& parent, int effectobjid, float delay = 0, onCompleteCallback callback = {});
 
-  // The rest shows what a skill names in one of its slots. The fight, which has these ids at hand, needs none
-  // of it at present. On an enemy the effect lies just before its figure.
+  // The functions below take a skill and a slot instead of an effect's id. The game does not use them at
+  // present. On an enemy the effect is drawn just in front of the figure.
   void setEffectToEnemy(Object& enemy, const MasterActiveSkillInfo& skill, int slot, float delay = 0,
                         onCompleteCallback callback = {});
   void setEffectToDeck(Object& parent, const MasterActiveSkillInfo& skill, int slot, float delay = 0,
                        onCompleteCallback callback = {});
-  void loadEffect(int skillID, onCompleteCallback callback);  // all effects of a skill, beforehand
-  // Hands over one that stands still until somebody plays it; null when it is missing.
+  void loadEffect(int skillID, onCompleteCallback callback);  // loads all effects of a skill in advance
+  // Creates an effect that stands still until its particles are played. The callback gets null when the
+  // effect is missing.
   void createEffect(const MasterActiveSkillInfo& skill, int slot, int deckIndex, onCreateCallback callback);
 
  private:
@@ -45,7 +47,7 @@ class SkillEffectGenerator : public Component {
   Step<> make(int effectobjid, int slot, int deckIndex, onCreateCallback callback);
   Step<Template> effect(int effectobjid);
 
-  std::map<std::string, std::optional<Template>> m_dicEffectPrefab;  // by asset; nothing while it loads
+  std::map<std::string, std::optional<Template>> m_dicEffectPrefab;  // by asset name; nothing while loading
 };
 
 }  // namespace Orvane

@@ -5,8 +5,8 @@
 
 namespace Orvane {
 
-// A boss's head plate, and the place behind a boss. Boss fights use the plate and the street of every fight;
-// these two stand by.
+// A plate with a boss's name and life, and a background for a boss. Not used at present: boss fights show the
+// same plate and background as any other fight.
 class BattleBossHudView : public Component {
  public:
   Ref<Object> m_objectBossName, m_objectBossHPBar, m_objectBossHPNum;
@@ -18,7 +18,8 @@ class BattleBossHudView : public Component {
 
 class BattleBossBGView : public Component {
  public:
-  // The master tables' background 1, from this object's lower left on; null when it is missing.
+  // Creates background 1 of the master tables, with its lower left corner at this object.
+  // Null when it is missing.
   Object* createBG();
 };
 

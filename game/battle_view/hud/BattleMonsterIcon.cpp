@@ -37,7 +37,7 @@ void BattleMonsterIcon::UpdateSkillGage(float now, bool isMax) {
 void BattleMonsterIcon::SkeletonAnimationStart(AnimType type) {
   switch (type) {
     case AnimType::Come:
-      return _DeckComeEffect->play("animation", false);
+      return _DeckComeEffect->play(OrvaneCommon::Anim_Default, false);
     case AnimType::Damage:
       return _DeckComeEffect->play("deck_damage_effect", false);
     case AnimType::SkillStart:

@@ -9,31 +9,31 @@
 
 namespace Orvane {
 
-// A member on the battle screen: its picture, its element and the gauge of its skill. It decides nothing.
+// A member on the battle screen: its picture, its element and its skill gauge. It contains no rules.
 class BattleMonsterIcon : public Component, public PointerListener {
  public:
   enum class AnimType { Come, Damage, SkillStart, SKillLoop, SkillTap };
 
   Ref<Object> _Face, _MonsterPoint;
   Ref<Image> _ElementImage, _BackGroundImage, _BarImage;
-  Ref<Image> _SkillGageMask;  // covers what the gauge still lacks
+  Ref<Image> _SkillGageMask;  // covers the empty part of the gauge
   Ref<Skeleton> _DeckComeEffect, _SkillGageEffect;
   FIELDS(_Face, _MonsterPoint, _ElementImage, _BackGroundImage, _BarImage, _SkillGageMask, _DeckComeEffect,
          _SkillGageEffect)
 
-  std::function<void()> onTouch;  // also of a finger that slides onto it
+  std::function<void()> onTouch;  // runs also when a finger slides onto the icon
 
   void SetInit(const BattleMonsterData& data);
   void UpdateSkillGage(float now, bool isMax);
   void SkeletonAnimationStart(AnimType type);
-  void lunge();  // shows whose shot is flying
+  void lunge();  // a small jump that shows who is attacking
 
   void pointerEntered(const PointerEvent&) override;
 
  private:
-  std::string element_;  // as the names of the gauge's animations end
+  std::string element_;  // the ending of the gauge's animation names
   float maxSkillGagePoint = 0;
-  bool _SkillEffectFlag = false;  // it shows that its skill is ready
+  bool _SkillEffectFlag = false;  // the animation of a full gauge is playing
 };
 
 }  // namespace Orvane

@@ -16,7 +16,7 @@ bool owns(ITEMTYPE kind) { return game().user->userItemInfo.checkHaveItemType(st
 
 float shareOf(int life, int most) { return static_cast<float>(life) / static_cast<float>(std::max(most, 1)); }
 
-// Swells and settles: draws the eye to what has changed.
+// Enlarges the object for a moment, to draw attention to a change.
 void pop(Object& object, float size) {
   cancelTweens(object);
   object.setScale(size);
@@ -58,7 +58,8 @@ void BattleUIUpdater::initAutoSystem() {
   bind(*_AutoSkillButton, ITEMTYPE::AUTOSKILLER, aids.autoSkill);
   bind(*_AutoHealButton, ITEMTYPE::AUTOHEALER, aids.autoHeal);
 
-  // A threshold that is none of the four becomes the first, so that the party does what the selector says.
+  // A threshold that is not in the selector is replaced by the first one, so that the selector shows what the
+  // party really does.
   const int option =
       static_cast<int>(std::ranges::find(healConditions, aids.healCondition) - healConditions) % 4;
   aids.healCondition = healConditions[option];

@@ -9,8 +9,8 @@
 
 namespace Orvane {
 
-// What the player reads and presses during a battle: the party's life, the heal button, the switches of the
-// automatic aids, coins, clock and counts. It decides nothing.
+// The displays and controls of a battle: the party's life, the heal button, the switches for automatic skills
+// and heals, coins, time and counters. It contains no rules.
 class BattleUIUpdater : public Y_BattleBase {
  public:
   using onComplate = std::function<void()>;
@@ -29,23 +29,23 @@ class BattleUIUpdater : public Y_BattleBase {
          _HealItem, _HealItemIcon, _FadeImage, _AutoSkillButton, _AutoHealButton, _DropDownMenu)
 
   void SetInit();
-  // These three show what the battle's data say now.
+  // These functions show the current values of the battle's data.
   void UserLifeUpdate();
-  void UserLife_BattleRestart();  // as if the present life were the most; no battle needs it at present
+  void UserLife_BattleRestart();  // shows the current life as the maximum; not used at present
   void HealItemValueUpdate();
   void SKillCountUpdate();
 
   void DPSUpdate(int dps) { _DPSText->text = std::to_string(dps); }
-  void CoinTextUpdate(int count);  // adds to what is shown
+  void CoinTextUpdate(int count);  // adds to the number that is shown
   void BattleTimeUpdate(float seconds);
-  void BattleTextAnimStart();  // the last seconds
+  void BattleTextAnimStart();  // marks the time red for the last seconds
   void lock(bool locked = true);
 
-  // The battle begins in the dark, and ends in it.
+  // Fades the battle in from black, or out to black.
   void FadeAnimStart(bool fadeIn, onComplate callback, float seconds = 1);
 
  private:
-  std::optional<int> _MaxUserHp;  // once the life was taken for the most
+  std::optional<int> _MaxUserHp;  // set by UserLife_BattleRestart
   void InitUserLifeBar();
   void initAutoSystem();
   void SetInitHealButton();

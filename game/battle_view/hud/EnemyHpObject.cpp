@@ -20,12 +20,12 @@ void EnemyHpObject::SetInit(const BattleEnemyData& enemy) {
   _FriendlyImage->sprite = findSprite(pictures, info.pickupType == ACTOR_TEMPER::BAD     ? "icon_unfriendly"
                                                 : info.pickupType == ACTOR_TEMPER::EVENT ? "icon_evfriendly"
                                                                                          : "icon_friendly");
-  _FriendlyImage->setEnabled(!enemy.isPortal);  // no boss can be won over
+  _FriendlyImage->setEnabled(!enemy.isPortal);  // bosses cannot be recruited
   trail_.cancel();
   _DamageSlider->set(showLife(enemy));
 }
 
-// The trail goes on from where it is, so that a shower of small blows reads as one wound.
+// The second bar goes on from its current length, so that many small hits look like one.
 void EnemyHpObject::AddDamage(const BattleEnemyData& enemy) {
   trail_.cancel();
   trail_ = tween(object(), _DamageSlider->value(), showLife(enemy), 1, [this](float share) {

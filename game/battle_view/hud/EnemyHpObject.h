@@ -6,7 +6,8 @@
 
 namespace Orvane {
 
-// The plate over the enemy: who it is, and its life. What a blow has taken stays as a trail that drains.
+// The plate above the enemy: name, element, rarity and life. Life that was just lost is shown by a second
+// bar, which shrinks slowly.
 class EnemyHpObject : public Component {
  public:
   Ref<Slider> _EnemyHpSlider, _DamageSlider;
@@ -15,7 +16,7 @@ class EnemyHpObject : public Component {
   FIELDS(_EnemyHpSlider, _DamageSlider, _HpFillImage, _ElementImage, _FriendlyImage, _RarityImage, _NameText)
 
   void SetInit(const BattleEnemyData& enemy);
-  void AddDamage(const BattleEnemyData& enemy);  // after its life has fallen
+  void AddDamage(const BattleEnemyData& enemy);  // call it after the enemy has lost life
 
  private:
   float showLife(const BattleEnemyData& enemy);

@@ -5,14 +5,14 @@
 
 namespace Orvane {
 
-// A button that unfolds the other thresholds of the automatic heal. Choosing one does nothing yet: battles have
-// their selector in the corner instead.
+// A button that opens a list of thresholds for the automatic heal. Choosing one has no effect at present:
+// battles use the selector of BattleUIUpdater instead.
 class HealSetting : public Component {
  public:
   Ref<Button> _ActiveButton;
   Ref<Object> _ButtonSet;
   std::vector<Ref<Button>> _SetButton;
-  bool _SelectMode = false;  // a press folds them
+  bool _SelectMode = false;  // the list is open, and a press closes it
   FIELDS(_ActiveButton, _ButtonSet, _SetButton, _SelectMode)
 
  protected:
@@ -24,7 +24,7 @@ class HealSetting : public Component {
   }
 
  private:
-  // All but the present one, the highest first.
+  // Shows every threshold but the current one, the highest first.
   void ButtonInit() {
     using enum RecoveryUseCondition;
     auto button = _SetButton.begin();

@@ -4,8 +4,8 @@
 
 namespace Orvane {
 
-// The party's life as a dial: half a ring that turns out of sight. A blow takes from it at once and leaves a
-// red trail that follows a second later; a heal fills it slowly.
+// The party's life as half a ring, which turns out of sight as life is lost. Damage shows at once and leaves
+// a red part, which follows a second later; a heal fills the ring slowly.
 class HitPointMeter : public Component {
  public:
   static constexpr engine::Color GreenColor{11 / 255.f, 226 / 255.f, 0, 1}, YellowColor{1, 210 / 255.f, 0, 1},

@@ -39,7 +39,7 @@ bool BattleProductionManager::StartProduction(Object& parent, CHARACTER_TYPE typ
   return true;
 }
 
-// Without its word the fight begins all the same.
+// Shows the word "START". When its production is missing, the fight begins without it.
 void BattleProductionManager::startText(Ref<Object> parent, Call callback) {
   if (!StartProduction(*parent, CHARACTER_TYPE::START, BattleOrderLayer::InfoEffect, callback) && callback)
     callback();

@@ -7,20 +7,21 @@
 
 namespace Orvane {
 
-// The productions that frame a battle: the enemy's entry with its name, its exit, and the words at the start
-// and the end. Added to the battle's object, it loads each once and plays it as often as it is asked.
+// Plays the productions of a battle: the enemy's entrance with its name, its exit, and the words at the start
+// and the end. It is added to the battle's object and loads each production once.
 class BattleProductionManager : public Component {
  public:
   using Call = std::function<void()>;
   using CHARACTER_TYPE = ProductionBattleCharacter::CHARACTER_TYPE;
   using APPEAR_TYPE = ProductionBattleEnemyPopOut::APPEAR_TYPE;
 
-  bool isInitialized() const { return awaited_ == 0; }  // a load that failed has answered, too
+  bool isInitialized() const { return awaited_ == 0; }  // failed loads count as finished
 
   // Prepares the name plate that the next entry shows.
   void SetMonsterNameProduction(Object& parent, const std::string& name,
                                 MonsterNameAppearance::MONSTER_FRIEND_TYPE type);
-  // Both are false, and don't call back, when their production is missing: the caller goes on by itself.
+  // Both return false and never call back when their production is missing. The caller then
+  // continues on its own.
   bool StartProduction(Object& parent, CHARACTER_TYPE type, int sortingOrder, Call callback);
   bool StartProduction(Object& parent, APPEAR_TYPE type, int sortingOrder_Front, int sortingOrder_Back,
                        Ref<Object> enemyObject, Ref<Object> enemyHPObject, Call callback);
@@ -36,7 +37,7 @@ class BattleProductionManager : public Component {
   Ref<ProductionBattleEnemyPopOut> m_enemyPopOut;
   Ref<ProductionBattleCharacter> m_character;
   Ref<MonsterNameAppearance> m_nameAppearance;
-  bool entering_ = false;  // falls when the battle ends during its first entry: it then does not begin
+  bool entering_ = false;  // cleared when the battle ends during an enemy's first entrance
   int awaited_ = 0;
 };
 

@@ -6,7 +6,7 @@
 
 namespace Orvane {
 
-// The plate with the name of an enemy that has just come.
+// The plate with the name of an enemy that has just appeared.
 class MonsterNameAppearance : public PopUpPlate {
  public:
   enum class MONSTER_FRIEND_TYPE { GOOD_MONSTER, EVIL_MONSTER, EVENT_MONSTER };

@@ -3,7 +3,8 @@
 
 namespace Orvane {
 
-// A plate that opens, stays a moment and shrinks away. Started anew meanwhile, it begins again.
+// A plate that opens, stays for a moment and shrinks away. StartAppearance begins again when the plate is
+// already showing.
 class PopUpPlate : public Component {
  public:
   float m_animationTime = 0.25f, m_showingTime = 0.5f;

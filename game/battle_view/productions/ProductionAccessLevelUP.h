@@ -8,8 +8,8 @@
 
 namespace Orvane {
 
-// Tells that the access level has risen, and which bosses that opens. It destroys itself when the player goes
-// on.
+// Shows that the access level has risen and which bosses the player can fight now. It removes itself when the
+// player taps the button.
 class ProductionAccessLevelUP : public Component, public BackListener {
  public:
   Ref<Skeleton> m_productionObject;
@@ -18,7 +18,7 @@ class ProductionAccessLevelUP : public Component, public BackListener {
   FIELDS(m_productionObject, m_text, m_next)
 
   void init(int level);
-  void setButtonEvent(std::function<void()> action) { m_action = std::move(action); }  // runs at its end
+  void setButtonEvent(std::function<void()> action) { m_action = std::move(action); }  // runs at the end
 
   void onButtonEvent();
   void operations(Operations& list) override { OPERATION(onButtonEvent) }

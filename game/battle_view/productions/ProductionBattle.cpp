@@ -13,7 +13,7 @@ void ProductionBattleBase::play(Object& parent, const char* animation) {
   m_productionMain->reset();
   m_productionMain->play(animation, false);
   m_productionMain->on(Skeleton::Moment::end, [this](const auto&) {
-    object().setActive(false);  // first, as the callback may start it again
+    object().setActive(false);  // before the callback, which may start it again
     if (const Call ended = std::exchange(m_call_productionEnd, {})) ended();
   });
 }

@@ -6,8 +6,8 @@
 
 namespace Orvane {
 
-// A skeleton that plays once in the middle of the layout, calls back, and hides until it is needed again.
-// Started anew while it plays, it forgets the earlier caller.
+// A skeleton animation that plays once in the middle of the layout, calls back, and hides until it is needed
+// again. When it is started again while it plays, the earlier callback is dropped.
 class ProductionBattleBase : public Component {
  public:
   using Call = std::function<void()>;
@@ -32,7 +32,7 @@ class ProductionBattleCharacter : public ProductionBattleBase {
   void Init(Object& parent, CHARACTER_TYPE type, int order);
 };
 
-// An enemy comes or goes.
+// The entrance and the exit of an enemy.
 class ProductionBattleEnemyPopOut : public ProductionBattleBase {
  public:
   enum class APPEAR_TYPE {
@@ -48,8 +48,8 @@ class ProductionBattleEnemyPopOut : public ProductionBattleBase {
   Ref<Skeleton> m_productionBG;  // darkens what is behind the enemy
   FIELDS_OF(ProductionBattleBase, m_productionBG)
 
-  // The enemy and its life bar are hidden until their moment. `named` is the moment of the name plate,
-  // `started` that at which a first entry makes way for the fight.
+  // The enemy and its life bar are hidden until the animation reaches their entrance. `named` runs when the
+  // name plate has to appear, `started` when a first entrance ends and the fight can start.
   void Init_Come(Object& parent, APPEAR_TYPE type, Ref<Object> targetEnemy, Ref<Object> hpObject, Call named,
                  Call started);
   void Init_Out(Object& parent);

@@ -39,7 +39,7 @@ void ProductionBattleMonsterJoin::GetComplete() {
   });
 }
 
-// It grows out of the light, white at first.
+// The monster grows out of the light and is white at first.
 void ProductionBattleMonsterJoin::reveal() {
   constexpr float growth = 0.3f;
   m_skeleton->setWorldPosition(m_productionBG->boneWorld("monster_point").value_or(Vec2{}));

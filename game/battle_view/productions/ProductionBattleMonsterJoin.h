@@ -5,17 +5,17 @@
 
 namespace Orvane {
 
-// A monster joins the player, before a backdrop of light, and stays until somebody takes it all away. No battle
-// shows it at present: scout time has a show of its own.
+// Shows a monster that joins the player, in front of a bright background, until Destroy is called. The game
+// does not use it at present: scout time has its own production.
 class ProductionBattleMonsterJoin : public ProductionBattleBase {
  public:
   Ref<Skeleton> m_productionBG;
-  std::string m_layername = "Front";  // of the monster
+  std::string m_layername = "Front";  // sorting layer of the monster
   FIELDS_OF(ProductionBattleBase, m_productionBG, m_layername)
 
-  // Answers on a later frame; with null when its template is missing.
+  // Calls back on a later frame, with null when the template is missing.
   static void create(std::function<void(ProductionBattleMonsterJoin*)> callback);
-  void Init(const std::string& monsterID);  // nothing for one that the master tables lack
+  void Init(const std::string& monsterID);  // shows nothing for an unknown monster
   void setDestoryCallBack(Call callback) { m_call_destory = std::move(callback); }
   void Destroy();
 

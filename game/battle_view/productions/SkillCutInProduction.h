@@ -8,18 +8,19 @@
 
 namespace Orvane {
 
-// Announces a member's skill: its element's emblem strikes, and a band crosses the screen with the name.
+// Announces a member's skill: the emblem of its element appears, and a band with the skill's
+// name crosses the screen.
 class SkillCutInProduction : public Component {
  public:
-  Ref<Skeleton> m_cutin, m_aura;  // what shines behind the emblem
+  Ref<Skeleton> m_cutin, m_aura;  // m_aura shines behind the emblem
   Ref<Text> m_skillNameText;
   FIELDS(m_cutin, m_aura, m_skillNameText)
 
   static SkillCutInProduction* SkillCutInCreate(Object& parent);  // null when its template is missing
-  // All of it takes the look of the member's element.
+  // Shows the cut-in in the colour of the member's element.
   void ProductionStart(const std::string& skillName, ACTOR_ATTRIBUTE element = ACTOR_ATTRIBUTE::NONE);
 
-  // Freeze and go on. The game does not stop a cut-in at present.
+  // Freeze the animation and continue it. The game does not use this at present.
   void PauseProduction();
   void ResumeProduction();
   bool IsPause() const { return isPause; }

@@ -4,12 +4,13 @@
 
 namespace Orvane {
 
-// Tells on the map that a new stage level is open, and gives the map back. The game does not use it at present.
+// Shows on the map that a new stage level is open, then lets the player go on. The game does
+// not use it at present.
 class BattleResultStageLevel : public Component {
  public:
   static void Create(int stage);
 
-  Ref<Image> img;  // the dim behind
+  Ref<Image> img;  // darkens the background
   FIELDS(img)
 
  private:

@@ -10,7 +10,7 @@ namespace {
 
 using MonsterParam = Net::Api::MonsterData::GetExp;
 
-// One place of the team, filled or empty.
+// One row of the page: a member of the team, or an empty place.
 class DeckMemberParameter : public Component {
  public:
   Ref<Object> m_onObject, m_offObject, m_monsterObject, m_badgePoint;
@@ -114,13 +114,13 @@ class DeckResultView : public ResultPage {
                                     whileAlive(arrived), MOTION::IDLE);
   }
 
-  // Small and large monsters share rows of one height.
+  // Scales a figure, so that small and large monsters fit into rows of the same height.
   static void fit(Object& holder, const Object& figure) {
     const Vec2 size = figure.size() * figure.scale();
     holder.setScale(std::min({0.6f, 104 / size.y, 130 / size.x}));
   }
 
-  // The rows move one after the other; `from` and `to` count in widths of the window.
+  // Moves the rows, one after the other. `from` and `to` are multiples of the window's width.
   void slide(float share, float from, float to, Ease ease) {
     float delay = 0;
     for (const Ref<DeckMemberParameter> member : m_deckMemberParams) {

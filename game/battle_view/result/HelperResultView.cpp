@@ -14,7 +14,7 @@ using namespace Net::Api;
 using Profile = UserData::UserProfilData;
 using ErrorCode = OrvApiConst::ErrorCode;
 
-// One of those who fought the boss. A stranger can be asked for his friendship on the spot.
+// One row of the page: a player who fought the boss. A stranger's row has a button for a friend request.
 class HelperElement : public Component {
  public:
   Ref<Object> m_userIcon;
@@ -71,7 +71,7 @@ class HelperElement : public Component {
   }
 };
 
-// The last page after a portal boss: everybody who took part, the player first.
+// The last page after a fight against a portal boss: everybody who took part, beginning with the player.
 class HelperResultView : public ResultPage {
  public:
   Ref<Object> m_helperWindow, m_content;

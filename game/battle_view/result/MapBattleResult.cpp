@@ -6,7 +6,7 @@
 namespace Orvane {
 namespace {
 
-// The player's page after a battle on the map: his rank, the coins and what was dropped.
+// The player's page after a battle on the map: rank, coins and dropped items.
 class MapBattleResult : public PlayerResultView {
  public:
   Ref<Text> m_getCoin;
@@ -31,7 +31,7 @@ class MapBattleResult : public PlayerResultView {
   }
 };
 
-// The same after a nest, below the number of the defeated.
+// The player's page after a nest, with the number of defeated enemies on top.
 class NestBattleResult : public MapBattleResult {
  public:
   Ref<Object> m_killTitle;

@@ -65,7 +65,7 @@ Step<> NewBattleResultView::present() {
   if (SoundManager* sound = SoundManager::Instance()) {
     sound->StopBGM();
     sound->PlayBGM(resultMusic);
-    sound->LoadSE(SoundManager::Mode::Battle);  // scout time has let go of them
+    sound->LoadSE(SoundManager::Mode::Battle);  // scout time has released the battle's sounds
   }
   const std::vector<Ref<ResultPage>> all = pages();
   for (const Ref<ResultPage> page : all) page->initialize(m_viewState);

@@ -9,21 +9,25 @@ namespace Orvane {
 
 class UIFade;
 
-// The screen after every battle: the pages of its kind, one after the other. A tap or the back key skips the
-// show of a page; Next leaves it.
+// The result screen after every battle. It shows the pages for the kind of battle, one after the other. A tap
+// or the back key skips a page's animation, the Next button leaves the page.
 class NewBattleResultView : public Component, public BackListener {
  public:
   using ViewState = ResultViewState;
   using Call = std::function<void()>;
 
-  // Covers the screen at once, so that the caller may take its own picture away. `complete` runs exactly
-  // once, behind the curtain, when the player leaves; also when the screen cannot be loaded.
+  // Covers the screen at once, so that the caller can remove the battle. `complete` runs exactly once, behind
+  // the curtain, when the player leaves the screen, or when the screen cannot be loaded.
   static void create(ViewState viewState, Call complete);
 
   Ref<ResultPage> m_deckResView, m_mapBattleRes, m_nestBattleRes, m_portalBattleRes, m_helperResView;
   Ref<Button> m_btNext;
   Ref<Image> m_resultBg;
   Sprite m_monsterNestBg;
+  // m_rehearsal holds pictures that are drawn once behind the curtain, so that no page stutters when
+  // it first needs them.
+  // m_rehearsal holds pictures that are drawn once behind the curtain, so that no page stutters when
+  // it first needs them.
   Ref<Object> m_mapBattleTitle, m_nestBattleTitle, m_rehearsal;
   Ref<Text> m_nestLevelInfo;
   Ref<Skeleton> m_nushiClear;
@@ -48,7 +52,7 @@ class NewBattleResultView : public Component, public BackListener {
   ViewState m_viewState;
   Call m_onComplete;
   Ref<UIFade> m_uiFade;
-  Ref<ResultPage> showing_;  // while its show runs
+  Ref<ResultPage> showing_;  // the page whose animation is running
   double showBegan_ = 0;
   bool awaitsNext_ = false;
 };

@@ -9,7 +9,7 @@
 
 namespace Orvane {
 
-// Celebrates a new rank, and tells what the player may have more of now.
+// Shows the player's new rank and the limits that rise with it.
 class PlayerRankUpDialog : public Component, public BackListener {
  public:
   static void create(Object& parent, const Net::Api::BeforeAfter& rank);

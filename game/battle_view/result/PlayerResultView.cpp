@@ -80,7 +80,7 @@ Step<> PlayerResultView::show() {
     co_await createLevelUpDialog(level_);
     if (!hurried) {
       co_await until([this] { return m_dialogParent->children().empty(); });
-      resumeAnimation();  // the taps on the dialog were no skip
+      resumeAnimation();  // taps on the dialog must not skip the page
       co_await pause(0.2f);
     }
   }

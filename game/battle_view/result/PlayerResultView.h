@@ -7,8 +7,8 @@
 
 namespace Orvane {
 
-// What the player's pages have in common: a gauge that runs through every level gained, a celebration of the
-// new level, and boxes that open to the rewards.
+// Base class of the pages about the player: a gauge that fills through every level gained, a production for
+// the new level, and boxes that open to show the rewards.
 class PlayerResultView : public ResultPage {
  public:
   Ref<Object> m_rankWindow, m_rewardWindow, m_boxesParent, m_dialogParent;
@@ -23,9 +23,9 @@ class PlayerResultView : public ResultPage {
  protected:
   using BeforeAfter = ResultViewState::BeforeAfter;
 
-  // The experience from that level to the next; nothing on the last one.
+  // The experience needed from this level to the next. Nothing on the last level.
   virtual std::optional<int> needExp(int level) const = 0;
-  // Celebrates below m_dialogParent. The page goes on when nothing is left there.
+  // Shows the new level in an object below m_dialogParent. The page goes on when that object is gone.
   virtual Step<> createLevelUpDialog(BeforeAfter level) = 0;
 
   void setGauge(const BeforeAfter& exp, const BeforeAfter& level, const char* atMaximum);
@@ -38,7 +38,7 @@ class PlayerResultView : public ResultPage {
     Ref<Object> reward;
   };
   void showGauge(int level, float exp, const char* atMaximum);
-  void fitRewards();  // leaves out the places that stay empty
+  void fitRewards();  // hides the places that stay empty
   Step<> sliderAnimation();
   Step<> openBoxes();
 

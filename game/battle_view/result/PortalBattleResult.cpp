@@ -6,7 +6,8 @@
 namespace Orvane {
 namespace {
 
-// The player's page after a portal boss: his access level, and the rewards of finder, attacker and luck.
+// The player's page after a fight against a portal boss: the access level, and the rewards for finding the
+// boss, for attacking it, and by luck.
 class PortalBattleResult : public PlayerResultView {
  public:
   Sprite m_rareBoxSprite;

@@ -8,15 +8,15 @@
 
 namespace Orvane {
 
-// One page of the result screen. A page tells its show once, in the steps below. After a skip these take no
-// time any more, so that the show runs to its end within the frame: there is no second way to the last
-// picture that could differ from the first.
+// One page of the result screen. `show` is written once, with the steps below. After a skip these steps
+// take no time, so that `show` reaches its end within the same frame. So a skipped page always ends
+// with the same picture.
 class ResultPage : public Component {
  public:
-  virtual void initialize(const ResultViewState& state) = 0;  // behind the curtain; the state outlives it
+  virtual void initialize(const ResultViewState& state) = 0;  // behind the curtain; `state` outlives the page
   virtual bool isReady() const { return true; }
   virtual Step<> show() = 0;
-  virtual Step<> close() { co_return; }  // only pages that another one follows need to
+  virtual Step<> close() { co_return; }  // only needed on pages that have a next page
 
   void skipAnimation() { skipped_ = true; }
 
@@ -25,7 +25,7 @@ class ResultPage : public Component {
 
   bool skipped() const { return skipped_; }
   void resumeAnimation() { skipped_ = false; }
-  Step<> animate(float duration, Ease ease, TweenStep step);  // from 0 to 1
+  Step<> animate(float duration, Ease ease, TweenStep step);  // `step` gets values from 0 to 1
   Step<> pause(float duration);
   Step<> openWindow(Ref<Object> window);
   Step<> countUp(Ref<Text> text, int value);

@@ -9,14 +9,14 @@
 
 namespace Orvane {
 
-// All that the result screen shows. The server has booked it already.
+// All data of the result screen. On the server everything is already stored.
 struct ResultViewState {
   using BeforeAfter = Net::Api::BeforeAfter;
   using Rewards = std::vector<Net::Api::RewardData::RewardItem>;
 
   struct PlayerParam {
     int coinGet = 0;
-    BeforeAfter exp, rank;  // the experience counts within a rank
+    BeforeAfter exp, rank;  // experience within the rank
   };
   struct AccessParam {
     BeforeAfter exp, level;
@@ -30,7 +30,7 @@ struct ResultViewState {
 
   // On the map and in a nest.
   PlayerParam playerParam;
-  std::vector<Net::Api::MonsterData::GetExp> monsterParams;  // a member without a row has gained nothing
+  std::vector<Net::Api::MonsterData::GetExp> monsterParams;  // no entry for a member that gained nothing
   bool newRecord = false;
 
   // Against a portal boss.

@@ -11,7 +11,7 @@ namespace Orvane {
 
 class MasterGameInfo;
 
-// One window of a campaign.
+// One period of a campaign.
 struct MasterCampaignInfo {
   int campaignId = 0;
   std::string campaignCode;
@@ -21,14 +21,14 @@ struct MasterCampaignInfo {
   bool displayFlag = false;
   std::string description;
   std::string bannerImg, headerImg;
-  std::string scenarioId;  // shown once on the home screen; the progress step of this name remembers it
+  std::string scenarioId;  // shown once on the home screen; a progress step of this name records that
   int scenarioFlag = 0;
   DayOfWeek dayOfWeek = DayOfWeek::EVERY;
   DateTime startDate = minimumDate;
   DateTime endDate = maximumDate;
 
-  bool valid() const;  // open now; closed at the very end date
-  // The first open window of every campaign that has one.
+  bool valid() const;  // active now; the end date itself does not count
+  // The active period of each campaign that has one. If several are active, the first.
   static engine::OrderedMap<int, const MasterCampaignInfo*> getCurrentCampaign();
   static engine::OrderedMap<int, const MasterCampaignInfo*> getCurrentCampaign(const MasterGameInfo& master);
 
@@ -58,10 +58,10 @@ struct MasterBannerInfo {
   DateTime endDate = maximumDate;
   DayOfWeek dayOfWeek = DayOfWeek::EVERY;
 
-  bool isNowDate() const;  // open now, and still at the very end date
+  bool isNowDate() const;  // active now; the end date itself counts
   MENUTYPE getMenuType() const;
-  std::string getBannerURL() const;                             // of its picture
-  static std::vector<const MasterBannerInfo*> createNowList();  // open now, by orderNo
+  std::string getBannerURL() const;                             // address of its picture
+  static std::vector<const MasterBannerInfo*> createNowList();  // the active banners, by orderNo
 
   FIELDS(id, orderNo, bannerImagePath, bannerImageName, sequenceID, value1, value2, startDate, endDate,
          dayOfWeek)

@@ -10,7 +10,7 @@ namespace Orvane {
 // A point of the step meter.
 struct MasterRuzarOvodeWalkInfo {
   int pointID = 0;
-  int walkValue = 0;      // steps at which it lies
+  int walkValue = 0;      // the number of steps at this point
   int rewardGroupID = 0;  // 0: no reward here
   int monpoPoint = 0;
   FIELDS(pointID, walkValue, rewardGroupID, monpoPoint)

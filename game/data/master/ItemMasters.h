@@ -22,7 +22,7 @@ struct ItemInfo {
 
   const std::string& itemName() const { return itemNamePrintable; }
   bool isAssetBundleLoad() const { return assetType == 1; }
-  // Takes names and description over from the monster or item master; returns the printable name.
+  // Copies names and description from the master record of the monster or item. Returns the printable name.
   const std::string& updateItemName();
 
   FIELDS_AS(
@@ -80,7 +80,8 @@ struct MasterHealInfo {
   FIELDS(itemCategory, itemID, healValue)
 };
 
-// A scout gift: the monsters of its type like it, the more the higher its grade of 1 to 3.
+// A gift for scout time. Monsters with the same gift type like it. `value` is its grade, 1 to 3: the higher,
+// the better it works.
 struct ItemBaitInfo {
   std::string itemID = "0";
   int giftType = 0;

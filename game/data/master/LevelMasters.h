@@ -12,8 +12,8 @@ struct MasterMonsterLevelupInfo {
   int typeID = 0;
   int rarityID = 0;
   int level = 0;
-  int exp = 0;       // to the next level
-  int totalExp = 0;  // on reaching this level
+  int exp = 0;       // experience to the next level
+  int totalExp = 0;  // total experience at the start of this level
   int grow = 0;      // a stat is base + grow * (maximum - base) / 100
   int reinforceExp = 0;
   int saleValue = 0;
@@ -34,7 +34,7 @@ struct MasterUserLevelTable {
   ITEMTYPE rewardType = ITEMTYPE::NONE;
   int rewardItem = 0;
   bool isNext = true;    // false on the last level
-  int levelPlatoon = 0;  // above 0: encounters are drawn by this value instead of the city
+  int levelPlatoon = 0;  // above 0: decides the encounters instead of the city
   float addPicUpRate1 = 0, addPicUpRate2 = 0, addPicUpRate3 = 0, addPicUpRate4 = 0, addPicUpRate5 = 0,
         addPicUpRate6 = 0, addPicUpRate7 = 0;
 
@@ -54,13 +54,13 @@ struct MasterEnemyLevelInfo {
   int monsterExp = 0, playerExp = 0;
   int moneyMin = 0, moneyMax = 0;
 
-  int getRnadMoney() const;  // coins drawn between the two, both included
+  int getRnadMoney() const;  // a random number of coins from moneyMin to moneyMax
 
   FIELDS(monsterLevel, hp, attack, defence, speed, minDamage, battleEvaluationValue, monsterExp, playerExp,
          moneyMin, moneyMax)
 };
 
-// Which platoon group an encounter draws from.
+// The platoon group from which an encounter's enemy is chosen.
 struct MasterEnemyTableInfo {
   int popType = 0;  // POPTYPE
   int decisionValue = 0;
@@ -70,7 +70,7 @@ struct MasterEnemyTableInfo {
   FIELDS(popType, decisionValue, isRare, platoonGroupID, limitTime)
 };
 
-// One enemy that a platoon group may draw, with its weight.
+// One enemy of a platoon group, with its weight in the random choice.
 struct MasterPlatoonGroup {
   int platoonGroupID = 0;
   int roundGroupID = 0;
@@ -86,7 +86,7 @@ struct MasterPlatoonGroup {
          reward, isWave)
 };
 
-// One stage of a nest battle; it holds from clearNum defeated enemies on.
+// One stage of a nest battle. It applies when clearNum enemies have been defeated.
 struct MasterNestInfo {
   int nestId = 0;
   int clearNum = 0;
@@ -113,7 +113,7 @@ struct MasterRarityInfo {
   FIELDS(rarityID, name)
 };
 
-// No table brings equipment, and the game has none at present.
+// The game has no equipment at present, and no table contains any.
 struct EquipmentInfo {
   int id = 0;
   std::string name;

@@ -34,7 +34,8 @@ bool convert(const MasterInfo2& setting, std::string_view text) {
     return true;
   }
   if (!MasterConverter2::SetMasterMain(master, setting, text)) return false;
-  // Whenever one of the two is new, or coupons would be unknown until the next start of the game.
+  // Runs after either of the two tables was loaded. Otherwise coupons would be missing until the
+  // next start of the game.
   if (setting.master_dic_name == "dicItemInfo" || setting.master_dic_name == "dicItemCouponInfo")
     master.addCouponItems();
   return true;

@@ -7,13 +7,14 @@ namespace Orvane {
 
 class MasterGameInfo;
 
-// A setting file: how one table of the server becomes one table of the registry. Its first line is
+// A setting file describes how a table of the server becomes a table of the registry
+// (MasterGameInfo). Its first line is
 //   <server table> - - - <registry table> <record class, or string, int, float, bool>
-// and each further line a column, the record's member that takes it ("-": the record itself), and, for the
-// columns under which the rows are filed, DIC or LIST, the outermost first:
+// Each further line has the name of a column and the member of the record that gets its value ("-": the
+// record itself). A key column also has DIC or LIST; the outermost key comes first:
 //   group  GroupID  DIC
 //   level  Level    LIST
-// A column that only the server reads stands alone. "#" begins a remark.
+// A line with only a name marks a column that only the server reads. "#" begins a comment.
 struct MasterInfo2 {
   struct MasterDetailInfo2 {
     std::string column_name, property_name, key_type;
@@ -21,15 +22,15 @@ struct MasterInfo2 {
   std::string master_name, asset_bundle_name, asset_name, file_name, master_dic_name, master_class_name;
   std::vector<MasterDetailInfo2> master_details;
 
-  // False for a text that is no setting, or one put out of use by a name that begins with "nouse_".
+  // False when the text is no setting, or when its name begins with "nouse_", which disables a setting.
   static bool read(std::string_view text, MasterInfo2& setting);
 };
 
-// Chooses the settings of a table and fills the game's registry with it.
+// Finds the settings of a table and fills the game's registry with the table.
 struct MasterConvertManager2 {
-  static int LoadMasterSettingFromResource();  // how many there are; before any update starts
-  // True when all settings of that table could be followed, also when there are none. A table that fails
-  // leaves the registry's old one in place.
+  static int LoadMasterSettingFromResource();  // loads all settings and returns their number; call it first
+  // True when all settings of the table worked, also when it has none. If one fails, the registry
+  // keeps the old table.
   static bool SetByMasterName(const std::string& master_name, std::string_view text);
   static bool SetByDicName(const std::string& master_dic_name, std::string_view text);
 

@@ -5,7 +5,7 @@
 namespace Orvane {
 namespace {
 
-// The columns of a table by their names; the last one of a name counts.
+// Finds a table's columns by their names. If a name occurs twice, the last column counts.
 class Columns {
  public:
   explicit Columns(const TSVReader::Grid& grid) : header_(grid.empty() ? TSVReader::Row() : grid.front()) {}
@@ -18,7 +18,8 @@ class Columns {
     const auto index = static_cast<std::size_t>(header_.rend() - at) - 1;
     return at != header_.rend() && index < row.size() ? &row[index] : nullptr;
   }
-  // Sets a record's member; a missing column leaves it. False when the cell is no such value.
+  // Sets a member from a cell. A missing column changes nothing. False when the cell's text
+  // does not fit the member.
   template <class T>
   bool read(const TSVReader::Row& row, std::string_view name, T& member) const {
     const std::string* text = cell(row, name);

@@ -24,17 +24,17 @@ bool isWord(std::string_view text, std::string_view lowerCase) {
                     [](char a, char b) { return (a >= 'A' && a <= 'Z' ? a + 32 : a) == b; });
 }
 
-// What a column of the table fills.
+// A column, and the member that gets its values.
 struct Column {
   std::string name;
   std::size_t position;   // in the row
   std::ptrdiff_t offset;  // of the member in the record
   const Type* type;
-  DateTime noDate;  // what an empty cell means to a date
+  DateTime noDate;  // the date that an empty cell stands for
   bool hasNoDate;
 };
 
-// The columns of dates say by their names which end of the calendar an empty cell is.
+// Decides by the name of a date column what an empty cell means: no beginning, or no end.
 void readNoDate(Column& column) {
   std::string name = column.name;
   for (char& character : name)
@@ -50,8 +50,7 @@ bool setDate(const Slot& slot, std::string_view cell, const Column& column) {
     if (column.hasNoDate) *static_cast<DateTime*>(slot.at) = column.noDate;
     return true;
   }
-  // A text that is not written like a date leaves the record as it is; a date that no calendar has is a
-  // fault.
+  // A text that does not look like a date is ignored. An impossible date is an error.
   return slot.type->parse(slot.at, cell) || cell.find_first_of("0123456789") == cell.npos ||
          cell.find_first_of("/-_") == cell.npos;
 }
@@ -137,7 +136,7 @@ class Conversion {
     }
   }
 
-  // Every record of a class has its members at the same places, so one sample tells them.
+  // All records of a class have their members at the same offsets, so one sample is enough to find them.
   void addColumn(const Rule& rule, const std::vector<std::string_view>& header, void* record) {
     engine::Slots members;
     if (recordType_->fields) recordType_->fields(record, members);
@@ -158,7 +157,7 @@ class Conversion {
     columns_.push_back(std::move(column));
   }
 
-  // A fresh record under these keys.
+  // Creates a new record below these keys.
   void* place(void* container, const std::vector<std::string_view>& keys) const {
     const Type* type = rootType_;
     for (std::size_t i = 0; i < keys.size(); ++i) {

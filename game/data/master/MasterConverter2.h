@@ -5,9 +5,10 @@
 
 namespace Orvane {
 
-// Turns one table's text into typed records, filed as the registry's table wants them, and shows the finished
-// table to all readers at once. A table with any fault changes nothing, says why in the log, and gives false;
-// a row with too few or too many cells or without a key is left out. May run on a worker.
+// Converts a table's text into typed records, nested as the registry's table needs them, and
+// publishes the finished table for all readers at once. On an error nothing changes, the log tells
+// the reason, and the result is false. Rows with too few or too many cells, or without a key, are
+// skipped. May run on a worker thread.
 struct MasterConverter2 {
   static bool SetMasterMain(MasterGameInfo& master, const MasterInfo2& setting, std::string_view text);
 };

@@ -17,7 +17,7 @@ void TableBase::publish(std::shared_ptr<const void> container) {
   current_.store(kept_.back().get(), std::memory_order_release);
 }
 
-// The names are those by which the setting files call the tables.
+// The setting files use the members' names for the tables.
 #define TABLE(name) name(tables, #name)
 MasterGameInfo::MasterGameInfo()
     : TABLE(dicUserLevelTable),

@@ -22,9 +22,9 @@ namespace Orvane {
 
 struct PortalInfo;
 
-// The game's content as the server's master tables define it. Every table keeps the order of its rows.
-// Look-ups give null (or 0, or false) for what is not there, also while a table was never converted; what
-// they point to stays good for the whole run. From any thread.
+// The game's content as defined by the server's master tables. Every table keeps the order of its rows.
+// Look-ups return null (or 0, or false) when a record is missing or its table was never loaded. Returned
+// pointers stay valid until the game closes. Look-ups may be made from any thread.
 class MasterGameInfo {
   template <class K, class V>
   using Map = engine::OrderedMap<K, V>;
@@ -133,14 +133,14 @@ class MasterGameInfo {
   const List<MasterMonpoMRewardItemInfo>* getMonpoMRewardItemInfo(int id) const;
   const List<MasterMonpoMPortalThemeItemInfo>* getMonpoMPortalThemeItemInfo(int id) const;
 
-  // Rows that hang under two keys.
+  // Rows with two keys.
   const List<MasterMonsterLevelupInfo>* getMasterMonsterLevelupInfoList(int type, int rarity) const;
   const List<MasterPlatoonGroup>* getMasterPlatoonGroupList(int platoongroup, int roundgroup) const;
   const MasterPortalBossBaseStatusInfo* getPortalBossBaseStatusInfo(int boss_type, int boss_lv) const;
   const List<MasterScenarioInfo>* getScenario(const std::string& id, int num) const;
   const List<MasterScenarioInfo>* getInitScenario(const std::string& id, int num) const;
 
-  // Coupons are given and kept like items: adds those that the item table lacks.
+  // Adds the coupons to the item table, because they are given and stored like items.
   void addCouponItems();
 
   // The first row of a list that has the wanted level, count or enemy.
@@ -156,20 +156,20 @@ class MasterGameInfo {
                                                            const std::string& enemyid) const;
 
   int getActiveSkillMAXLevel(int skillid) const;
-  const MonsterInfo* getMonsterInfo(int objid) const;  // walks all monsters: keep the result
-  // Map encounters (pop type 1) of a place without rows of its own use those of decision value 0.
+  const MonsterInfo* getMonsterInfo(int objid) const;  // slow, searches all monsters
+  // A city without map encounters (pop type 1) of its own uses those of decision value 0.
   const List<MasterEnemyTableInfo>* getEnemyTableInfos(int poptype, int decision) const;
   const MasterEnemyTableInfo* getEnemyTableInfo(int poptype, int decision, bool bRare) const;
   int getPassiveSkillIDFromTrophy(std::int64_t trophyid) const;
-  const MasterShopItem* getShopItemInfo(const std::string& shop_item_id) const;  // walks all shops
-  // One window a campaign that runs now; empty when none does.
+  const MasterShopItem* getShopItemInfo(const std::string& shop_item_id) const;  // slow, searches all shops
+  // The active period of each running campaign.
   List<const MasterCampaignInfo*> getNowCampaignInfo() const;
   bool isScenario(const std::string& id) const;
   bool isTextAsset(const std::string& id) const { return isScenario(id); }
   int getScenarioCount(const std::string& id) const;
   int getInitScenarioCount(const std::string& id) const;
   const std::string* getGameString(const std::string& id) const;
-  // The portal's own icon, whatever the table says; null for no portal.
+  // The portal's own icon, not the one in the table. Null without a portal.
   static const PortalObjectInfo* getPortalObjectFromPortalInfo(const PortalInfo* info);
 };
 

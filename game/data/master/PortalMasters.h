@@ -10,7 +10,7 @@ namespace Orvane {
 struct MasterPortalBossBaseStatusInfo;
 struct PortalInfo;
 
-// A portal boss as an enemy; its coefficients meet the base row of its type and level.
+// A portal boss as an enemy. Its coefficients are combined with the base values of its type and level.
 struct MasterPortalBossStatusInfo {
   std::string enemy_id, name;
   int rarity = 0, race = 0, ele = 0;
@@ -81,7 +81,7 @@ struct MasterPortalAccessLevelInfo {
   FIELDS(PortalAccessLv, SummonCrystalNum, PortalAccessLvExp, GuardianNeedSummonNum)
 };
 
-// One date window of a portal that exists only for a time.
+// One period of a portal that exists only for a limited time.
 struct MasterSpecialPortalInfo {
   std::int64_t portalId = 0;
   std::string name;
@@ -93,10 +93,10 @@ struct MasterSpecialPortalInfo {
   std::string city, tel;
   double latitude = 0, longitude = 0;
   int portalLevel = 0, portalElement = 0, portalIconId = 0;
-  DateTime startDate = minimumDate;  // the minimum date sets no limit, on either side
+  DateTime startDate = minimumDate;  // the minimum date means "no limit", for both dates
   DateTime endDate = minimumDate;
 
-  static const MasterSpecialPortalInfo* get(std::int64_t portal_id);  // the window that is open now, or null
+  static const MasterSpecialPortalInfo* get(std::int64_t portal_id);  // the active period, or null
   static bool is_valid(std::int64_t portal_id) { return get(portal_id) != nullptr; }
   PortalInfo toPortalInfo() const;  // as the map shows it
 
@@ -104,7 +104,7 @@ struct MasterSpecialPortalInfo {
          latitude, longitude, portalLevel, portalElement, portalIconId, startDate, endDate)
 };
 
-// Where the art of a portal lies.
+// The graphics of a portal.
 struct PortalObjectInfo {
   int id = 0;
   std::string assetBundleName, assetName, pathName, iconName, iconImageName;

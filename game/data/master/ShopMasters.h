@@ -20,7 +20,7 @@ struct MasterShopItem {
   int ItemCategoryID = 0;
   int ItemID = 0;
   int Num = 0;
-  int DailyFlag = 0;  // above 0: LimitNum holds
+  int DailyFlag = 0;  // above 0: LimitNum applies
   int LimitNum = 0;
   int CurrencyType = 0;  // 1 coins, 4 medals, all else diamonds
   int Currency = 0;      // the price
@@ -60,11 +60,11 @@ struct MasterLoginBonusRewardItemInfo {
 struct MasterTrophyInfo {
   std::int64_t TrophyID = 0;
   int TrophyCategory = 0;
-  int GroupID = 0;  // the levels of one achievement
+  int GroupID = 0;  // the same for all levels of one achievement
   int TrophyLevel = 0;
   int TrophyRank = 0;
   std::string Desc, Title;
-  int DropID = 0;  // its reward
+  int DropID = 0;  // id of the reward
   int Display = 0, Order = 0, Priority = 0;
   std::string FromDate, ToDate;
   int DateFlg = 0;

@@ -7,20 +7,20 @@
 
 namespace Orvane {
 
-// The up to three effects that a skill sets off; a slot without an effect id is empty, also between used
-// ones.
+// The effects of a skill, at most three. A slot without an effect id is empty, and empty slots may come
+// before used ones.
 struct SkillSlots {
   static constexpr int StateCount = 3;
   struct SkillEffectState {
     int m_skillEffectID = 0;
     int m_skillEffectObjID = 0;
-    float m_delay = 0;  // seconds before the effect starts
+    float m_delay = 0;  // seconds to wait after the effect
   };
   std::array<SkillEffectState, StateCount> m_stateList;
 
   bool isSkillEffect(int idx) const;
   int getCountSkillEffect() const;
-  const SkillEffectState* getSkillEffectState(int idx) const;  // null above the last slot
+  const SkillEffectState* getSkillEffectState(int idx) const;  // null for an index out of range
 
   FIELDS_AS(
       "skillEffectID1, skillEffectID2, skillEffectID3, skillEffectObjID1, skillEffectObjID2,"
@@ -30,7 +30,7 @@ struct SkillSlots {
       m_stateList[0].m_delay, m_stateList[1].m_delay, m_stateList[2].m_delay)
 };
 
-// What a monster or an enemy fires when its gauge is full.
+// The active skill of a monster or an enemy. A team member can use it when its gauge is full.
 struct MasterActiveSkillInfo : SkillSlots {
   int skillID = 0;
   std::string name;

@@ -13,7 +13,7 @@ struct MasterSoundBGM {
   FIELDS(soundID, soundName, bundleName, bundlePass, localPassName, confLoop, confLoadAsync, confChangeFade)
 };
 
-// A sound effect, and the groups of sounds that load it ahead.
+// A sound effect, and the groups of effects with which it is loaded.
 struct MasterSoundSE {
   std::string soundID;
   std::string soundName;
@@ -24,7 +24,7 @@ struct MasterSoundSE {
          battleLoad, portalLoad, MonsterLoad, FieldLoad, ScoutLoad)
 };
 
-// A sound by its file. The game takes its sounds from the two tables above.
+// A sound and its file. The game does not use it: its sounds come from the two tables above.
 struct SoundInfo {
   int soundID = -1;
   int soundType = 0;

@@ -9,7 +9,7 @@
 
 namespace Orvane {
 
-// What the conversion needs of a table of whatever content.
+// The part of a table that does not depend on the type of its records. The conversion works with this class.
 class TableBase {
  public:
   using Make = std::shared_ptr<void> (*)();
@@ -17,9 +17,9 @@ class TableBase {
 
   const std::string_view name;
   const Make make;      // an empty container of the table's kind
-  const Describe type;  // that kind
+  const Describe type;  // the container's type
 
-  // Shows a finished container, made by make(), to all readers at once.
+  // Publishes a finished container, made by make(), for all readers at once.
   void publish(std::shared_ptr<const void> container);
   bool isFilled() const { return current() != nullptr; }  // was converted at least once
 
@@ -34,9 +34,9 @@ class TableBase {
   std::vector<std::shared_ptr<const void>> kept_;
 };
 
-// One master table. Readers on any thread see the old or the new container, never one that is being built.
-// A replaced container stays in memory as long as the registry, so a record that a screen holds never goes
-// away: the server replaces a table once in a while, and it is small.
+// One master table. Readers on any thread see the old or the new container, never an unfinished one. Replaced
+// containers stay in memory, so that records which a screen still uses remain valid. Tables are small and
+// seldom replaced.
 template <class Container>
 class Table : public TableBase {
  public:
@@ -45,7 +45,7 @@ class Table : public TableBase {
             all, tableName, [] { return std::shared_ptr<void>(std::make_shared<Container>()); },
             engine::typeOf<Container>) {}
 
-  // Empty until the table has been converted once.
+  // An empty container until the table has been converted once.
   const Container& operator*() const {
     static const Container none;
     const void* now = current();
@@ -59,7 +59,8 @@ class Table : public TableBase {
   using TableBase::publish;
 };
 
-// A record of the registry where a shared pointer is wanted; it does not own the record, nor need it.
+// Wraps a record of the registry in a shared pointer that does not own it. Records of the
+// registry are never deleted.
 template <class Record>
 std::shared_ptr<const Record> shareRecord(const Record* record) {
   return {std::shared_ptr<void>(), record};

@@ -30,7 +30,7 @@ struct MasterScenarioInfo {
          pathName, charObjectID, animType, charScale, animName, isAppear)
 };
 
-// What a page of a scenario says: its first lines, one below the other.
+// The text of a scenario's page: its first `most` lines, with line breaks between them.
 std::string textOfPage(const std::vector<MasterScenarioInfo>& lines, std::size_t most);
 
 // A notification that the device shows after a time (1) or at a step count (2).

@@ -8,7 +8,8 @@
 
 namespace Orvane {
 
-// What the map has spawned around the player, so that it is still there after a restart.
+// The monsters and nests around the player on the map. The list is saved, so that they are still
+// there after a restart.
 class MapSpawnList {
  public:
   // One wild monster, rare monster or nest.
@@ -33,9 +34,9 @@ class MapSpawnList {
   };
 
   std::vector<MapSpawnInfo> mapSpawns;
-  bool isStartSpawn = false;  // cool times are set; nothing spawns before
+  bool isStartSpawn = false;  // init was called; nothing spawns before
   DateTime lastSpawnTime = minimumDate;
-  bool isRareSpawn = false;  // a rare monster is out
+  bool isRareSpawn = false;  // a rare monster is on the map
   DateTime rareLastTime = minimumDate;
   double rareSpawnCoolTime = 0;  // minutes
   bool isRareEvent = false;
@@ -44,27 +45,29 @@ class MapSpawnList {
   double nestSpawnCoolTime = 0;
   bool isNestEvent = false;
 
-  // Sets the times up, from which on the map may spawn.
+  // Starts the spawning. The parameters are the times of the last monster, rare monster and nest.
   void init(DateTime start, DateTime rareStart, DateTime nestStart);
-  // After a battle: the next of its kind comes a day, or ten minutes, later.
+  // Call them after a battle: the next rare monster comes a day later, the next nest ten minutes later.
   void resetRareCoolTime(DateTime end);
   void resetNestCoolTime(DateTime end);
   bool addMapSpawn(MapSpawnInfo spawn);
-  void addMapSpawn(const EnemyInfo& enemy);        // only its id
+  void addMapSpawn(const EnemyInfo& enemy);        // stores only the enemy's id
   bool removeMapSpawn(const EnemyInfo& enemy);     // false when it is not in the list
-  void removeMapSpawn(const MapSpawnInfo& spawn);  // one of this list
+  void removeMapSpawn(const MapSpawnInfo& spawn);  // `spawn` must be in this list
   void removeAllMapSpawn() { mapSpawns.clear(); }
   void initAllMapSpawn() { *this = {}; }
   int countMapSpawn() const;
 
-  // The first of its kind, or null. Good until the list changes.
+  // The first entry of its kind, or null. The pointer is valid until the list changes.
   MapSpawnInfo* getMapSpawnInfo(const std::string& actorGuid);
   MapSpawnInfo* getMapSpawnInfoRare();
   MapSpawnInfo* getMapSpawnInfoNest();
 
-  // The enemy to put back on the map; nothing for a nest, and for one that the master tables no longer have.
+  // Creates the enemy of an entry again, to put it back on the map. Nothing for a nest, or when the master
+  // tables no longer have the enemy.
   static std::optional<EnemyInfo> createEnemyInfo(const MapSpawnInfo& spawn);
-  // Leaves one nest and one rare monster at most, and no nest to a beginner. True when a nest was lost by it.
+  // Repairs a loaded list: keeps at most one nest and one rare monster, and no nest for a beginner. True when
+  // a beginner's nest was removed, or when the nest is missing although there should be one.
   bool repair(int playerLevel);
 
   FIELDS(mapSpawns, isStartSpawn, lastSpawnTime, isRareSpawn, rareLastTime, rareSpawnCoolTime, isRareEvent,

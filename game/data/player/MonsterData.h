@@ -5,9 +5,9 @@
 
 namespace Orvane::Net::Api {
 
-// What became of monsters that the player was given: in draws, battles and strengthening.
+// What happened to monsters that the player got in draws and battles, or strengthened.
 struct MonsterData {
-  // Experience gained, when a monster was eaten by one that the player has already, or by strengthening.
+  // Experience that a monster gained: by strengthening, or because the player got another one of its kind.
   struct GetExp {
     std::string monster_id, monster_uuid;
     int exp_get = 0, exp_before = 0, exp_after = 0;

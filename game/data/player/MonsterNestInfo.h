@@ -6,8 +6,9 @@ namespace Orvane {
 enum class SELECT_LEVEL : int { EASY, NORMAL, HARD };
 enum class SELECT_TIME : int { TIME_1MIN, TIME_3MIN, TIME_5MIN };
 
-// What the player last chose at a nest, and the record of every choice. Outside this class a difficulty is
-// the key of the nest table (11, 12, 13) and a time its minutes (1, 3, 5).
+// The difficulty and the time that the player last chose at a nest, and his record for each
+// combination. Outside this class a difficulty is the key of the nest table (11, 12, 13) and a time is
+// in minutes (1, 3, 5).
 class MonsterNestInfo {
  public:
   using Records = std::array<std::array<int, 3>, 3>;  // by difficulty, then by time

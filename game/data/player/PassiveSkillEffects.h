@@ -3,7 +3,7 @@
 
 #include "game/data/player/UserPassiveSkillInfo.h"
 
-// One passive bonus more in a total. An amount loses its fraction, a rate keeps it.
+// Add one passive bonus to a total. Fractions count for rates and speed only.
 namespace Orvane {
 
 inline void addEffectAttack(PassiveSkillState& state, float value) {
@@ -21,7 +21,7 @@ inline void addEffectSpeedRate(PassiveSkillState& state, float value) { state.sp
 inline void addEffectTap(PassiveSkillState& state, float value) { state.tapValue += static_cast<int>(value); }
 inline void addEffectTapRate(PassiveSkillState& state, float value) { state.tapRate += value; }
 
-// By the kind PASSIVESKILL_EFFECT; any other number changes nothing.
+// `stype` is a PASSIVESKILL_EFFECT; any other number changes nothing.
 inline void addEffect(PassiveSkillState& state, int stype, float value) {
   static constexpr void (*adders[])(PassiveSkillState&, float) = {
       addEffectAttack, addEffectAttackRate, addEffectDefence,   addEffectDefenceRate, addEffectHP,

@@ -3,7 +3,7 @@
 
 namespace Orvane::Net::Api {
 
-// What a call changed of the player's data. Screens apply it once the call has ended.
+// The changes that a server call made to the player's data. Screens apply them when the call has ended.
 struct PlayerDataUpdatedInfo {
   std::optional<std::vector<UserData::UserMonster>> updated_monsters, deleted_monsters;
   std::optional<std::vector<UserData::UserDeck>> updated_decks;  // all teams
@@ -11,12 +11,12 @@ struct PlayerDataUpdatedInfo {
   std::optional<std::vector<UserData::UserItems>> updated_items;
   std::optional<UserData::UserInfoData> updated_userdata;
   std::optional<UserData::CurrencyInfo> updated_currency;
-  std::optional<UserData::NestRecords>
-      nest_my_record;  // no part of the delta: the calls that have it put it here
+  // Not read from the reply's list of changes: calls that return nest records set it themselves.
+  std::optional<UserData::NestRecords> nest_my_record;
   FIELDS(updated_monsters, deleted_monsters, updated_decks, updated_book, updated_items, updated_userdata,
          updated_currency)
 
-  void apply() const;  // to GameManager's player
+  void apply() const;  // changes the game's player data
 };
 
 }  // namespace Orvane::Net::Api

@@ -10,8 +10,8 @@
 namespace Orvane {
 namespace {
 
-// The line above a record: the form's version, the key it belongs to and a checksum. Raise the version when
-// records of the older form can no longer be read.
+// The first line of a stored record: the format's version, the record's key and a checksum. Raise the version
+// when older records can no longer be read.
 std::string heading(const std::string& key, std::string_view record) {
   const auto sum = crc32(0, reinterpret_cast<const Bytef*>(record.data()), static_cast<uInt>(record.size()));
   return fmt::format("record 1 {} {:08x}\n", key, sum);

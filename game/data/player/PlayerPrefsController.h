@@ -6,8 +6,8 @@
 
 namespace Orvane {
 
-// Whole records in the preference store. A record that was cut off, damaged or written in another form reads
-// as absent; it is never half there.
+// Stores whole records in the preferences. A record that is incomplete, damaged or in another format counts
+// as missing; it is never loaded in part.
 struct PlayerPrefsController {
   template <class T>
   static bool save(const std::string& prefKey, const T& record) {

@@ -13,7 +13,7 @@ MONSTER_STATE stateOf(const std::string& name) {
   return name == "DEAD" || name == "1" ? MONSTER_STATE::DEAD : MONSTER_STATE::DEFAULT;
 }
 
-// Integers multiply first and cut the rest off.
+// A value at a level, between `least` and `most`. Whole numbers are rounded down.
 int grown(int least, int most, int grow) { return least + grow * (most - least) / 100; }
 float grown(float least, float most, int grow) {
   return least + static_cast<float>(grow) * (most - least) / 100;
@@ -85,7 +85,7 @@ void UserData::takeUserInfo(UserGameInfo& user, const UserInfoData& uid) {
   if (const auto* row = master().getUserLevelTable(uid.level)) user.nextexp = row->needExp;
 }
 
-// What only the device knows of the profile stays.
+// Values that the server does not send stay as they are.
 UserInfo UserData::convertUserInfoFromAPI(const UserProfilData& profil) {
   UserInfo info = gameData().user->userInfo;
   info.userID = profil.user_id;

@@ -10,8 +10,8 @@
 
 namespace Orvane::Net::Api {
 
-// The player's data as the server sends it, and the way from there to the model that the game plays with. The
-// records' fields are the names on the wire.
+// The player's data as the server sends it, and its conversion into the game's own records. The members have
+// the names that the server uses.
 struct UserData {
   struct UserInfoData {
     int level = 0, exp = 0, money = 0, medal = 0;
@@ -24,7 +24,7 @@ struct UserData {
            portal_access_level_exp, last_rare_attacked, last_nest_attacked, friends_max, user_steps)
   };
 
-  // A player, the own one or another.
+  // The profile of a player, the own one or another's.
   struct UserProfilData {
     std::int64_t user_id = 0;
     std::string name;
@@ -88,7 +88,7 @@ struct UserData {
     UserProfilData profil;
     FIELDS(user_id, score, profil)
   };
-  // The game knows the player's rank at a portal by other records.
+  // The game does not use this record: it gets the player's rank at a portal from others.
   struct UserPortalRankData {
     std::int64_t portal_id = 0;
     int portal_rank = 0;
@@ -96,27 +96,28 @@ struct UserData {
   };
   // By the level of the nest table (11 to 13), then by minutes.
   using NestRecords = engine::OrderedMap<int, engine::OrderedMap<int, std::vector<RankingInfo>>>;
-  // The server counts the levels from 1.
+  // Converts the server's difficulty levels, which begin with 1.
   static NestRecords GetMonstersNestRecord(const NestRecords& sent);
 
-  // By user id, in the order sent; of two with one id the first counts. No screen looks profiles up at present.
+  // The profiles by user id, in the order received. If an id occurs twice, the first counts. The game does
+  // not use it at present.
   static engine::OrderedMap<std::int64_t, UserProfilData> getUserProfileDic(
       const std::vector<UserProfilData>& profiles);
 
   static std::shared_ptr<UserGameInfo> convertUserGameInfoFromAPI(const UserInfoData& uid);
-  // Puts what a load and a reply's patch have in common into the player.
+  // Copies the values into the player's data, for a full load and for an update by another reply.
   static void takeUserInfo(UserGameInfo& user, const UserInfoData& uid);
   static UserInfo convertUserInfoFromAPI(const UserProfilData& profil);
   static UserMonsterInfo convertMonsterInfoFromAPI(const std::vector<UserMonster>& monsters);
   static UserDeckInfo convertDeckInfoFromAPI(const std::vector<UserDeck>& decks, const UserMonsterInfo& umi,
                                              const UserSelectedDecks& selected_decks);
-  // Empty (no item) when neither items nor monsters know the id.
+  // Empty (no item) when the id belongs to neither an item nor a monster.
   static UserItem convertUserItemFromAPI(const UserItems& useritem);
   static std::vector<UserItemInfo::Stack> convertUserItemFromAPI(const std::vector<UserItems>& useritems);
   static UserTrophyInfo convertUserTrophyFromAPI(const std::vector<std::int64_t>& usertrophys);
   static MonsterNestInfo convertMonstersNestRecordFromAPI(const NestRecords& records);
 
-  // The teams as they are saved.
+  // The teams in the server's format, for saving.
   static std::vector<UserDeck> getUserDecks(const UserGameInfo& user);
   static UserSelectedDecks getUserSelectedDecks(const UserGameInfo& user);
 };

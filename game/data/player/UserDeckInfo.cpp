@@ -63,7 +63,8 @@ void UserDeckInfo::refresh() {
 
 bool UserDeckInfo::addDeck() {
   const auto& user = gameData().user;
-  if (deckCount > 2 || !user || user->userMonsterInfo.monsterDic.empty()) return false;
+  if (deckCount >= OrvaneCommon::UserDeckNum || !user || user->userMonsterInfo.monsterDic.empty())
+    return false;
   const MonsterDic& box = user->userMonsterInfo.monsterDic;
   std::shared_ptr<MonsterInfo> leader = box.begin()->second;
   for (const auto& [key, monster] : box)

@@ -11,10 +11,10 @@
 
 namespace Orvane {
 
-// One of a team's five places. It names a monster of the box and keeps a copy of its main values.
+// One of a team's five places: the key of a monster in the box, and a copy of the monster's main values.
 struct DeckMember {
-  std::string m_monsterKey;  // stays when the place is emptied
-  bool m_enable = false;     // holds a monster
+  std::string m_monsterKey;  // kept when the place is emptied
+  bool m_enable = false;     // the place holds a monster
   std::string m_monsterID = "0";
   int m_level = 1;
   int m_hp = 0, m_attack = 0, m_defence = 0;
@@ -23,7 +23,7 @@ struct DeckMember {
   void initMember(const MonsterInfo& monster);
   void setOriginMonster(const MonsterInfo& monster) { m_monsterKey = monster.actorGuid; }
   void deleteMember() { m_enable = false; }
-  void resetParam();  // takes level and stats over from the box, when the monster is still there
+  void resetParam();  // copies level and values from the box, if the monster is still there
   void refresh() { resetParam(); }
 
   FIELDS(m_monsterKey, m_enable, m_monsterID, m_level, m_hp, m_attack, m_defence, m_cost)
@@ -31,7 +31,7 @@ struct DeckMember {
 
 // A team, with its settings for battle.
 struct DeckInfo {
-  std::optional<std::string> deckname;  // none: its number names it
+  std::optional<std::string> deckname;  // without a name, the team is called by its number
   std::array<DeckMember, OrvaneCommon::DeckMemberNum> member;
   bool autoskill = false;
   bool autoheal = false;

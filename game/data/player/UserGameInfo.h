@@ -27,7 +27,7 @@ struct UserTrophyInfo {
   int count(bool bOnlyPassiveSkill) const;
 };
 
-// Counters of play that only the device keeps; the battle reports send three of them.
+// Counters that only the device keeps. Three of them are sent with battle reports.
 struct UserAchievementInfo {
   std::int64_t tapCount = 0;
   int battleTapCount = 0;
@@ -37,7 +37,7 @@ struct UserAchievementInfo {
   int deadCount = 0;
   std::int64_t totalGold = 0, totalWalk = 0;
   int advBattle = 0, advGold = 0;
-  std::int64_t maxDamage = 0;  // of the running battle
+  std::int64_t maxDamage = 0;  // in the running battle
 
   void addTap(bool bBattle) { addTap(1, bBattle); }
   void addTap(int count, bool bBattle);
@@ -55,8 +55,8 @@ struct UserAchievementInfo {
   void battleDataInit();
 };
 
-// Everything that the server keeps for the player, and a little that only the device knows. Each full load
-// replaces it whole; replies patch it in between. Frame thread only.
+// The player's data: everything that the server stores, and a few values that only the device has. Each full
+// load replaces the whole object; other replies change parts of it. Only for the frame thread.
 class UserGameInfo {
  public:
   static constexpr const char* STEP_TUTORIAL = "Tutorial";
@@ -77,7 +77,7 @@ class UserGameInfo {
   UserAchievementInfo achievement;
   UserTrophyInfo userTrophyInfo;
   MapSpawnList mapSpawnList;
-  int monsterLevel = 0;  // picks the wild enemies' strength
+  int monsterLevel = 0;  // decides the strength of wild enemies
   int portalAccessLevel = 0;
   int portalAccessLevelExp = 0;
   std::int64_t lastRareAttacked = 0;  // Unix seconds
@@ -85,7 +85,7 @@ class UserGameInfo {
   engine::OrderedMap<std::string, int> userStep;  // named progress steps
   MonsterNestInfo monsterNestInfo;
 
-  bool initUserData(bool bMaster);  // a new player's values
+  bool initUserData(bool bMaster);  // sets the values of a new player
   int getMonsterLevel() const { return monsterLevel; }
 
   int getUserStep(const std::string& step_name) const;  // 0 when never set

@@ -65,7 +65,7 @@ bool UserGameInfoSerialize::loadOptionInfo() {
   return stored.has_value();
 }
 
-// Before the map has set its list up, an earlier one may be stored, which must not be lost.
+// Saves nothing before the map has set up the list, because that would overwrite the stored one.
 void UserGameInfoSerialize::saveMapSpawnList() {
   const auto& user = gameData().user;
   if (user && user->mapSpawnList.isStartSpawn) saveMapSpawnList(user->mapSpawnList);

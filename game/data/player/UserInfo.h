@@ -28,13 +28,13 @@ struct UserInfo {
     return relationID.get(relationType);
   }
   std::int64_t PlayTime() const;  // seconds since the account was made
-  std::int64_t nDays() const;     // ends of days (universal time) since then
+  std::int64_t nDays() const;     // number of midnights (UTC) since then
 
   FIELDS(userID, uuid, userName, gamePurchase, profilComment, faviorMonster, profilImage, created_at,
          relationID, changeID)
 };
 
-// How many friends the player may have. The list of them is the friend screens' own; nothing fills this one.
+// The limit for the number of friends. The list here is never filled: the friend screens load their own.
 struct UserFriendInfo {
   struct UserFriend {
     int m_userID = -1;

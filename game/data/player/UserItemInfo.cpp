@@ -55,7 +55,7 @@ UserItemInfo::Stack UserItemInfo::addValue(ITEMTYPE itemCategory, const std::str
 
 UserItemInfo::Stack UserItemInfo::update(const UserItem& item) {
   if (!item.itemInfo) return nullptr;
-  // A single item must not overwrite the count of the ordinary stack of its kind.
+  // An item with a uuid must not change the count of the stack without one.
   const Stack stack =
       item.itemUUID.empty()
           ? find(*item.itemInfo)

@@ -7,7 +7,8 @@
 
 namespace Orvane {
 
-// An owned stack. An item that the server tracks one by one has a uuid and is never merged with others.
+// A stack of items that the player owns. An item that the server tracks separately has a uuid and is never
+// merged with others.
 struct UserItem {
   std::shared_ptr<const ItemInfo> itemInfo;
   std::string itemUUID;
@@ -35,7 +36,8 @@ class UserItemInfo {
   Stack addValue(const UserItem& item);
   Stack addValue(ITEMTYPE itemCategory, const std::string& itemID, int value);
   Stack addValue(const ItemInfo& item, int value) { return addValue(item.itemCategory, item.itemID, value); }
-  // Takes over the count that the server reports: of the stack with the same uuid, else of the one without.
+  // Sets the count that the server reports: for the stack with the same uuid or, if `item` has no uuid, for
+  // the stack without one.
   Stack update(const UserItem& item);
 };
 

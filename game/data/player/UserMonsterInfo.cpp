@@ -36,7 +36,7 @@ std::string UserMonsterInfo::addNewMonster(const std::string& monsterid) {
 }
 
 std::string UserMonsterInfo::removeMonster(const MonsterInfo& monster) {
-  const std::string key = monster.actorGuid;  // the monster may be gone with its entry
+  const std::string key = monster.actorGuid;  // a copy, because erase may destroy `monster`
   return monsterDic.erase(key) ? key : std::string();
 }
 

@@ -9,7 +9,8 @@
 
 namespace Orvane {
 
-// Monsters by instance key. A screen may keep hold of one that has left the box; CloneHelper copies them all.
+// Monsters by instance key. A screen can still use a monster that has left the box, because the pointers are
+// shared. For deep copies there is CloneHelper.
 using MonsterDic = engine::OrderedMap<std::string, std::shared_ptr<MonsterInfo>>;
 
 // The monster box.
@@ -20,17 +21,18 @@ class UserMonsterInfo {
   int haveCount() const { return static_cast<int>(monsterDic.size()); }
   int count() const { return haveCount(); }
   std::shared_ptr<MonsterInfo> getMonsterInfo(const std::string& key) const;  // null when not in the box
-  bool isSameMonster(const std::string& monsterid) const;                     // one of that master id
-  int getMaxLevelFromAllMonster() const;                                      // 1 for an empty box
+  bool isSameMonster(const std::string& monsterid) const;  // true when the box holds one of this kind
+  int getMaxLevelFromAllMonster() const;                   // 1 for an empty box
 
-  // Each gives the instance key, empty when nothing was done. A key that is there already is replaced.
+  // These functions return the instance key, or an empty text when nothing was done. Adding replaces a
+  // monster with the same key.
   std::string addMonster(std::shared_ptr<MonsterInfo> monster);
   std::string updateMonster(std::shared_ptr<MonsterInfo> monster) { return addMonster(std::move(monster)); }
-  std::string addNewMonster(const std::string& monsterid);  // a fresh one from the master
+  std::string addNewMonster(const std::string& monsterid);  // a new monster of this kind
   std::string removeMonster(const MonsterInfo& monster);
 };
 
-// What the player has seen and owned of one kind of monster; the names are those of the server's records.
+// What the player has seen and owned of one kind of monster. The members have the names that the server uses.
 struct MonsterBook {
   std::string monsterID = "0";
   bool getMonster = false;
@@ -40,7 +42,7 @@ struct MonsterBook {
   FIELDS(monsterID, getMonster, viewMonster, getTime, highestLevel)
 };
 
-// The monster book: one entry a kind.
+// The monster book, with one entry for each kind.
 class UserMonsterBookInfo {
  public:
   std::vector<MonsterBook> monsterBookList;

@@ -37,7 +37,7 @@ enum class SortState : int {
 };
 enum class AscDesc : int { Asc, Desc };
 
-// The player's settings. One object for the whole run, apart from the player data.
+// The player's settings. There is one object for the whole run of the game, separate from the player's data.
 class UserOptionInfo {
  public:
   UserOptionInfo() { DicInit(); }
@@ -59,14 +59,14 @@ class UserOptionInfo {
   engine::OrderedMap<NowMode, engine::OrderedMap<int, bool>> rareFilter;
   std::vector<ChatFixedPhraseInfo> chatPhraseList;
 
-  void DicInit();               // every screen's order and filters as they are at first
-  void SetInit(bool isConfig);  // also volumes, mute, push and sharing; the orders only when not isConfig
+  void DicInit();               // resets order and filters of every screen
+  void SetInit(bool isConfig);  // resets volumes, mute, push and sharing; without `isConfig` also DicInit
   const std::vector<SortState>& NomalSortSet() const;  // the orders that the lists offer
   const std::vector<SortState>& BookSortSet() const;
   void InitFixedPhrase();  // the phrases 1 to 9, as far as the master has them
 
  private:
-  // The server's answer writes the volumes from a worker.
+  // Atomic, because a worker thread sets them from the server's reply.
   std::atomic<float> m_SEvolume = 0.5f;
   std::atomic<float> m_BGMvolume = 0.5f;
 };

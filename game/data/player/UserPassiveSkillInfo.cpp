@@ -15,7 +15,7 @@ void setStateID(PassiveSkillState& state, const MasterPassiveSkillStateInfo& inf
   if (info.sType >= 0 && info.sType < static_cast<int>(std::size(ids))) *ids[info.sType] = info.skillEffectID;
 }
 
-// What counts of a book entry: the kind of monster at the highest level that the player's have reached.
+// A monster of the same kind at the highest level that the player has ever had it.
 MonsterInfo probe(const MonsterInfo& monster, const MonsterBook& book) {
   MonsterInfo probe = monster;
   probe.level = book.highestLevel;
@@ -104,6 +104,8 @@ bool UserPassiveSkillInfo::updateUserPassiveSkill(const MonsterInfo& monster,
   return reached;
 }
 
+// Adds the bonus of one stage to the total of the group that it helps. False when there is no
+// such bonus or group.
 bool UserPassiveSkillInfo::updateSkill(const MonsterInfo* monster, const MasterPassiveSkillInfo& skillinfo) {
   const auto* effect = gameData().master.getPassiveSkillStateInfo(skillinfo.skillEffectID);
   if (!effect) return false;

@@ -9,8 +9,8 @@
 
 namespace Orvane {
 
-// The sum of many passive bonuses for one kind of beneficiary. The ids name the record that a screen shows
-// for each value.
+// The sum of the passive bonuses for one group, such as an element, a race, or the player's taps. The ids
+// refer to the records that screens show for each value.
 struct PassiveSkillState {
   int attackValueID = 0, attackRateID = 0, defenceValueID = 0, defenceRateID = 0, HPValueID = 0, HPRateID = 0,
       speedValueID = 0, speedRateID = 0, tapValueID = 0, tapRateID = 0;
@@ -31,7 +31,7 @@ struct PassiveSkillState {
          HPRate, speedValue, speedRate, tapValue, tapRate)
 };
 
-// How far one passive skill of one kind of monster has been counted.
+// The last stage of a passive skill that was added for one kind of monster.
 struct UserPassiveSkill {
   std::string monsterID;
   int passiveSkillID = 0;
@@ -46,8 +46,8 @@ struct TrophyPassiveSkill {
   int passiveSkillID = 0;
 };
 
-// The passive bonuses of all monsters in the player's book and of the earned trophies. They only grow; a full
-// load of the player starts anew.
+// The passive bonuses of all monsters in the player's book and of the earned trophies. Bonuses are only
+// added, never removed; a full load of the player begins from zero.
 class UserPassiveSkillInfo {
  public:
   UserPassiveSkillInfo();
@@ -57,11 +57,12 @@ class UserPassiveSkillInfo {
   PassiveSkillState allState;
   PassiveSkillState tapState;
 
-  // Count what is new. Call them after a reply that changed the book or the trophies.
-  void reflectionPassiveSkill();  // both
+  // These functions add new bonuses. Call them after a reply that has changed the book or the trophies.
+  void reflectionPassiveSkill();  // calls the next two
   void addPassiveSkillFromDic();
   bool updateTrophyPassiveSkill();
-  // bNew: the book's highest level counts, not the monster's own. True when a new stage was reached.
+  // `bNew`: use the highest level in the book instead of the monster's own. True when a
+  // new stage was reached.
   bool addPassiveSkill(const MonsterInfo& monster, bool bNew);
 
   const UserPassiveSkill* getPassiveSkill(const std::string& monsterid, int passiveSkillID) const;
@@ -74,9 +75,9 @@ class UserPassiveSkillInfo {
     return dicTrophyPassiveSkill.get(trophyid);
   }
 
-  PassiveSkillState getPassiveSkillState(
-      const MonsterInfo& monster) const;                      // all that holds for this monster
-  MonsterInfo& calcPassiveSkill(MonsterInfo& monster) const;  // raises its stats, and the maxima with them
+  // The sum of all bonuses that apply to this monster.
+  PassiveSkillState getPassiveSkillState(const MonsterInfo& monster) const;
+  MonsterInfo& calcPassiveSkill(MonsterInfo& monster) const;  // adds the bonuses to its values and maxima
   void calcPassiveSkillState(MonsterInfo& monster) const { calcPassiveSkill(monster); }
   std::vector<PassiveSkillState> getState() const;  // tap, all, six elements, thirteen races
   void StateIDSet();

@@ -79,7 +79,7 @@ void BoxGachaAnimations::playEffect(const std::string& animation, bool loops) {
                                "coupon_halo" + std::to_string(tier));
 }
 
-// The loop holds the points where so many prizes stand.
+// Places the prizes. The loop animation for this number of prizes has the points.
 void BoxGachaAnimations::setTargetPoint() {
   playEffect("boxgacha_loop" + count(), true);
   for (std::size_t i = 0; i < m_gachaRes.size(); ++i)

@@ -4,16 +4,17 @@
 #include "game/base/Engine.h"
 #include "game/data/player/UserData.h"
 
-// A chest opens and the drawn prizes jump out of it, the better ones with a halo.
+// The production of a box gacha: a chest opens and the prizes jump out of it, the better ones with a halo.
 class BoxGachaAnimations : public Component, public BackListener {
  public:
   enum TAP_STATE { START, SKIP, END, NOTHING };  // what the next tap does
   using Prize = Orvane::Net::Api::UserData::UserItems;
 
-  // The whole production between its two curtains; ends while the second one opens. Without its template it
-  // is the first curtain alone. Hides the connecting indicator once the screen is covered.
+  // Plays the whole production, between two curtains, and ends while the second curtain opens. When its
+  // template is missing, there is only the first curtain. Hides the connecting indicator as soon as the
+  // screen is covered.
   static Step<> create(std::vector<Prize> prizes);
-  // The halo that a prize deserves: 1 to 3, anything else for none.
+  // The number of a prize's halo: 1 to 3, any other number for no halo.
   static int tierOf(const Prize& prize);
 
   Ref<Skeleton> m_boxGachaBg, m_boxGachaBox, m_boxGachaEffect, m_tap;
@@ -39,6 +40,6 @@ class BoxGachaAnimations : public Component, public BackListener {
   TAP_STATE m_tapState = NOTHING;
   std::vector<Prize> m_items;  // 1 to 10
   std::vector<Ref<Object>> m_gachaRes;
-  std::size_t m_arrCount = 0;  // of the icons that are out
+  std::size_t m_arrCount = 0;  // how many icons have appeared
   bool closed_ = false;
 };

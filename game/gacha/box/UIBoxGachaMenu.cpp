@@ -23,7 +23,7 @@
 using namespace Orvane;
 using namespace Orvane::Net::Api;
 
-// A group of prizes: one of them stands for all.
+// A group of prizes. The icon of one prize stands for the whole group.
 class BoxGachaItemCullum : public Component {
  public:
   Ref<Object> _IconBack;
@@ -70,7 +70,7 @@ class BoxGachaResult : public Component {
   }
 };
 
-// Of the portal whose lobby the player has come through; 0 when it names none.
+// The id of the box gacha at the portal whose lobby is open. 0 when the portal has none.
 int boxAtPortal() {
   using Function = PortalData2::PortalFunction;
   const auto lobby = UIPortalInfomationLobby::portalResponse();
@@ -105,7 +105,7 @@ void UIBoxGachaMenu::SetInit(int gachaID) {
   run(CallAPI_GachaDataLoad());
 }
 
-// Without a box the screen comes all the same, for its way back.
+// The screen also opens when the box could not be loaded, so that the player can go back.
 Step<> UIBoxGachaMenu::CallAPI_GachaDataLoad() {
   const Connecting busy;
   const auto call = send<GetGachaInfo>(nullptr, _GachaID);
@@ -234,7 +234,7 @@ Step<> UIBoxGachaMenu::tellResult(Draw draw) {
                  .open();
     co_await answerTo(notice);
   }
-  // More than three rows do not fit into a small one.
+  // More than three rows do not fit into a small dialog.
   const bool many = reply.get_items.size() > 3;
   Dialog list(many ? UIDialog::LARGE : UIDialog::SMALL);
   notice = list.head("みんなdeお楽しみBOX結果").body(Template("Prefabs/UI/Gacha/BoxResult")).close().open();

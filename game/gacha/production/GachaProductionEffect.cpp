@@ -19,7 +19,7 @@ COMPONENT(GachaProductionEffect)
 
 namespace {
 
-constexpr Vec2 stage{430, 350};  // the room of a monster between the pillars
+constexpr Vec2 stage{430, 350};  // the space for a monster between the pillars
 constexpr float largest = 1.7f, appearSeconds = 0.3f;
 
 Object& frontPoint() { return *LayerSet::getParentCanvasPoint("FrontPoint"); }
@@ -51,7 +51,7 @@ void GachaProductionEffect::Init(const Net::Api::DrawGacha::Response& res, UIGac
   run(prepare(res.get_monsters, std::move(scenarioKey)));
 }
 
-// The figures load one after the other, so that no frame has ten of them.
+// Starts loading one figure a frame, because ten at once would make a frame too long.
 Step<> GachaProductionEffect::prepare(std::vector<UserMonster> monsters, std::string scenarioKey) {
   const auto loaded = whileAlive([this] { --loading_; });
   loading_ = 2;
@@ -92,7 +92,7 @@ Step<> GachaProductionEffect::talk(std::string scenarioKey) {
   co_await until([window] { return window->isEndScenario(); });
   guide->destroy();
   window->destroy();
-  co_await nextFrame();  // the tap that ended the talk is not for the temple
+  co_await nextFrame();  // the tap that ended the talk must not skip the opening
 }
 
 // --- taps
@@ -186,7 +186,7 @@ void GachaProductionEffect::StartEffect_Draw() {
   });
 }
 
-// Shooting stars promise three stars or more, the rainbow four or more.
+// Shooting stars mean a rarity of 3 or more, the rainbow 4 or more.
 void GachaProductionEffect::rareProduction() {
   const int rarity = current().rarity;
   if (rarity < 3) return;

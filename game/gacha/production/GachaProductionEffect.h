@@ -10,18 +10,19 @@ namespace Orvane {
 class ActorDetector;
 }
 
-// The drawn monsters arrive one by one in the temple above the clouds. A tap anywhere leads on or cuts short
-// what is playing; the skip button goes straight to the result, which waits behind.
+// The production of a draw: the monsters appear one after the other in a temple above the clouds. A tap
+// anywhere continues, or skips the current animation. The skip button goes straight to the result screen,
+// which waits behind this one.
 class GachaProductionEffect : public Component, public BackListener {
  public:
   enum PRODUCTION_STATE {
     READY,       // figures and sounds are loading
-    TALK,        // the guide says what the gacha wants her to
+    TALK,        // the guide speaks the gacha's scenario
     START,       // the temple comes out of the clouds
-    DRAW,        // it waits for the first tap
-    DRAW_NOW,    // a monster is on its way
-    RESULT,      // it stands there
-    END_EFFECT,  // it makes room for the next, or the temple goes
+    DRAW,        // waits for the first tap
+    DRAW_NOW,    // a monster is appearing
+    RESULT,      // the monster is shown until the next tap
+    END_EFFECT,  // the monster or the temple disappears
   };
   using UserMonster = Orvane::Net::Api::UserData::UserMonster;
 
@@ -30,10 +31,10 @@ class GachaProductionEffect : public Component, public BackListener {
             std::string scenarioKey);
   PRODUCTION_STATE state() const { return m_state; }
 
-  // What the herald says: 1 new, 2 skill gained, 3 experience gained, 4 both; 0 nothing.
+  // The announcement for a monster: 1 new, 2 skill gained, 3 experience gained, 4 both; 0 none.
   static int GetCharacterNo(const UserMonster& monster);
 
-  // From the front to the back.
+  // The layers, from front to back.
   Ref<Skeleton> m_l1_sylph, m_l2_temple2, m_l3_tap, m_l4_character, m_l5_rare, m_l6_rareProduction;
   Ref<Object> m_l7_actorParent;
   Ref<Skeleton> m_l8_magic, m_l9_temple1, m_l10_sunlight;

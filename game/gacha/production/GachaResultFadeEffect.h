@@ -2,8 +2,8 @@
 #include "engine/draw/Image.h"
 #include "game/base/Engine.h"
 
-// The curtain behind which a draw goes from its screen to its result. It counts frames, not time, and is
-// destroyed once it has opened again.
+// The curtain that hides the change from a draw to its result screen. Its speed depends on frames, not on
+// time. It is destroyed after it has opened again.
 class GachaResultFadeEffect : public Component {
  public:
   static constexpr float DEFAULT_FADETIME = 0.25f;
@@ -12,8 +12,8 @@ class GachaResultFadeEffect : public Component {
   Ref<Image> black;
   FIELDS(black)
 
-  void FadeOut(float fadetime = DEFAULT_FADETIME);  // covers the screen; only at first
-  void FadeIn(float fadetime = DEFAULT_FADETIME);   // reveals it; only when it is covered
+  void FadeOut(float fadetime = DEFAULT_FADETIME);  // covers the screen; only once
+  void FadeIn(float fadetime = DEFAULT_FADETIME);   // opens again; only when the screen is covered
   bool isProcess() const { return m_fadeState == FADEIN || m_fadeState == FADEOUT; }
 
  private:

@@ -5,8 +5,8 @@
 #include "engine/skeleton/Skeleton.h"
 #include "game/base/Engine.h"
 
-// The figures of a production play one thing at a time. Each new thing drops the listeners of the one before,
-// so that what was skipped has nothing more to say.
+// Helpers for the skeletons of a production, which play one animation at a time. A new animation drops the
+// listeners of the one before, so that a skipped animation triggers nothing any more.
 
 inline void play(Skeleton& layer, const std::string& animation, bool loops) {
   layer.reset();

@@ -20,7 +20,7 @@ class GiftContainer : public Component {
   void show(const UsedGiftInfo::Gift& gift, bool forDiamondsToo);
 };
 
-// A plate before the enemy with the chosen gifts of one kind. A tap takes one back.
+// A plate in front of the enemy with the chosen gifts of one kind. A tap takes one gift back.
 class GiftPlate : public Component {
  public:
   Ref<Skeleton> _ItemFrame;
@@ -33,7 +33,7 @@ class GiftPlate : public Component {
   void AddAnimation();
 };
 
-// The choice of gifts. Everything in it is drawn anew from the one record after every tap.
+// The choice of gifts for an offer. After every tap everything is shown again from `_UsedGiftInfo`.
 class GiftSelection : public Component {
  public:
   std::vector<Ref<GiftContainer>> m_containers;  // by grade

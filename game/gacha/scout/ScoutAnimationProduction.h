@@ -6,17 +6,17 @@ namespace Orvane {
 
 class ActorDetector;
 
-// How the beaten enemy comes back.
+// The return of the defeated enemy.
 class ScoutEndingAnim : public Component {
  public:
   Ref<Skeleton> _Effect;
   FIELDS(_Effect)
 
-  Step<> SecondAnim(Ref<ActorDetector> enemy, float scale);  // it grows out of a light
-  Step<> FastAnim();  // only the light leaps out; the game does not use it at present
+  Step<> SecondAnim(Ref<ActorDetector> enemy, float scale);  // the enemy grows out of a light
+  Step<> FastAnim();  // only the light; the game does not use it at present
 };
 
-// The scenes of scout time, each a step that ends with its animation. The origin is at the enemy's feet.
+// The animations of scout time. Each function ends with its animation. The origin is at the enemy's feet.
 class ScoutAnimationProduction : public Component {
  public:
   Ref<ScoutEndingAnim> _Ending;
@@ -28,11 +28,12 @@ class ScoutAnimationProduction : public Component {
   Step<> Start_ScoutStart();
   Step<> Start_ItemLight();  // the gifts fly to the enemy
 
+  // The enemy thinks about the gifts.
   Step<> ponder();
-  // How the pondering ends.
+  // The enemy's answers, which follow `ponder`.
   Step<> runAway(Ref<ActorDetector> enemy);
   Step<> refuse();
-  Step<> showFailure();  // after the refusal
+  Step<> showFailure();  // follows `refuse`
   Step<> join(Ref<ActorDetector> enemy);
 };
 

@@ -25,13 +25,13 @@ Step<Reply> askOnce(Arguments... arguments) {
     const Connecting busy;
     co_await *call;
   }
-  // Without a reply the application has taken over, and leads to the title.
+  // Without a reply the application handles the failure and goes back to the title.
   co_await until([&reply] { return *reply != nullptr; });
   if ((*reply)->success) (*reply)->updated_info.apply();
   co_return *reply;
 }
 
-// For calls that cost nothing more when they arrive twice.
+// Repeats a call until it is answered. Only for calls that cost nothing more when the server gets them twice.
 template <class Call, class... Arguments>
 Step<Reply> ask(Arguments... arguments) {
   for (int failures = 1;; ++failures) {
@@ -42,7 +42,8 @@ Step<Reply> ask(Arguments... arguments) {
   }
 }
 
-// What the player has of these gifts, and of diamonds. Every offer that arrives takes from it.
+// How many of these gifts and how many diamonds the player owns. Every offer that reaches
+// the server lowers it.
 int meansFor(const Gifts& gifts) {
   int means = game().user->userInfo.gamePurchase;
   for (const auto& [id, count] : gifts)
@@ -84,12 +85,13 @@ Step<> tellWhereabouts(Reply joined) {
 Step<Reply> ScoutTime_StartAPI(std::string enemyID) { return ask<StartOfferChance>(std::move(enemyID)); }
 Step<Reply> CheckOffer() { return ask<GetOfferChanceResult>(); }
 
-// An offer whose answer was lost may have arrived. Made again, it would cost the gifts a second time.
+// An offer whose answer was lost may have reached the server, and repeating it would cost the gifts twice. So
+// this first asks for the result, and repeats the offer only when nothing was paid.
 Step<Reply> ScoutTime_OfferAPI(Gifts gifts) {
   const int means = meansFor(gifts);
   for (int failures = 1;; ++failures) {
     Reply reply = co_await askOnce<OfferChance>(gifts);
-    // The enemy has made up its mind about an earlier one.
+    // The scout has ended with an earlier offer.
     if (reply->errorcode == ErrorCode::OfferChance_Offer_No_Session) co_return co_await CheckOffer();
     if (!isUnanswered(*reply)) co_return reply;
     const bool again = co_await triesAgain(reply.get(), failures, giveUp, retrying);

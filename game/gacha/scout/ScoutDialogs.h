@@ -4,16 +4,17 @@
 #include "game/base/Engine.h"
 #include "game/net/api/OfferChance.h"
 
-// What scout time asks the player and the server, each as a step that ends with the answer.
+// The questions of scout time to the player and its calls to the server. Each routine ends with the answer.
 namespace Orvane::Scout {
 
 Step<bool> confirm(const std::string& head, const std::string& question);
 Step<bool> confirmDiamonds(const std::string& question);
-// Where a recruit has gone that did not simply come into the box.
+// Tells the player when a recruited monster did not simply go into the box.
 Step<> tellWhereabouts(std::shared_ptr<const Net::Api::OfferResponse> joined);
 
-// A call that gets no answer is repeated until the player gives it up, and with it the scout; a refusal is returned
-// untold. What a reply changes of the player has been applied.
+// A call without an answer is repeated until the player gives up the scout. A refusal by the server is
+// returned without a message: the caller shows it with `tellRefusal`. A successful reply has already updated
+// the player's data.
 using Reply = std::shared_ptr<const Net::Api::OfferResponse>;
 using Gifts = engine::OrderedMap<std::string, int>;  // counts by item
 Step<Reply> ScoutTime_StartAPI(std::string enemyID);

@@ -6,10 +6,10 @@
 #include "game/battle_view/productions/PopUpPlate.h"
 #include "game/data/EnemyInfo.h"
 
-// What is written around the enemy in scout time.
+// The texts around the enemy in scout time.
 namespace Orvane {
 
-// Its stars, its name and whether it is friendly.
+// The enemy's stars and name, and whether it is friendly.
 class EnemyNamePlate : public Component {
  public:
   Ref<Image> _RareImage;
@@ -21,7 +21,7 @@ class EnemyNamePlate : public Component {
   void ChangeFriendIcon(bool friendly);
 };
 
-// A line on what it does.
+// A line of text about what the enemy does.
 class ScoutEnemyReaction : public PopUpPlate {
  public:
   Ref<Text> _Text;
@@ -29,13 +29,13 @@ class ScoutEnemyReaction : public PopUpPlate {
 
   void SetInit(const EnemyInfo& info) { _EnemyName = info.name; }
   void tell(std::string text);
-  void ViewReaction(int result);  // of an offer, as the server numbers them
+  void ViewReaction(int result);  // of an offer: below 0 escaped, 0 refused, above 0 joined
 
  private:
   std::string _EnemyName;
 };
 
-// What it says when it has joined.
+// What the enemy says when it has joined the player.
 class EnemyComment : public Component {
  public:
   Ref<Text> _NameText, _CommentText;

@@ -102,7 +102,7 @@ Step<> ScoutTimeManager::fade(bool fadeIn, float seconds) {
   co_await until([this, fadeIn] { return dark_ != fadeIn; });
 }
 
-// --- the course
+// --- the course of scout time
 
 Step<> ScoutTimeManager::play() {
   enter(State::Init);
@@ -141,8 +141,10 @@ Step<bool> ScoutTimeManager::SetInit() {
   co_return true;
 }
 
+// Leads through scout time until the enemy joins, runs away or the player gives up. When the game was closed
+// during an offer, it begins with the result of that offer.
 Step<> ScoutTimeManager::scout() {
-  Scout::Reply last;  // of the start, or of the last offer
+  Scout::Reply last;  // the reply to the start or to the last offer
   bool offered = false;
   if (progress().m_ScoutCallFlag) {
     last = co_await Scout::CheckOffer();
@@ -178,14 +180,15 @@ Step<> ScoutTimeManager::scout() {
   co_await welcome(last);
 }
 
-// From the enemy's return to the title. Nothing when it does not come to an offer.
+// Shows the enemy's return, asks the player and starts the scout on the server. Nothing when the player
+// refuses or the start fails.
 Step<Scout::Reply> ScoutTimeManager::ScoutPhaseStart() {
-  // One who has agreed, and perhaps paid, before the game was closed is not asked again.
+  // A player who had agreed (and perhaps paid) before the game was closed is not asked again.
   bool agreed = progress().nowState == Progress::SCOUT_TIME;
   if (!agreed) _EnemyActorDetector->object().setActive(false);
-  Routine dawn = run(fade(true));
+  Routine fadingIn = run(fade(true));
   if (!agreed) co_await _AnimationProduction->_Ending->SecondAnim(_EnemyActorDetector, enemyScale());
-  co_await dawn;
+  co_await fadingIn;
 
   for (;; agreed = false) {
     enter(State::Watching);
@@ -231,7 +234,7 @@ Step<bool> ScoutTimeManager::ScoutTimeStart() {
   co_return false;
 }
 
-// One attempt, until the gifts have reached the enemy. Nothing when the player gives up.
+// One offer: lets the player choose gifts and gives them to the enemy. Nothing when the player gives up.
 Step<Scout::Reply> ScoutTimeManager::ScoutStart(float pickUpRate, float escapeRate) {
   _GiftSelection->SetInit(UsedGiftInfo(_NowScoutEnemyInfo, pickUpRate, escapeRate));
   for (;;) {

@@ -11,17 +11,19 @@ namespace Orvane {
 class ActorDetector;
 class ScoutAnimationProduction;
 
-// After a won battle on the map the enemy may come back, and the player may try to win it over with gifts.
-// The whole of it is one routine, `scout`; what is shown and what can be pressed meanwhile stands in the
-// table of states. The battle is saved before every call, so that it goes on at the same place after a kill.
+// Scout time: after a won battle on the map the enemy may come back, and the player can try to recruit it
+// with gifts. The routine `scout` leads through all of it. The table `looks` says what each state shows and
+// whether its buttons work. The battle is saved before every call, so that scout time goes on at the same
+// place when the game was closed.
 class ScoutTimeManager : public Component, public BackListener {
  public:
   using Call = std::function<void()>;
-  // What it needs of the battle over whose background it plays. It begins and ends in the dark.
+  // What scout time needs from the battle, whose background it uses. Scout time begins and ends
+  // with a black screen.
   struct Battle {
     std::function<void(bool fadeIn, Call done, float seconds)> fade;
     std::function<bool()> soundsLoaded;
-    Call end;  // exactly once
+    Call end;  // called exactly once, at the end
   };
   enum class ScoutTimeState { Init, Watching, FriendChange, Selecting, Offering, Collecting, Joined };
 
@@ -40,7 +42,7 @@ class ScoutTimeManager : public Component, public BackListener {
 
   ScoutTimeState state() const { return _NowState; }
 
-  // Whatever is shown has one button that goes on and at most one that declines.
+  // The buttons of all states: `accept` continues, `decline` refuses. Some states have only the first.
   void accept();
   void decline();
   void operations(Operations& list) override {

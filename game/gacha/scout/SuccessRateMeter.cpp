@@ -17,7 +17,7 @@ void SuccessRateMeter::BaseDataSetInit(float baseRate, float rankBonus) {
 }
 
 void SuccessRateMeter::SetSuccessRate(float rate) {
-  // Cut off, not rounded; but 53 is not to read as 52.9 for a float's sake.
+  // Rounds down to tenths. The small addition prevents that a float error turns 53 into 52.9.
   const int tenths = std::clamp(static_cast<int>(rate * 10 + 0.01f), 0, 999);
   m_nowPercent = static_cast<float>(tenths) / 1000;
   m_percentInteger->text = fmt::format("{:02}", tenths / 10);
@@ -36,7 +36,7 @@ void SuccessRateMeter::SetSuccessRate(float rate) {
 
 namespace {
 
-// The glow at the sides of the screen: the better the chance, the warmer its colour and the quicker its pulse.
+// The glow at the sides of the screen. A better chance makes its colour warmer and its pulse quicker.
 class BackFrameEffect : public Component {
  public:
   Ref<SuccessRateMeter> m_successRate;

@@ -5,14 +5,14 @@
 
 namespace Orvane {
 
-// The chance of a scout as a number and as three bars over one another: what the enemy gives by itself, with
-// the bonus of the player's rank, and with the gifts. Rates are per cent.
+// The chance of a scout as a number and as three bars on top of each other: the enemy's own rate, the rate
+// with the bonus of the player's rank, and the rate with the gifts. Rates are percentages.
 class SuccessRateMeter : public Component {
  public:
   Ref<Text> m_percentInteger, m_percentDecimal, _RankBounusText;
   Ref<Image> _BaseGage, _UserRankGage, _PlusGage;
-  Ref<Image> _GageTopObject;  // covers what is missing
-  Ref<Object> m_topLine;      // stands at the total
+  Ref<Image> _GageTopObject;  // covers the part above the total
+  Ref<Object> m_topLine;      // the line at the total
   Ref<Object> m_percentArrow;
   FIELDS(m_percentInteger, m_percentDecimal, _RankBounusText, _BaseGage, _UserRankGage, _PlusGage,
          _GageTopObject, m_topLine, m_percentArrow)
@@ -21,7 +21,7 @@ class SuccessRateMeter : public Component {
 
   void BaseDataSetInit(float baseRate, float rankBonus);
   void SetSuccessRate(float rate);
-  float SuccessRate() const { return m_nowPercent; }  // from 0 to 0.999: nothing is ever shown as sure
+  float SuccessRate() const { return m_nowPercent; }  // 0 to 0.999: no chance is shown as certain
 
  private:
   float m_nowPercent = 0;

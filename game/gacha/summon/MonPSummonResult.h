@@ -5,11 +5,11 @@
 
 // The bodies of the summon's two dialogs.
 
-// What has come.
+// Shows the summoned prize.
 class MonPSummonResult : public Component {
  public:
   using Response = Orvane::Net::Api::RuzarovodeGenerateItem::Response;
-  // The prize's icon under that parent. False when the reply has no prize.
+  // Creates the prize's icon below `parent`. False when the reply has no prize.
   static bool createIcon(Object& parent, const Response& data);
 
   Ref<Object> m_IconParent, m_presentText;
@@ -19,10 +19,10 @@ class MonPSummonResult : public Component {
   void SetSummonResultData(const Response& data);
 };
 
-// What may come, as shadows.
+// Shows prizes that may be summoned, as shadows.
 class LookReward : public Component {
  public:
-  std::vector<Ref<Object>> m_iconParents;  // each stands in a frame
+  std::vector<Ref<Object>> m_iconParents;  // the parent of each is its frame
   std::vector<Ref<Text>> m_rewardNames;
   FIELDS(m_iconParents, m_rewardNames)
 

@@ -116,7 +116,7 @@ Step<> UIMonPGacha::summon() {
   }
 }
 
-// Ends when the prize has faded, or with the animation if that has no such moment.
+// Ends when the prize has faded out, or with the animation if that has no event for the prize.
 Step<> UIMonPGacha::StartSummonAnimation(Summon call) {
   Object& place = m_prizeIcon->object();
   place.destroyChildren();

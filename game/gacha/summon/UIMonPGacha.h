@@ -5,7 +5,8 @@
 #include "game/base/Engine.h"
 #include "game/net/api/RuzarovodeGenerateItem.h"
 
-// The altar at a portal, where the monster points from walking summon an item or a monster.
+// The altar at a portal, where the player spends the monster points from walking to summon
+// an item or a monster.
 class UIMonPGacha : public Component {
  public:
   Ref<Object> m_bg;
@@ -37,6 +38,6 @@ class UIMonPGacha : public Component {
   void showPoints(float points);
 
   std::int64_t portal_ = 0;
-  int MonP_Cost = 20;  // until the server has said
+  int MonP_Cost = 20;  // until the server has sent the price
   std::vector<Orvane::UserItemInfo::Stack> showLookItems;
 };

@@ -11,7 +11,7 @@ void MonsterStage::setElement(ACTOR_ATTRIBUTE element) {
   if (number >= air.size()) number = 0;
   sky->sprite = sprite("Textures/Back/stage:sky" + std::to_string(number));
   air[number]->setActive(true);
-  // The air is full from the first moment.
+  // Runs the particles for some seconds, so that the air is full from the first frame.
   Particles& motes = air[number]->get<Particles>();
   motes.play();
   for (int i = 0; i < 25; ++i) motes.step(0.2f);

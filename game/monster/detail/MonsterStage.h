@@ -6,12 +6,12 @@
 
 namespace Orvane {
 
-// What lies behind the figure of the detail page: the sky of its element, with something of it in the air.
+// The background of a monster's page: the sky of its element, with particles in the air.
 class MonsterStage : public Component {
  public:
   Ref<Image> sky;
   Ref<Object> rays;
-  std::vector<Ref<Object>> air;  // by element, from none on
+  std::vector<Ref<Object>> air;  // the particles, by element; the first is for no element
   FIELDS(sky, rays, air)
 
   void setElement(ACTOR_ATTRIBUTE element);

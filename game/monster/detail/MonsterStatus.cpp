@@ -31,7 +31,7 @@ void MonsterStatus::showLevel(const MonsterInfo& monster) {
   const int need = row ? row->exp : 0;
   m_level->text = grown ? "MAX" : std::to_string(monster.level);
   m_level->color = grown ? Color{1, 0.7529412f, 0, 1} : paletteColor("ink");
-  m_level->outline = grown ? 0.12f : 0;  // gold alone is too pale on paper
+  m_level->outline = grown ? 0.12f : 0;  // gold without an outline is hard to read
   m_maxlevel->text = "（最大Lv." + std::to_string(monster.levelMax) + "）";
   m_nextexp->text = std::to_string(std::max(0, need - monster.exp));
   m_expBar->set(grown ? 1 : share(monster.exp, need));
@@ -60,7 +60,7 @@ void MonsterStatus::SwitchLevelSkillInfo() {
   unfolding_ = tween(object(), unfolded_, unfolded_ > 0.5f ? 0 : 1, 0.12f, [this](float v) { unfold(v); });
 }
 
-// The cards stand in a column that grows from its lower end.
+// Unfolds the skill cards by `share`, from 0 to 1. The lower end of the column stays where it is.
 void MonsterStatus::unfold(float share) {
   const float more = share - std::exchange(unfolded_, share);
   float risen = 0;

@@ -6,7 +6,7 @@
 
 namespace Orvane {
 
-// The cards of the detail page: level and values, and the two skills, which open upwards.
+// The cards of a monster's page: one with level and values, and two with the skills, which unfold upwards.
 class MonsterStatus : public Component {
  public:
   Ref<Text> m_level, m_maxlevel, m_nextexp, m_hp, m_attack, m_defence, m_speed;
@@ -14,10 +14,10 @@ class MonsterStatus : public Component {
   Ref<Slider> m_expBar, m_skillLvExpBar;
   Ref<Text> m_skillName, m_skillDescription, m_skillLevel, m_skillExp;
   Ref<Object> m_PassiveSkillContent, m_levelSkillArrow;
-  Ref<Object> m_activeSkillBG, m_levelSkillBG;  // they grow by the height of …
+  Ref<Object> m_activeSkillBG, m_levelSkillBG;  // these cards grow by the height of the next two objects
   Ref<Object> m_activeSkillDesc, m_skillIcons_OneLine;
-  std::vector<Ref<Object>> pushed;  // what stands above the cards, and moves out of their way
-  Ref<Object> shrunk;               // the figure, which has less room then
+  std::vector<Ref<Object>> pushed;  // objects above the cards, moved up when the cards unfold
+  Ref<Object> shrunk;               // the figure, which gets smaller meanwhile
   FIELDS(m_level, m_maxlevel, m_nextexp, m_hp, m_attack, m_defence, m_speed, m_label_nextexp,
          m_nextexp_maxLvText, m_expBar, m_skillLvExpBar, m_skillName, m_skillDescription, m_skillLevel,
          m_skillExp, m_PassiveSkillContent, m_levelSkillArrow, m_activeSkillBG, m_levelSkillBG,

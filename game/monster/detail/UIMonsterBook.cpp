@@ -8,7 +8,7 @@ using namespace Orvane;
 
 namespace {
 
-// The book: every kind of monster there is, dark until the player has met it.
+// The monster book: every kind of monster. Monsters that the player has not met are shown dark.
 class UIMonsterBook : public MonsterMenuBase {
  public:
   std::vector<Ref<Text>> _myCountTextList, _masterCountTextList;  // by rarity
@@ -44,7 +44,7 @@ void UIMonsterBook::started() {
   count();
 }
 
-// Those that the filters leave out count too.
+// Counts the monsters of each rarity, including those that the filters hide.
 void UIMonsterBook::count() {
   for (std::size_t i = 0; i < _myCountTextList.size(); ++i) {
     int known = 0, total = 0;
@@ -83,7 +83,8 @@ void UIMonsterBook::TransitionMonsterDetail(const std::string& monsterId) {
   page->SetCallType(UIMonsterDetail::BOOK, false, {}, whileAlive([this] { _SceneChangeFlag = false; }));
 }
 
-// Nobody waits for the save: a mark that is lost only shows once more.
+// Saves which entries were looked at. The screen does not wait for the call: if it fails, an entry is only
+// marked as new once more.
 void UIMonsterBook::leave() {
   if (isBusy()) return;
   if (_bookUpdateFlag) Net::Api::send<Net::Api::SaveBook>(nullptr, *game().user);

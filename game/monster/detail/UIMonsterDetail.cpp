@@ -25,8 +25,8 @@ COMPONENT(UIMonsterDetail)
 
 namespace {
 
-constexpr float actor_scale = 1.9f;                  // unless the figure would not fit its stage
-constexpr Color m_setcolor{0.25f, 0.25f, 0.25f, 1};  // of whom the player has not met
+constexpr float actor_scale = 1.9f;                  // smaller when the figure would not fit
+constexpr Color m_setcolor{0.25f, 0.25f, 0.25f, 1};  // for a monster that the player has not met
 
 Object* detailPoint(std::string_view name) {
   for (Object* point : world().allTagged("Detail"))
@@ -44,7 +44,7 @@ UIMonsterDetail* UIMonsterDetail::Create(Object*, int fadetype) {
   return &page;
 }
 
-// --- what it shows
+// --- what the page shows
 
 void UIMonsterDetail::LoadMonster(const MonsterInfo& info, State state) {
   _state = state;
@@ -116,7 +116,7 @@ void UIMonsterDetail::GetComplete(Object& skeleton, bool known) {
   if (!known) skeleton.get<Skeleton>().color = m_setcolor;
 }
 
-// A touch tickles the monster.
+// A touch makes the monster play its damage animation.
 bool UIMonsterDetail::pointerDown(const PointerEvent& event) {
   if (event.target != Ref<Object>(m_backPanel) || !m_skeleton || !m_skeleton->contains(event.position))
     return false;
@@ -143,7 +143,7 @@ void UIMonsterDetail::addPassiveSkills(const MonsterInfo& monster, Object& row) 
   if (icon) icon->VisbleNextArrow(false);
 }
 
-// Above the finger, and never beyond the sides of the page.
+// Shows the description above the finger, but within the sides of the page.
 void UIMonsterDetail::ShowPassiveSkillDescription(const MasterPassiveSkillStateInfo& info, int lv,
                                                   Vec2 worldpos) {
   Object& popup = *m_passiveSkillDescription;
@@ -157,7 +157,7 @@ void UIMonsterDetail::ShowPassiveSkillDescription(const MasterPassiveSkillStateI
   popup.setLocalPosition({std::clamp(popup.localPosition().x, -reach, reach), popup.localPosition().y + 140});
 }
 
-// --- who has opened it, and where it leads
+// --- who has opened the page, and where it leads
 
 void UIMonsterDetail::SetCallType(CALLER_TYPE type, bool new_flag, Callback callback,
                                   Callback callback_return) {
@@ -173,7 +173,7 @@ void UIMonsterDetail::SetKeepDeckData(int num, std::vector<DeckInfo> list, int p
 
 void UIMonsterDetail::started() {
   setUpFooter();
-  if (m_callertype == BATTLE_RESULT) {  // the battle behind is out of sight at once
+  if (m_callertype == BATTLE_RESULT) {  // covers the battle behind the page at once
     _DetailBackGround->setParent(detailPoint("DetailBackPoint"));
     _DetailBackGround->setActive(true);
   }
@@ -202,7 +202,7 @@ void UIMonsterDetail::DelayGetNewAnimation() {
   Skeleton& mark = m_getNew->get<Skeleton>();
   mark.play("new", false);
   mark.queue("newloop", true);
-  if (m_skeleton && m_skeleton->skeletonAnimation()) {  // it is glad to be here
+  if (m_skeleton && m_skeleton->skeletonAnimation()) {  // the monster's greeting
     m_skeleton->skeletonAnimation()->play(OrvaneCommon::MonsterAnim_Start, false);
     m_skeleton->skeletonAnimation()->queue(OrvaneCommon::MonsterAnim_Idle, true);
   }
@@ -252,13 +252,13 @@ void UIMonsterDetail::close(Callback then) {
   screen.startFadeOut();
 }
 
-// The key never reaches what the page hides.
+// The page always takes the back key, so that nothing behind it reacts.
 bool UIMonsterDetail::backPressed() {
   if (footer_ && footer_->m_backButton->usable()) footer_->m_backButton->press();
   return true;
 }
 
-// A new monster is met to softer music.
+// Lowers the music while a new monster is introduced.
 void UIMonsterDetail::setQuiet(bool quiet) {
   if (std::exchange(quiet_, quiet) == quiet) return;
   if (SoundManager* sounds = world().findType<SoundManager>())

@@ -16,17 +16,18 @@ class ActorDetector;
 class UIFade;
 struct MasterPassiveSkillStateInfo;
 
-// The page of one monster, in front of everything else. It opens with three calls in one frame and fades in
-// by itself:
+// The page of one monster, in front of everything else. These three calls in the same frame open it; it then
+// fades in by itself:
 //
 //   UIMonsterDetail* page = UIMonsterDetail::Create(nullptr, 2);
 //   page->LoadMonster(monster, MonsterBoxManager::None);
-//   page->SetCallType(UIMonsterDetail::NORMAL, false, {}, [] { /* it has gone */ });
+//   page->SetCallType(UIMonsterDetail::NORMAL, false, {}, [] { /* the page has closed */ });
 class UIMonsterDetail : public Component, public PointerListener, public BackListener {
  public:
-  // NORMAL and BOOK have a return button and run `callback_return`; the others one button, and `callback`.
+  // Who has opened the page. NORMAL and BOOK have a return button, which runs `callback_return`. All others
+  // have a single button, which runs `callback`.
   enum CALLER_TYPE {
-    INITGACHA,  // the page stays: its caller changes the scene
+    INITGACHA,  // the page stays open; its caller changes the scene
     GACHA_NEW,
     GACHA_RESULTT,
     BATTLE_RESULT,
@@ -38,21 +39,21 @@ class UIMonsterDetail : public Component, public PointerListener, public BackLis
   using Callback = std::function<void()>;
   using State = MonsterBoxManager::_NowMonsterState;
 
-  // Null in a scene that has no place for it. It has that place, whatever the parent.
+  // Null in a scene without the objects that hold the page. `parent` is ignored.
   static UIMonsterDetail* Create(Object* parent, int fadetype);
 
-  void LoadMonster(const MonsterInfo& info, State state);       // an owned one
-  void LoadMonster(const std::string& monsterId, State state);  // as the master tables have it
+  void LoadMonster(const MonsterInfo& info, State state);       // a monster that the player owns
+  void LoadMonster(const std::string& monsterId, State state);  // a kind, as in the master tables
   void LoadBookMonster(const std::string& monsterId);
 
   void SetCallType(CALLER_TYPE type, bool new_flag, Callback callback, Callback callback_return = {});
-  // As after a battle. Nobody uses it at present.
+  // Opens the page as after a battle. The game does not use it at present.
   void SetNewComerParam(Callback callback) { SetCallType(BATTLE_RESULT, true, std::move(callback)); }
-  // Instead, from the formation screen: what that gets back when it is built again.
+  // Only for the formation screen: its unsaved teams, which it gets back when the page closes.
   void SetKeepDeckData(int num, std::vector<DeckInfo> list, int page);
 
   void BackButtonEvent();
-  // The icons of a monster's passive skills below `row`; one that is held tells what it does.
+  // Adds the icons of a monster's passive skills to `row`. Holding an icon shows a description.
   void addPassiveSkills(const MonsterInfo& monster, Object& row);
   Ref<ActorDetector> figure() const { return m_skeleton; }
 

@@ -15,7 +15,7 @@ class MonsterBannerItem : public Component {
   Ref<Image> m_bannerImage;
   FIELDS(m_button, m_bannerImage)
 
-  // The link is the server's text: it may lead to a web page, and nowhere else.
+  // The link comes from the server, so only web addresses are accepted.
   void setInfo(const MasterMonsterBannerInfo& info) {
     const std::string& link = info.linkAddress_android;
     m_button->interactable = link.starts_with("https://") || link.starts_with("http://");

@@ -5,7 +5,7 @@
 
 namespace Orvane {
 
-// The banners that the server has for one monster. Each shows once its picture has come.
+// The banners that the server has for one monster. Each banner appears when its picture is loaded.
 class UIMonsterDetailBanner : public Component {
  public:
   Ref<Object> m_bannerPointParent;

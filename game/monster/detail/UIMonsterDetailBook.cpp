@@ -32,7 +32,7 @@ void UIMonsterDetailBook::listenToFlicks() {
   using Direction = FlickGesture::GestureDirection;
   FlickGesture& gesture = object().add<FlickGesture>();
   gesture.SetTouchRectArea(*m_TouchArea);
-  gesture.SetIgnoreTouchRectArea(*m_passiveSkillContent->parent());  // that row scrolls by itself
+  gesture.SetIgnoreTouchRectArea(*m_passiveSkillContent->parent());  // the row of skills scrolls by itself
   gesture.SetOnFlickEvent([this](const FlickGesture::GestureInfo& flick) {
     if (flick.direction == Direction::LEFT || flick.direction == Direction::RIGHT)
       StateChangeAnimationEvent(flick.direction == Direction::LEFT);

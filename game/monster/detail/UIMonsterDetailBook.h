@@ -4,8 +4,8 @@
 
 namespace Orvane {
 
-// What the detail page shows in place of a monster's values when the book has opened it: two cards, its
-// story and its skills, that slide to and fro.
+// The part of a monster's page that the book shows instead of the monster's values: two cards, one with its
+// story and one with its skills. The player slides from one to the other.
 class UIMonsterDetailBook : public Component {
  public:
   enum BOOKSTATE { PROFILE, SKILL };
@@ -18,8 +18,8 @@ class UIMonsterDetailBook : public Component {
 
   void LoadBookMonster(const std::string& monsterId);
   void SetAvailable(bool available) { m_notAvailable->setActive(!available); }
-  void StateChangeAnimationEvent(bool next);  // true: the shown card leaves to the left
-  void StateChangeEvent();                    // the same at once; no button leads to it at present
+  void StateChangeAnimationEvent(bool next);  // true: the current card leaves to the left
+  void StateChangeEvent();  // the same without animation; the game does not use it at present
   BOOKSTATE bookState() const { return m_bookState; }
   void operations(Operations& list) override { OPERATION(StateChangeAnimationEvent) }
 

@@ -7,7 +7,7 @@
 namespace Orvane {
 namespace {
 
-// A plain table of all bonus totals, also those of speed and taps.
+// A simple table of all bonus totals, including those for speed and taps.
 class Dialog_PassiveList : public Component {
  public:
   Ref<Object> rows;

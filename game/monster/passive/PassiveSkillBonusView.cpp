@@ -26,7 +26,7 @@ void onTap(Button& button, std::function<void()> action) {
   });
 }
 
-// The table: what is added to each of the four values, as an amount and in per cent.
+// The table of the dialog: what is added to each of the four values, as an amount and as a percentage.
 class PassiveStandardParamView : public Component {
  public:
   Ref<Image> m_headBG, m_elementIconLeft, m_elementIconRight;
@@ -59,7 +59,7 @@ class PassiveStandardParamView : public Component {
   }
 };
 
-// Fills the table for whom the player has chosen, and remembers the element and the race.
+// Fills the table for the chosen group, and remembers the chosen element and race.
 class CalcPassiveParam : public Component {
  public:
   Ref<PassiveStandardParamView> m_paramView;
@@ -150,7 +150,7 @@ void PassiveSkillBonusView::changeType(BONUS_TYPE type) {
   if (type == RACE) table.calcPassiveNowRace();
 }
 
-// The list takes this dialog's place, and a fresh one takes the list's.
+// Opens the list of all bonuses and closes this dialog. Closing the list opens a new dialog.
 void PassiveSkillBonusView::viewALL() {
   CanvasGroup& group = *object().findInParents<CanvasGroup>();
   if (group.blocked()) return;
@@ -158,7 +158,7 @@ void PassiveSkillBonusView::viewALL() {
   group.interactable = false;
   const auto loaded = whileAlive([this, &group](LoadState& state) {
     UIController& own = group.object().get<UIController>();
-    if (own.state() != UIController::WAIT) return;  // the back key has closed it meanwhile
+    if (own.state() != UIController::WAIT) return;  // the back key has closed the dialog meanwhile
     Dialog list(UIDialog::LARGE);
     list.head("所持ボーナス一覧").body(state.m_prefab).close([closed = closed_] { open(closed); });
     if (UIDialog* opened = state.m_prefab ? list.open() : nullptr) return own.startFadeOut(&opened->object());

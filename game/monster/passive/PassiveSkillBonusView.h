@@ -4,13 +4,13 @@
 
 namespace Orvane {
 
-// The dialog that tells by how much the passive skills raise all monsters, those of one element or those of
-// one race. From there the list of all bonuses opens, and leads back to it.
+// The dialog that shows how much the passive skills raise the values of all monsters, of one element or of
+// one race. A button leads to the list of all bonuses, and from there back to this dialog.
 class PassiveSkillBonusView : public Component {
  public:
   enum BONUS_TYPE { ATTRIBUTE, RACE, OTHER };
 
-  // `closed` runs once: when the player is through with it, or when it can't be shown.
+  // `closed` runs once: when the player closes the dialog or the list, or when the dialog cannot be shown.
   static void open(std::function<void()> closed);
 
   std::vector<Ref<Button>> m_bonusTypeButtons;  // other, attribute, race

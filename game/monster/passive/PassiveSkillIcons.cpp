@@ -29,7 +29,8 @@ void UILvSkillIcon::DisableIcon() {
   for (const Ref<Image>& image : {m_bg, m_skill, m_element, m_frame}) image->color = {0.5f, 0.5f, 0.5f, 1};
 }
 
-// What one of its kind has learnt stays learnt: the book knows the highest level.
+// A stage counts as learnt when any monster of this kind has ever had its level. The book
+// keeps the highest level.
 void Detail_PassiveSkillIcon::SetPassiveDescription(const MasterPassiveSkillStateInfo& info,
                                                     const MonsterInfo& minfo) {
   stateinfo = &info;

@@ -7,7 +7,7 @@
 
 namespace Orvane {
 
-// A passive skill as a badge: what it raises, and for whom.
+// The icon of a passive skill: which value it raises, and for which monsters.
 class UILvSkillIcon : public Component {
  public:
   static UILvSkillIcon& Create(Object* parent);
@@ -18,8 +18,8 @@ class UILvSkillIcon : public Component {
   void DisableIcon();
 };
 
-// One stage of a monster's passive skill in a row of them, dim until it is learnt. It tells when it is held
-// and let go.
+// One stage of a monster's passive skill. The icon is dark until the stage is learnt. It calls back when the
+// player holds it and when he lets go.
 class Detail_PassiveSkillIcon : public Component {
  public:
   using ButtonDownEvent = std::function<void(const MasterPassiveSkillStateInfo& info, int lv, Vec2 pos)>;
@@ -29,7 +29,7 @@ class Detail_PassiveSkillIcon : public Component {
   Ref<Text> m_getLv;
   FIELDS(m_iconParent, m_nextArrow, m_getLv)
 
-  int m_LearnLv = 0;  // set it first
+  int m_LearnLv = 0;  // set it before SetPassiveDescription
   void SetPassiveDescription(const MasterPassiveSkillStateInfo& info, const MonsterInfo& minfo);
   void SetButtonCallBack(ButtonDownEvent down_callback, ButtonUpEvent up_callback);
   void VisbleNextArrow(bool visble) { m_nextArrow->setActive(visble); }
@@ -38,7 +38,7 @@ class Detail_PassiveSkillIcon : public Component {
   const MasterPassiveSkillStateInfo* stateinfo = nullptr;
 };
 
-// The words that show while such an icon is held.
+// The text that is shown while such an icon is held.
 class PassiveSkillDescription : public Component {
  public:
   Ref<Text> m_name, m_Learn, m_Desc;

@@ -5,7 +5,7 @@
 
 namespace Orvane {
 
-// A dialog's body: every bonus that there is, first those that the player has.
+// The content of a dialog: all bonuses that exist, beginning with those that the player has.
 class AllPassiveSkillView : public Component {
  public:
   struct PassiveSkillParam {
@@ -34,10 +34,10 @@ class AllPassiveSkillView : public Component {
   Step<> build();
 };
 
-// The same, but first those that help a member of one team.
+// The same list for one team: the bonuses that help its members come first.
 class DeckPassiveSkillView : public AllPassiveSkillView {
  public:
-  int deckIndex = 0;  // before it starts
+  int deckIndex = 0;  // set it before the first frame
 
  protected:
   void SetNotes() override;

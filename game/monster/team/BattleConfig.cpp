@@ -82,7 +82,7 @@ void BattleConfig::showThreshold() {
         game().GetTextureSet().LoadButtonImg()[m_thresholdTypes.at(i) == m_deckInfo.autoheal_threshold];
 }
 
-// The item that is set can be chosen again, also when none of it is left.
+// Adds an item to the row. The team's current item can be chosen even when the player has none left.
 void BattleConfig::addItem(const std::string& id) {
   RewardItemIcon& icon = addIcon(id, *m_scrollRect);
   const bool set = id == m_deckInfo.heal_item_id;
@@ -106,7 +106,7 @@ void BattleConfig::showItem(Object& inRow) {
   addIcon(m_deckInfo.heal_item_id, *m_setItemIconParent);
   m_setIconNow->setActive(true);
   m_selectFrame->setParent(&inRow);
-  m_selectFrame->setSiblingIndex(1);  // on the icon's own frame, below its count
+  m_selectFrame->setSiblingIndex(1);  // above the icon's frame, below its count
   m_selectFrame->setActive(true);
 }
 

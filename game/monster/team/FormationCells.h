@@ -1,8 +1,8 @@
 #pragma once
 #include "game/ui/icons/CharacterBoxScript.h"
 
-// A monster cell of the formation screen. Unlike in other lists a member answers to taps, and wears the number
-// of its slot.
+// A monster's cell on the formation screen. Members of the team can be tapped here, too, and show the number
+// of their slot.
 class DeckChangeCharBox : public Component {
  public:
   using TouchCallBack = std::function<void(DeckChangeCharBox&)>;
@@ -13,7 +13,8 @@ class DeckChangeCharBox : public Component {
   void SetInit(const std::shared_ptr<Orvane::MonsterInfo>& info);
   void DeckInFlag(int slot);
   void DeckOutFlag();
-  // A kind without a number, and another monster in this cell. No screen uses them at present.
+  // Shows a kind of monster without a number, and replaces the cell's monster. The game
+  // uses neither at present.
   void SetInit_ViewOnly(const std::string& id);
   void ImageChange(const std::shared_ptr<Orvane::MonsterInfo>& info);
 
@@ -21,7 +22,7 @@ class DeckChangeCharBox : public Component {
   Ref<CharacterBoxScript> cell_;
 };
 
-// A slot of the formation screen: its member with the values that it has in battle, or nothing.
+// A slot of the formation screen: a member with its values in battle, or an empty place.
 class DeckMonsterPlate : public Component {
  public:
   Ref<Button> button;
@@ -31,5 +32,5 @@ class DeckMonsterPlate : public Component {
 
   Ref<DeckChangeCharBox> icon;
   int _HitPoint = 0;
-  void SetInit(const std::shared_ptr<Orvane::MonsterInfo>& info);  // null empties it
+  void SetInit(const std::shared_ptr<Orvane::MonsterInfo>& info);  // null empties the slot
 };

@@ -1,4 +1,5 @@
-// The formation screen's list of the box. Every page begins with a cell that takes a member out.
+// The part of the formation screen that lists the player's box. Each page begins with a cell that removes a
+// member from the team.
 #include "game/core/GameManager.h"
 #include "game/data/SortObject.h"
 #include "game/monster/UICharSort.h"
@@ -38,7 +39,7 @@ void MonsterDeckFormation::CreateMyMonsterList() {
   dealMonsters();
 }
 
-// The n-th cell shows the n-th monster.
+// Sorts the monsters and gives each of them a cell.
 void MonsterDeckFormation::dealMonsters() {
   _DicMonster = sorting().SortStart(_DicMonster);
   std::vector<Ref<Object>> shown;

@@ -128,7 +128,8 @@ void MonsterDeckFormation::SelectMyMonster(DeckChangeCharBox& cell) {
   pages->SelectFrameMove(cell.cell()._ObjectPoint.get(), true);
 }
 
-// A member leaves its old slot; whoever stood in the new one leaves the team.
+// Puts a monster into a slot. If it was in the team already, its old slot becomes empty. The monster that was
+// in the new slot leaves the team.
 void MonsterDeckFormation::MonsterAddProcess(std::string key, int slot) {
   if (const auto before = slotOf(key)) *team().getMember(*before) = {};
   team().getMember(slot)->initMember(*_DicMonster[key]);
@@ -147,7 +148,7 @@ void MonsterDeckFormation::SingleRemove() {
   teamChanged();
 }
 
-// Name and settings go with the members; only the heal item stays.
+// Empties the team. Its name and settings are reset as well; only the heal item stays.
 void MonsterDeckFormation::ClearObjectPress() {
   playSE("SE-31CANCEL");
   DeckInfo cleared;
@@ -172,7 +173,8 @@ void MonsterDeckFormation::remember(DeckChangeCharBox* cell) {
 
 // --- the ways out
 
-// A second finger may have been down on another button before the first did something.
+// Also true when the screen is locked: a second finger may have pressed a button before the first
+// one locked the screen.
 bool MonsterDeckFormation::isBusy() const {
   return object().get<CanvasGroup>().blocked() || _NowDialogMode || game().state.isDialog;
 }
@@ -188,7 +190,8 @@ void MonsterDeckFormation::DoingObjectPress() {
   run(DeckSave());
 }
 
-// Also after a failure the team screen comes: it loads what the server really has.
+// Saves the team and goes back to the team screen, also after a failure: that screen loads the
+// teams from the server.
 Step<> MonsterDeckFormation::DeckSave() {
   const auto call = Net::Api::send<Net::Api::SaveDeck>(nullptr, *game().user);
   {
@@ -220,7 +223,7 @@ void MonsterDeckFormation::leave() {
   });
 }
 
-// This screen goes. The page keeps what is unsaved, and builds the screen again.
+// Opens a monster's page. This screen is closed; the page keeps the unsaved teams and opens the screen again.
 void MonsterDeckFormation::TransitionMonsterDetail(DeckChangeCharBox& cell) {
   UIMonsterDetail* page = isBusy() ? nullptr : UIMonsterDetail::Create(object().parent(), 2);
   if (!page) return;

@@ -13,19 +13,19 @@
 class UICharSort;
 class UIPageFooter;
 
-// The screen on which the five slots of one team are filled from the box: the player taps a slot and a
-// monster, in either order. It works on copies of the teams; nothing counts until it is saved.
+// The screen that fills the five slots of one team from the box. The player taps a slot and a monster, in
+// either order. The screen works on copies of the teams; only saving changes the real ones.
 class MonsterDeckFormation : public Component {
  public:
-  // Before it starts.
+  // Call these before the screen's first frame.
   void SetEditDeckIndex(int index);
   void SetEditMemberIndex(int memberIndex);
-  void SetList(std::vector<Orvane::DeckInfo> list, int page);  // unsaved teams, back from the detail page
+  void SetList(std::vector<Orvane::DeckInfo> list, int page);  // unsaved teams, back from a monster's page
 
   std::vector<Ref<DeckMonsterPlate>> _MonsterPlate;
   Ref<MonsterPages> pages;
   Template _RemoveMonsterIcon, _Dialog_PassiveList;
-  Ref<Object> _SelectFrame, _ButtonChoose;  // on a slot with a member, and on an empty one
+  Ref<Object> _SelectFrame, _ButtonChoose;  // mark the selected slot: with a member, and empty
   Ref<Text> _HPText, _TapText, _MyMonsterCountText;
   Ref<Button> _LeftScrollButton, _RigihtScrollButton;
   Ref<Image> _SortTextImage;
@@ -76,7 +76,7 @@ class MonsterDeckFormation : public Component {
   // What is selected: a slot, or a monster of the list.
   std::optional<int> _NowSelectDeckNumber;
   Ref<DeckChangeCharBox> selectedMonster_;
-  Ref<DeckChangeCharBox> remembered_;  // whom the detail button shows
+  Ref<DeckChangeCharBox> remembered_;  // the monster that the detail button opens
 
   Orvane::MonsterDic _DicMonster;  // the box in the list's order
   std::vector<Ref<DeckChangeCharBox>> _CharacterBoxList;

@@ -5,7 +5,7 @@ namespace Orvane {
 
 inline constexpr int teamSlots = 5;
 
-// The owned monster in a slot. Null for an empty slot, and for one whose monster has left the box.
+// The player's monster in a slot. Null for an empty slot, or when the monster is no longer in the box.
 inline std::shared_ptr<MonsterInfo> memberOf(const DeckMember& slot) {
   return slot.m_enable ? game().user->userMonsterInfo.getMonsterInfo(slot.m_monsterKey) : nullptr;
 }

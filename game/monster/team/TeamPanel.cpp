@@ -8,7 +8,7 @@ using namespace Orvane;
 
 namespace {
 
-// One team at the entrance of a nest. A member that is held shows its page.
+// One team in the dialog before a nest. Holding a member opens its page.
 class TeamPanel : public BasePanel {
  public:
   std::vector<Ref<Object>> boxBaseList;  // by slot
@@ -29,7 +29,7 @@ class TeamPanel : public BasePanel {
   }
 
  private:
-  // The page covers the entrance, which is there as before when it has gone.
+  // Opens the monster's page over the dialog. Closing the page restores the state of the game.
   void TransitionMonsterDetail(const MonsterInfo& monsterInfo) {
     UIMonsterDetail* page = blockingGroup(object()) ? nullptr : UIMonsterDetail::Create(nullptr, 2);
     if (!page) return;

@@ -4,7 +4,7 @@
 #include "game/base/Engine.h"
 #include "game/data/player/UserDeckInfo.h"
 
-// A slot of the team screen: the member's picture on the colour of its element, its stars, or a plus.
+// A slot of the team screen: the member's picture, element and stars, or a plus for an empty slot.
 class DeckMemberPlate : public Component {
  public:
   Ref<Object> m_monsterPlate, m_emptyPlate, m_monsterThumbnail;
@@ -15,10 +15,10 @@ class DeckMemberPlate : public Component {
   void InitPlate(const Orvane::MonsterInfo* info);
 
  private:
-  int binding_ = 0;  // counts them, so that a late picture is known
+  int binding_ = 0;  // counts the calls of InitPlate, to ignore outdated pictures
 };
 
-// The five plates.
+// The five slots of the team screen.
 class TeamEditMemberPlates : public Component {
  public:
   using OnTapPlateEvnent = std::function<void(int slot)>;
@@ -39,7 +39,7 @@ class DeckMemberParam : public Component {
   void Reset();
 };
 
-// The values of all five as they are in battle, and their totals.
+// The values of all five members in battle, and their totals.
 class TeamEditMemberParams : public Component {
  public:
   std::vector<Ref<DeckMemberParam>> m_params;

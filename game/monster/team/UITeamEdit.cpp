@@ -50,7 +50,7 @@ void UITeamEdit::lock(const char* why) { lock_ = object().get<CanvasGroup>().loc
 
 // --- opening
 
-// A reply without a team is a failure too: it would leave the player with nobody.
+// Loads the teams. A reply without any team counts as a failure: the player would have no members.
 Step<> UITeamEdit::load() {
   const auto call = send<Net::Api::LoadDeck>(nullptr);
   {
@@ -71,7 +71,7 @@ void UITeamEdit::InitDeckInfo() {
   footer.SetReturnEvent([this] { OnBackButton(); });
   footer.SetExtraEvent2([this] { ViewPassiveBonusParameter(); });
   footer.SetExtraLabel2(UIPageFooter::BONUS_CONFITMATION);
-  Button& bonus = *footer.m_extraButton2;  // it only informs, so it has not the gold of the main button
+  Button& bonus = *footer.m_extraButton2;  // not gold, because it is not the main button
   bonus.object().get<Image>().sprite = sprite("Textures/UI/parts:button_sky");
   bonus.pressedSprite = sprite("Textures/UI/parts:button_sky_on");
 
@@ -122,7 +122,8 @@ void UITeamEdit::LoadFigureData() {
   }
 }
 
-// A copy of the old team slides out while the block itself comes in with the new one.
+// Changes to the next or previous team. A copy of the old team slides out while the real objects slide in
+// with the new team.
 void UITeamEdit::ChangeDeckInfo(bool reverse) {
   if (teamCount() < 2 || !isFree()) return;
   lock("turning to another team");
@@ -154,7 +155,7 @@ void UITeamEdit::SetDeckName() {
   m_changeDeckInfo = true;
 }
 
-// It then fights in nests and against portal bosses as well.
+// Makes the current team the main team, which is used on the map, in nests and against portal bosses.
 void UITeamEdit::makeMainTeam() {
   teams().selected_deck = {m_deckIndex, m_deckIndex, m_deckIndex};
   m_selectMainTeam->interactable = false;

@@ -6,14 +6,14 @@
 #include "game/data/player/UserDeckInfo.h"
 #include "game/monster/team/TeamPlates.h"
 
-// The player's teams, one at a time: their members, names and settings, and which is the main one. It loads
-// them when it opens, and saves them when it is left after a change.
+// The screen with the player's teams, one at a time: members, names, settings and the choice of the main
+// team. It loads the teams when it opens and saves them when it closes after a change.
 class UITeamEdit : public Component {
  public:
-  void SetSelectDeckIndex(int index);  // the team to show first; before it starts
-  void InitDeckInfo();                 // builds the screen from the teams as the game has them, and shows it
+  void SetSelectDeckIndex(int index);  // the team to show first; call it before the first frame
+  void InitDeckInfo();                 // shows the screen with the teams that are loaded
 
-  Ref<Object> m_paramObject;  // what slides when the team changes
+  Ref<Object> m_paramObject;  // slides when the player changes to another team
   Ref<TeamEditMemberParams> m_memberParam;
   Ref<TeamEditMemberPlates> m_memberPlate;
   std::vector<Ref<Object>> m_figurePoints;

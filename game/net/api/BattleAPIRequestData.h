@@ -9,7 +9,7 @@
 
 namespace Orvane::Net::Api {
 
-// What the game tells the server at the end of a battle.
+// The report that the game sends to the server at the end of a battle.
 struct BattleAPIRequestData {
   struct BattleInfo {
     int city_id = 0;
@@ -20,7 +20,7 @@ struct BattleAPIRequestData {
     int deck_no = 0;
     int deck_power = 0;
     std::int64_t battle_time = 0;
-    std::optional<std::vector<std::string>> enemy_id;  // only on the map
+    std::optional<std::vector<std::string>> enemy_id;  // only for battles on the map
     engine::OrderedMap<std::string, int> used_items;
     int tap_coins = 0, bonus_coins = 0;
     FIELDS(city_id, latitude, longitude, platoon_group, start_time, end_time, battle_type, deck_no,

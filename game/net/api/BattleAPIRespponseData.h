@@ -4,7 +4,7 @@
 
 namespace Orvane::Net::Api {
 
-// What the server gives for a battle on the map or in a nest.
+// What the player gets from the server for a battle on the map or in a nest.
 struct BattleAPIRespponseData {
   struct BattleResponseInfo {
     int new_monster_level = 0;

@@ -3,7 +3,7 @@
 
 namespace Orvane::Net::Api {
 
-// A counter that a call has changed, and by how much.
+// A value that a call has changed: the difference, the old value and the new one.
 struct BeforeAfter {
   int get = 0, before = 0, after = 0;
   FIELDS(get, before, after)

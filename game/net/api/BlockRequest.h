@@ -8,7 +8,7 @@ struct BlockRequestResponse : OrvApiBase::APIResponseBase {
   UserData::UserProfilData profil;
 };
 
-// Blocks a player, or ends that.
+// Blocks or unblocks another player.
 class BlockRequest : public ApiCall<BlockRequestResponse> {
  public:
   enum class BlockRequestCommand { block, unblock };

@@ -5,14 +5,14 @@
 namespace Orvane::Net::Api {
 
 struct CheckPortalBattleEntryResponse : OrvApiBase::APIResponseBase {
-  bool status = false;  // false: `message` says why not
+  bool status = false;  // false: the player can't join; `message` says why
   int reason = 0;
   PortalBattleData::PortalBossDetail boss_detail;
   std::vector<PortalBattleData::PortalBattleLog> battle_logs;
   FIELDS(status, reason, message, boss_detail, battle_logs)
 };
 
-// Joins a fight that runs, if the server lets the player in.
+// Joins a running boss fight, if the server lets the player in.
 class CheckPortalBattleEntry : public ApiCall<CheckPortalBattleEntryResponse> {
  public:
   CheckPortalBattleEntry(ApiCallback done, std::int64_t portalbossid)

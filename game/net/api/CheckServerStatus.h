@@ -9,7 +9,7 @@ struct CheckServerStatusResponse : OrvApiBase::APIResponseBase {
   FIELDS(asset_bundle_version)
 };
 
-// Whether the player may play: the answer's server events tell.
+// Asks whether the player may play; the answer lies in the reply's server events.
 class CheckServerStatus : public ApiCall<CheckServerStatusResponse> {
  public:
   CheckServerStatus(ApiCallback done, const std::string& uuid)

@@ -9,7 +9,7 @@ struct CheckTrackingResponse : OrvApiBase::APIResponseBase {
   FIELDS(redirect, redirect_url)
 };
 
-// Asks once an installation where it came from.
+// Asks, once after the installation, where the player came from.
 class CheckTracking : public ApiCall<CheckTrackingResponse> {
  public:
   CheckTracking(ApiCallback done, const std::string& trid)

@@ -12,7 +12,7 @@ struct CouponData {
     ITEMTYPE item_category = ITEMTYPE::NONE;
     std::string item_id;
     std::int64_t limit_at = 0, used_at = 0, effect_at = 0, start_date = 0, end_date = 0;
-    int effect_sec = 0;  // what is left of the time that began when it was opened
+    int effect_sec = 0;  // seconds left since the coupon was opened
     bool recycle_flag = false, use = false, deleted = false;
     FIELDS(user_coupon_id, user_id, campaign_id, item_category, item_id, limit_at, used_at, effect_at,
            start_date, end_date, effect_sec, recycle_flag, use, deleted)
@@ -37,7 +37,7 @@ struct CouponResponse : OrvApiBase::APIResponseBase {
   FIELDS_AS("user_coupon", user_coupon_info)
 };
 
-// Campaign 0 stands for all.
+// `campaign_id` 0 means all campaigns.
 class GetUserCouponList : public ApiCall<CouponListResponse> {
  public:
   GetUserCouponList(ApiCallback done, int campaign_id, CouponListType list_type)
@@ -66,7 +66,7 @@ class GetUserCouponInfo : public ApiCall<CouponResponse> {
   }
 };
 
-// Opens it: its time begins to run.
+// Opens a coupon, which starts its time limit.
 class UseCoupon : public ApiCall<CouponResponse> {
  public:
   UseCoupon(ApiCallback done, std::int64_t user_coupon_id)

@@ -9,7 +9,7 @@ struct DrawGachaResponse : OrvApiBase::APIResponseBase {
   std::vector<UserData::UserMonster> get_monsters;
   std::optional<GachaInfo> gachaInfo;  // the offer to draw again
   GachaData::GachaBoxInfo gacha_box_info;
-  std::vector<UserData::UserItems> get_items;  // a bonus; of a box all its prizes, monsters too
+  std::vector<UserData::UserItems> get_items;  // a bonus; for a box gacha, all its prizes, including monsters
   std::optional<PlayerDataUpdatedInfo> updated_info;
   FIELDS_AS("get_monsters, gacha_info, gacha_box_info, get_items, updated_info", get_monsters, gachaInfo,
             gacha_box_info, get_items, updated_info)

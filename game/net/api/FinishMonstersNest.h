@@ -8,7 +8,7 @@ namespace Orvane::Net::Api {
 struct FinishMonstersNestResponse : OrvApiBase::APIResponseBase {
   bool is_new_record = false;
   BattleAPIRespponseData::BattleResponseInfo battle_response;
-  std::optional<PlayerDataUpdatedInfo> updated;  // with the nest records; there after every success
+  std::optional<PlayerDataUpdatedInfo> updated;  // always present after a success; includes the nest records
   FIELDS(is_new_record, battle_response, updated)
 };
 

@@ -9,7 +9,7 @@ struct FriendRequestResponse : OrvApiBase::APIResponseBase {
   FIELDS(profils)
 };
 
-// Asks for a friendship, answers such a request, or ends one of both.
+// Requests, accepts, refuses, cancels or ends a friendship.
 class FriendRequest : public ApiCall<FriendRequestResponse> {
  public:
   enum class FriendRequestCommand { request, accept, refuse, cancel, remove };

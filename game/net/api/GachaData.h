@@ -8,9 +8,9 @@
 
 namespace Orvane::Net::Api {
 
-// Odds and boxes of the gachas. The fields are the names on the wire.
+// Odds and boxes of the gachas. The fields have the names used in the replies.
 struct GachaData {
-  // The odds of one rarity and of each of its monsters, all in thousandths of a percent of a whole draw.
+  // The odds of one rarity and of each of its monsters, in thousandths of a percent of all draws.
   struct GachaRate {
     int rarity = 0;
     int rare_rate = 0;
@@ -20,13 +20,13 @@ struct GachaData {
   using GachaRates = engine::OrderedMap<int, GachaRate>;  // by rarity
 
   enum class BoxType : int { world = 1, user };
-  enum class BoxDischargeType : int { limited = 1, random };  // prizes in the order of the list, or any
+  enum class BoxDischargeType : int { limited = 1, random };  // prizes in the order of the list, or at random
 
   struct GachaBoxItem {
     ITEMTYPE item_category = ITEMTYPE::NONE;
     std::string item_id;
-    int item_num = 0;             // of the item in one prize
-    int num = 0, remain_num = 0;  // prizes in the full box, and now
+    int item_num = 0;             // number of items in one prize
+    int num = 0, remain_num = 0;  // prizes in the full box; prizes left
     FIELDS(item_category, item_id, item_num, num, remain_num)
   };
 
@@ -40,14 +40,14 @@ struct GachaData {
   };
 
   struct GachaBoxInfo {
-    std::optional<GachaInfo> gacha_info;  // missing in a box that the server did not send
+    std::optional<GachaInfo> gacha_info;  // missing when the reply holds no box
     BoxType box_type = BoxType::user;
     std::vector<GachaBoxDetail> items;
     int num = 0, remain_num = 0;
     FIELDS(gacha_info, box_type, items, num, remain_num)
   };
 
-  // GachaInfo::category: what a draw is paid with.
+  // Values of GachaInfo::category: what the player pays with.
   enum Category { coin, diamond, ticket, box };
 };
 

@@ -8,7 +8,7 @@ struct GetBlockListResponse : OrvApiBase::APIResponseBase {
   std::vector<UserData::UserProfilData> blocks;
 };
 
-// Whom the player wants nothing to do with.
+// The players whom this player has blocked.
 class GetBlockList : public ApiCall<GetBlockListResponse> {
  public:
   explicit GetBlockList(ApiCallback done)

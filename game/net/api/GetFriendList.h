@@ -7,13 +7,14 @@ namespace Orvane::Net::Api {
 struct GetFriendListResponse : OrvApiBase::APIResponseBase {
   int friends_max = 0, friend_counts = 0;
   std::vector<UserData::UserProfilData> friends;
-  std::vector<UserData::UserProfilData> requests, requested;  // whom the player has asked; who has asked him
+  std::vector<UserData::UserProfilData> requests, requested;  // sent by the player; received by the player
   FIELDS(friends_max, friend_counts, friends, requests, requested)
 };
 
 class GetFriendList : public ApiCall<GetFriendListResponse> {
  public:
-  enum TargetList { Counts = 0, Friends = 1, Requests = 2, Requested = 4, All = 7 };  // bits
+  // Bits that can be combined.
+  enum TargetList { Counts = 0, Friends = 1, Requests = 2, Requested = 4, All = 7 };
 
   // A `count` of 0 asks for the whole lists.
   GetFriendList(ApiCallback done, int target_list, int count = 0, int page = 1)

@@ -9,7 +9,7 @@ struct GetGachaInfoResponse : OrvApiBase::APIResponseBase {
   FIELDS_AS("gacha_info", gacha_box_info)
 };
 
-// What is left in a box gacha.
+// The prizes that are left in a box gacha.
 class GetGachaInfo : public ApiCall<GetGachaInfoResponse> {
  public:
   GetGachaInfo(ApiCallback done, int gacha_id)

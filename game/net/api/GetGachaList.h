@@ -4,7 +4,7 @@
 
 namespace Orvane::Net::Api {
 
-// Both by the group of gachas that share a machine.
+// Both maps are keyed by gacha group; the gachas of a group share one machine on the screen.
 struct GetGachaListResponse : OrvApiBase::APIResponseBase {
   engine::OrderedMap<int, std::vector<GachaInfo>> gachas;
   engine::OrderedMap<int, GachaData::GachaRates> gacha_rates;

@@ -5,14 +5,14 @@
 namespace Orvane::Net::Api {
 
 struct GetMastersResponse : OrvApiBase::APIResponseBase {
-  // A table on its way: Base64 of a zlib stream of its text.
+  // A table as it is sent: Base64 of the zlib-compressed text.
   struct MasterData {
     std::int64_t version = 0;
     std::string text;
     FIELDS(version, text)
   };
-  engine::OrderedMap<std::string, MasterData> master_list;  // those that have changed, by name
-  std::int64_t last_check_time = 0;                         // the version that the game has with them
+  engine::OrderedMap<std::string, MasterData> master_list;  // the changed tables by name
+  std::int64_t last_check_time = 0;                         // the game's version after this update
   FIELDS(master_list, last_check_time)
 };
 
@@ -21,7 +21,7 @@ class GetMasters : public ApiCall<GetMastersResponse> {
  public:
   using MasterData = GetMastersResponse::MasterData;
 
-  // A negative version stands for the one that the game has.
+  // A negative `last_update` means the version that the game has now.
   explicit GetMasters(ApiCallback done, std::int64_t last_update = -1)
       : ApiCall(OrvApiInfo::getMaster, SuccessBy::codeAndReading, std::move(done)) {
     addURIParameter("client");

@@ -15,7 +15,7 @@ struct GetPortalBattleRewardsResponse : OrvApiBase::APIResponseBase {
   bool hasRewards() const { return !reward_finder.empty() || !reward_attack.empty() || !reward_drop.empty(); }
 };
 
-// Takes what the player has earned in a fight; with the id 0, all that still waits.
+// Collects the player's rewards for a boss fight; id 0 collects all that are waiting.
 class GetPortalBattleRewards : public ApiCall<GetPortalBattleRewardsResponse> {
  public:
   GetPortalBattleRewards(ApiCallback done, std::int64_t portalbossid)

@@ -9,7 +9,7 @@ struct GetPortalBossListResponse : OrvApiBase::APIResponseBase {
   FIELDS(battle_bosslist, finish_bosslist)
 };
 
-// The fights that are open to the player, and those that the player took part in.
+// The boss fights that the player can join, and those in which the player took part.
 class GetPortalBossList : public ApiCall<GetPortalBossListResponse> {
  public:
   explicit GetPortalBossList(ApiCallback done)

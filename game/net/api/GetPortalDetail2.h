@@ -8,13 +8,13 @@ namespace Orvane::Net::Api {
 
 struct GetPortalDetail2Response : OrvApiBase::APIResponseBase {
   std::optional<PortalData2::PortalDetail2> detail;
-  std::optional<PortalBattleData::PortalBossInfo> boss_info;  // while a fight runs there
-  int retry_cost = 0;                                         // coins to join it
+  std::optional<PortalBattleData::PortalBossInfo> boss_info;  // only while a boss fight is running there
+  int retry_cost = 0;                                         // coins needed to join the fight
   std::vector<PortalBattleData::PortalBossSummary> boss_list;
   FIELDS(detail, boss_info, retry_cost, boss_list)
 };
 
-// All about one portal.
+// All details of one portal.
 class GetPortalDetail2 : public ApiCall<GetPortalDetail2Response> {
  public:
   GetPortalDetail2(ApiCallback done, std::int64_t portal_id)

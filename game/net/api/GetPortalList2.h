@@ -14,7 +14,7 @@ struct GetPortalList2Response : GetPortalStats2Response {
   std::optional<PortalData2::PortalInfo2> nearest_portal;
 };
 
-// The portals within so many metres of a place.
+// The portals within `range` metres of a place.
 class GetPortalList2 : public ApiCall<GetPortalList2Response> {
  public:
   GetPortalList2(ApiCallback done, double latitude, double longitude, int count, int range, bool via_share);
@@ -23,7 +23,7 @@ class GetPortalList2 : public ApiCall<GetPortalList2Response> {
   void read(const BaseResponse& reply) override;
 };
 
-// Only what changes about them.
+// Only the changing state of the portals around a place.
 class GetPortalStats2 : public ApiCall<GetPortalStats2Response> {
  public:
   GetPortalStats2(ApiCallback done, double latitude, double longitude, int count, int range);

@@ -9,7 +9,7 @@ struct GetPortalShareResponse : OrvApiBase::APIResponseBase {
   FIELDS(portal_shares)
 };
 
-// The portals that friends have shown to the player.
+// The portals that friends have shared with the player.
 class GetPortalShare : public ApiCall<GetPortalShareResponse> {
  public:
   explicit GetPortalShare(ApiCallback done)

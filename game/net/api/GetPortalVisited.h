@@ -9,7 +9,7 @@ struct GetPortalVisitedResponse : OrvApiBase::APIResponseBase {
   FIELDS(portal_visitedes)
 };
 
-// Where the player has been, on foot or through a share.
+// The portals that the player has visited, on foot or through a share.
 class GetPortalVisited : public ApiCall<GetPortalVisitedResponse> {
  public:
   enum GetPortalVisitedType { CHECKIN, SHARED_VISIT };

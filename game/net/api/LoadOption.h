@@ -9,7 +9,7 @@ struct LoadOptionResponse : OrvApiBase::APIResponseBase {
   FIELDS(se_volume, se_state, bg_volume, bg_state, push_onoff, share_auto)
 };
 
-// Brings the player's options back from the server.
+// Loads the player's options from the server.
 class LoadOption : public ApiCall<LoadOptionResponse> {
  public:
   explicit LoadOption(ApiCallback done)

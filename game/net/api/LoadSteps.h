@@ -8,7 +8,7 @@ struct LoadStepsResponse : OrvApiBase::APIResponseBase {
   FIELDS_AS("user_steps", steps)
 };
 
-// How far the player has come with the tutorial and other first times.
+// The player's progress in the tutorial and with other first-time events.
 class LoadSteps : public ApiCall<LoadStepsResponse> {
  public:
   explicit LoadSteps(ApiCallback done)

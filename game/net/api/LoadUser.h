@@ -15,7 +15,7 @@ struct LoadUserResponse : OrvApiBase::APIResponseBase {
   std::vector<UserData::UserItems> items;
   std::vector<std::int64_t> trophy;
   UserData::NestRecords nest_my_record;
-  std::int64_t client_functions = 0;  // the features that are on, a bit each
+  std::int64_t client_functions = 0;  // features that are switched on, as bits
   FIELDS_AS(
       "user_info, profil, currency, monsters, decks, selected_decks, books, items, nest_my_record,"
       "client_functions",

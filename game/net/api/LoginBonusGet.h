@@ -5,10 +5,10 @@
 namespace Orvane::Net::Api {
 
 struct BonusData {
-  // One day of one bonus. What it brings waits in the present box.
+  // One day of one login bonus. Its items are sent to the present box.
   struct LoginBonusData {
     int loginbonus_id = 0, bonus_count = 0;
-    std::vector<UserData::UserItems> received_items_tmp;  // as they are sent; become `received_items`
+    std::vector<UserData::UserItems> received_items_tmp;  // as received; converted into `received_items`
     std::vector<UserItemInfo::Stack> received_items;
     std::vector<UserData::UserMonster> received_monsters;
     FIELDS(loginbonus_id, bonus_count, received_items_tmp, received_monsters)
@@ -16,7 +16,7 @@ struct BonusData {
 };
 
 struct LoginBonusGetResponse : OrvApiBase::APIResponseBase {
-  std::vector<BonusData::LoginBonusData> loginBonus;  // empty after the first call of a day
+  std::vector<BonusData::LoginBonusData> loginBonus;  // filled only by the first call of a day
   FIELDS_AS("LoginBonus", loginBonus)
 };
 

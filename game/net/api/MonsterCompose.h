@@ -7,11 +7,11 @@ namespace Orvane::Net::Api {
 
 struct MonsterComposeResponse : OrvApiBase::APIResponseBase {
   MonsterData::GetExp get_exp;
-  std::shared_ptr<MonsterInfo> monster;    // as it has become
-  std::vector<UserItemInfo::Stack> items;  // all that the player has now
+  std::shared_ptr<MonsterInfo> monster;    // after the change
+  std::vector<UserItemInfo::Stack> items;  // everything the player has now
 };
 
-// Feeds items, a count for each id, to a monster of the box.
+// Feeds items (`use_items`: count by item id) to one of the player's monsters.
 class MonsterCompose : public ApiCall<MonsterComposeResponse> {
  public:
   MonsterCompose(ApiCallback done, const std::string& target_monster,

@@ -10,10 +10,10 @@ struct MonsterSellResponse : OrvApiBase::APIResponseBase {
   FIELDS_AS("sold_monsters, sold_info", sold_monsters, sold_results)
 };
 
-// Sells monsters of the box by their keys: all of them, or none.
+// Sells monsters by their ids: either all of them or none.
 class MonsterSell : public ApiCall<MonsterSellResponse> {
  public:
-  static constexpr std::size_t most = 99;  // that the server takes in one call
+  static constexpr std::size_t most = 99;  // the server's limit for one call
 
   MonsterSell(ApiCallback done, const std::vector<std::string>& sell_monster_uuids)
       : ApiCall(OrvApiInfo::sellMonster, SuccessBy::codeAndReading, std::move(done)) {

@@ -5,13 +5,13 @@
 
 namespace Orvane::Net::Api {
 
-// How the offer to a defeated enemy stands. The three calls of scout time each tell a part of it.
+// The state of an offer to a defeated enemy. Each of scout time's three calls fills a part of the fields.
 struct OfferResponse : OrvApiBase::APIResponseBase {
-  int result = 0;  // of an offer: 1 it joins, 0 it refuses, -1 it has run away
-  float pickup_rate = 0, pickup_rank_bonus = 0, escape_rate = 0;  // per cent; 0 once it has joined
-  std::optional<MonsterData::PickupMonster> pickup_info;          // once it has joined
+  int result = 0;  // of an offer: 1 the enemy joins, 0 it refuses, -1 it has run away
+  float pickup_rate = 0, pickup_rank_bonus = 0, escape_rate = 0;  // per cent; 0 when the enemy has joined
+  std::optional<MonsterData::PickupMonster> pickup_info;          // only when the enemy has joined
   PlayerDataUpdatedInfo updated_info;
-  std::string enemy_id;  // these three only of GetOfferChanceResult
+  std::string enemy_id;  // enemy_id, chance and used_items are filled only by GetOfferChanceResult
   int chance = 0;
   std::vector<int> used_items;
   FIELDS_AS(
@@ -21,7 +21,7 @@ struct OfferResponse : OrvApiBase::APIResponseBase {
       used_items)
 };
 
-// Opens the offer. An enemy that is not friendly takes a diamond for it.
+// Starts scout time. For an enemy that is not friendly, this costs a diamond.
 class StartOfferChance : public ApiCall<OfferResponse> {
  public:
   StartOfferChance(ApiCallback done, const std::string& offer_enemy_id)
@@ -30,7 +30,7 @@ class StartOfferChance : public ApiCall<OfferResponse> {
   }
 };
 
-// Offers gifts: their counts by item id.
+// Offers gifts to the enemy (`bait_items`: count by item id).
 class OfferChance : public ApiCall<OfferResponse> {
  public:
   OfferChance(ApiCallback done, const engine::OrderedMap<std::string, int>& bait_items)

@@ -57,7 +57,7 @@ OrvApiBase::OrvApiBase(const ApiInfo& api, SuccessBy successBy, APIResponseBase&
 int OrvApiBase::Request() {
   component_.requestParam = jsonData_.dump();
   component_.playTime = OrvApiStats::playTime();
-  // Whoever holds the call on its way holds the whole request.
+  // The shared pointer to the component keeps the whole request alive.
   return OrvHttpManager::request(std::shared_ptr<OrvHttpComponent>(shared_from_this(), &component_));
 }
 
@@ -74,7 +74,7 @@ void OrvApiBase::OnRead() {
   } catch (const std::exception& error) {
     spdlog::warn("reply to {}: {}", component_.api.path, error.what());
   }
-  reply_.ApiResponse = {};  // large ones are better cleared away here than in a frame
+  reply_.ApiResponse = {};  // freeing a large reply takes time, so it happens on the worker
 }
 
 void OrvApiBase::OnComplete() {
@@ -106,7 +106,8 @@ void OrvApiBase::OnError() {
     tell();
 }
 
-// The server's clock against the device's, half the call's duration taken for the way back.
+// Sets the difference between the server's clock and the device's, assuming that the reply took half the
+// time.
 void OrvApiBase::measureClock() const {
   const std::int64_t lag = (component_.endDT - component_.startDT) / 2000;
   Util::TimeBaseDelta = ((reply_.ServerTime + lag) * 1000 - component_.endDT) / 1000;

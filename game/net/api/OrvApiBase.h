@@ -13,24 +13,24 @@ namespace Orvane::Net::Api {
 
 using engine::Json;
 
-// What the calls need of the application around them. It fills this in at start; left empty, they run
-// headless.
+// The application's functions that the calls need. The application sets them at its start; a function that is
+// not set is skipped, so that calls also work without the application.
 struct OrvApiHost {
-  // Asked when the server has refused a call. True: the application has taken it over, by a dialog that leads
-  // back to the title for example, and the caller hears nothing. False before the login, where the scenes see
-  // to it.
+  // Called when the server has refused a call. Returns true when the application handles the refusal itself,
+  // for example with a dialog that leads to the title; the caller is then not informed. Returns false before
+  // the login, where the scenes handle refusals.
   static inline std::function<bool(OrvApiConst::ErrorCode code, bool fatal)> checkFatalError;
   // Loads what the player owns, and calls back in any case.
   static inline std::function<void(std::function<void()> done)> reloadBelongings;
   // The identifier of this installation.
   static inline std::function<std::string()> getTRID;
-  // The features that the server leaves switched on.
+  // Receives the bits of the features that are switched on.
   static inline std::function<void(std::uint64_t)> setFunctionFlags;
 };
 
-// One call to the game server. It is sent once and owns itself until it has reported, so its sender may go
-// away. A worker reads the reply into the request's own response; everything else happens on the frame
-// thread, and only then does isProcessing() turn false.
+// One call to the game server. A request is sent once and keeps itself alive until it has called back, so its
+// sender may be destroyed earlier. A worker reads the reply into the response; everything else runs on the
+// frame thread, and isProcessing() becomes false at the very end.
 class OrvApiBase : public std::enable_shared_from_this<OrvApiBase> {
  public:
   using ErrorCode = OrvApiConst::ErrorCode;
@@ -43,7 +43,7 @@ class OrvApiBase : public std::enable_shared_from_this<OrvApiBase> {
     Json ApiResponse;
     FIELDS(Status, ServerTime, AdditionalInfo, ApiResponse)
 
-    // A member of the reply's data; a fresh T when it is absent or null.
+    // Converts a member of the reply's data; returns an empty T when the member is missing or null.
     template <class T>
     T getResponseNotNull(std::string_view key) const {
       T value{};
@@ -54,7 +54,7 @@ class OrvApiBase : public std::enable_shared_from_this<OrvApiBase> {
     ErrorCode getErrorCode() const;
   };
 
-  // What every response tells.
+  // The fields that all responses have.
   struct APIResponseBase {
     bool success = false;
     ErrorCode errorcode = ErrorCode::OK;
@@ -65,26 +65,27 @@ class OrvApiBase : public std::enable_shared_from_this<OrvApiBase> {
   OrvApiBase(const OrvApiBase&) = delete;
   OrvApiBase& operator=(const OrvApiBase&) = delete;
 
-  // Off: a fatal refusal neither ends the session nor leads back to the title. For calls in the background.
+  // With `false`, a fatal error neither ends the session nor leads to the title. For calls in the background.
   void SetFatalErrorProcess(bool process) {
     isProcessFatalError_ = process;
     component_.background = !process;
   }
   void SetNoRetry() { component_.doRetry = false; }
-  // One more header, of a name that the call does not have yet. The game does not use it at present.
+  // Adds a header, which the call must not have yet. Unused at present.
   void SetRequestHeader(const std::string& name, const std::string& value) {
     component_.requestHeader.emplace_back(name, value);
   }
 
   int Request();
   bool isProcessing() const { return inProcessing_; }
-  // In a step routine: `co_await *call;` goes on when the call has reported, or the application has taken it over.
+  // Lets a step routine wait with `co_await *call;` until the call has called back, or the application has
+  // handled its error.
   auto operator co_await() const {
     return engine::until([this] { return !inProcessing_; });
   }
 
  protected:
-  // By what a call that the server has answered counts as a success.
+  // What makes a call successful once the server has replied.
   enum class SuccessBy {
     code,            // "errorcode" is 0; there is nothing to read
     reading,         // the reply's data can be read, whatever "errorcode" says
@@ -97,10 +98,11 @@ class OrvApiBase : public std::enable_shared_from_this<OrvApiBase> {
   void addURIParameter(std::int64_t id) { addURIParameter(std::to_string(id)); }
   void SetRequestParameter(Json parameter) { jsonData_.set("ApiParam", std::move(parameter)); }
 
-  // On a worker: fills the response. A failure in here makes the call unsuccessful.
+  // Runs on a worker thread and fills the response. An exception in here makes the call fail.
   virtual void read(const BaseResponse& reply) = 0;
-  // On the frame thread, with the response filled: after an answer, and when the server refused or was not
-  // reached. What a call changes in the game, it changes here before it reports.
+  // Run on the frame thread when the response is filled: onCompleteCallback after a reply, onErrorCallback
+  // when the server refused the call or could not be reached. A call changes the game's data here, before
+  // report().
   virtual void onCompleteCallback() { report(); }
   virtual void onErrorCallback() { report(); }
   // Runs the callback and ends the processing.
@@ -124,14 +126,15 @@ class OrvApiBase : public std::enable_shared_from_this<OrvApiBase> {
   bool isProcessFatalError_ = true;
 };
 
-// The common form of a request: its response, which is filled by the names of its fields, and its callback.
+// Base of the concrete requests. By default, the response is filled from the reply by the names of its
+// fields.
 template <class R = OrvApiBase::APIResponseBase>
 class ApiCall : public OrvApiBase {
  public:
   using Response = R;
   using ApiCallback = std::function<void(const Response&)>;
 
-  // Complete once isProcessing() is false.
+  // The response is complete once isProcessing() is false.
   const Response& GetResponse() const { return response; }
 
  protected:

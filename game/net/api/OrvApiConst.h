@@ -3,14 +3,14 @@
 
 namespace Orvane::Net::Api {
 
-// The words and numbers that all calls share on the wire.
+// Names and numbers that the calls share with the server.
 struct OrvApiConst {
-  // Kinds of accounts elsewhere that a player may link.
+  // Kinds of outside accounts that a player can link.
   static constexpr const char* IDRelationType_Facebook = "facebook";
   static constexpr const char* IDRelationType_Twitter = "twitter";
 
-  // Below 100000 the server's answers, an area each; from there what went wrong on the way; from 200000 what
-  // ends the session or the play.
+  // Below 100000: errors of the server, grouped by area. From 100000: failed transport. From 200000: errors
+  // that end the session or the game.
   enum class ErrorCode : std::int32_t {
     OK = 0,
 

@@ -5,16 +5,19 @@
 
 namespace Orvane::Net::Api {
 
+// One endpoint of the game server, and how calls to it are treated.
 struct ApiInfo {
   const char* path;  // after the base address, without "/" at its ends
   OrvHttpConsts::Method method;
-  bool critical = false;  // has servers of its own, goes out first and gives up soon
-  bool large = false;  // its reply outlasts the usual time on a slow line, which then counts standstill only
-  std::uint64_t ignoreInfoFlags = 0;  // server events that its replies do not change
+  bool critical = false;  // uses the critical servers, is sent first, has fewer retries
+  // The reply may take longer than the timeout, which then only counts time without progress.
+  bool large = false;
+  std::uint64_t ignoreInfoFlags = 0;  // bits of server events that the replies must not change
   bool trades = false;                // spends or gives what the player owns
 };
 
-// When the outcome of such a call is not known, what the player owns is loaded before its caller hears of it.
+// Marks a call that trades. When such a call fails without a clear result, the game loads what the player
+// owns before it reports the failure.
 constexpr ApiInfo trade(ApiInfo api) {
   api.trades = true;
   return api;

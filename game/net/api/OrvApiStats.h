@@ -8,11 +8,10 @@ namespace Orvane::Net::Api {
 // The session with the game server.
 struct OrvApiStats {
   static inline std::string
-      token;  // a secret: it travels in one header and is never logged or shown; empty: none
+      token;  // secret: sent in one header, never logged or shown; empty without a session
   static inline std::int64_t userid = 0;
   static inline std::vector<std::string> encoded_user_id;
-  static inline std::int64_t play_start =
-      -1;  // device time in Unix seconds; -1 while the game is not in play
+  static inline std::int64_t play_start = -1;  // device time in Unix seconds; -1 while the game is paused
 
   static void open(std::int64_t user, const std::string& secret, const std::vector<std::string>& encoded);
   static void clear() { open(0, {}, {}); }
@@ -20,7 +19,7 @@ struct OrvApiStats {
   // The player's id as outsiders may know it, in several forms; empty when nobody is logged in.
   static std::string getEncodedUserID(std::size_t index);
   static std::string encodedUserIDforOfferWall() { return getEncodedUserID(0); }
-  // Seconds in play. The first question of a session starts the count and tells the server so.
+  // Seconds in play. Starts the count, and logs "RESUME", when it is not running yet.
   static std::int64_t playTime();
 };
 

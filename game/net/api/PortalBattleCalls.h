@@ -2,10 +2,10 @@
 #include "game/net/api/OrvApiBase.h"
 #include "game/net/api/PortalBattleData.h"
 
-// What a game says to the server while it fights a portal boss.
+// The calls of a portal boss fight.
 namespace Orvane::Net::Api {
 
-// Each goes to the fight's id, and below that to its own word.
+// The common part of their addresses: the id of the fight, then the name of the action.
 template <class R = OrvApiBase::APIResponseBase>
 class PortalBattleCall : public ApiCall<R> {
  protected:
@@ -25,7 +25,7 @@ struct PortalBattleStatResponse : OrvApiBase::APIResponseBase {
   FIELDS(boss_stat, battle_logs)
 };
 
-// How the fight stands, and what has happened after that entry of its log. A refusal ends no session.
+// The state of the fight, and the log entries after `last_log_seq`. An error does not end the session.
 class GetPortalBattleStat : public PortalBattleCall<PortalBattleStatResponse> {
  public:
   GetPortalBattleStat(ApiCallback done, std::int64_t portalbossid, int last_log_seq)
@@ -35,7 +35,7 @@ class GetPortalBattleStat : public PortalBattleCall<PortalBattleStatResponse> {
   }
 };
 
-// What the player has done since the last of these. A refusal ends no session.
+// Reports what the player has done since the last of these calls. An error does not end the session.
 class AttackPortalBattle : public PortalBattleCall<> {
  public:
   AttackPortalBattle(ApiCallback done, std::int64_t portalbossid, int damage, int askill_count,
@@ -47,7 +47,7 @@ class AttackPortalBattle : public PortalBattleCall<> {
   }
 };
 
-// Pays for another attempt.
+// Pays for another attempt at the boss.
 class ChargePortalBattle : public PortalBattleCall<> {
  public:
   ChargePortalBattle(ApiCallback done, std::int64_t portalbossid)
@@ -77,7 +77,7 @@ class PortalBattleSendMessage : public PortalBattleCall<> {
   }
 };
 
-// An attempt is over. What it has brought comes with GetPortalBattleRewards.
+// Ends an attempt. Its rewards come with GetPortalBattleRewards.
 class FinishPortalBattle : public PortalBattleCall<> {
  public:
   FinishPortalBattle(ApiCallback done, std::int64_t portalbossid, bool won)

@@ -8,7 +8,7 @@ namespace Orvane::Net::Api {
 struct PortalBattleData {
   enum class BossType : int { PortalBoss, Guardian };
 
-  // What a boss stays.
+  // The part of a boss that does not change during the fight.
   struct PortalBossInfo {
     PortalData2::PortalInfo2 portal_info;
     std::vector<PortalData2::PortalBGImageInfo> bg_image_info;
@@ -17,14 +17,14 @@ struct PortalBattleData {
     int boss_level = 0;
     std::int64_t find_user_id = 0;
     std::string find_user_name;
-    std::string enemy_id;  // in the master tables
+    std::string enemy_id;  // key in the master table of enemies
     int max_hp = 0;
     std::int64_t start_at = 0, end_at = 0, finished_at = 0;
     FIELDS(portal_info, bg_image_info, portal_boss_id, boss_type, boss_level, find_user_id, find_user_name,
            enemy_id, max_hp, start_at, end_at, finished_at)
   };
 
-  // How the fight stands.
+  // The current state of the fight.
   struct PortalBossStat {
     std::int64_t portal_boss_id = 0;
     int before_hp = 0, remain_hp = 0;
@@ -75,13 +75,13 @@ struct PortalBattleData {
     SysMessage = 90
   };
 
-  // One thing that somebody did in the fight.
+  // One action in the fight.
   struct PortalBattleLog {
     int log_seq = 0;
     std::int64_t action_time = 0;
     std::int64_t user_id = 0;
     std::string user_name;
-    bool self_log = false;  // it was the player
+    bool self_log = false;  // the action was this player's
     PortalBattleActionType action_type = PortalBattleActionType::System;
     int before_hp = 0, damage = 0, after_hp = 0;
     bool finishing_blow = false;

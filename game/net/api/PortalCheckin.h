@@ -15,7 +15,7 @@ struct PortalCheckinResponse : OrvApiBase::APIResponseBase {
   FIELDS(portal_access_level_exp, portal_access_level, updated, share_count)
 };
 
-// Enters a portal. A visitor names the share in place of the portal.
+// Checks in at a portal. For a visit through a share, `portal_id` is the id of the share.
 class PortalCheckin : public ApiCall<PortalCheckinResponse> {
  public:
   using CheckinType = Orvane::CheckinType;

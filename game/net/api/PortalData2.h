@@ -10,7 +10,7 @@ namespace Orvane::Net::Api {
 
 // Portals as the server sends them. Times are Unix seconds.
 struct PortalData2 {
-  // What a player can do at a portal, a bit each.
+  // What a player can do at a portal, as bits.
   enum class PortalFunction : std::uint64_t {
     none = 0,
     ruzarovode_generate_item = 1,
@@ -19,7 +19,7 @@ struct PortalData2 {
     coupon_menu = 256,
   };
 
-  // What a portal stays.
+  // The part of a portal that does not change.
   struct PortalInfo2 {
     std::int64_t portal_id = 0;
     std::uint32_t theme_id = 0, kind_id = 0, brand_id = 0;
@@ -30,8 +30,8 @@ struct PortalData2 {
     std::string city, tel;
     double latitude = 0, longitude = 0;
     int portal_level = 0, portal_element = 0;
-    std::uint64_t portal_functions = 0;     // a bit each
-    std::string portal_function_info_json;  // more about them: an object with their names
+    std::uint64_t portal_functions = 0;     // bits of PortalFunction
+    std::string portal_function_info_json;  // details of the functions: a JSON object keyed by function name
     int portal_icon_id = 0;
     bool occupied = false;
     FIELDS(portal_id, theme_id, kind_id, brand_id, name, address, prefecture_id, prefecture, city_id, city,
@@ -41,18 +41,18 @@ struct PortalData2 {
     bool has(PortalFunction function) const {
       return (portal_functions & static_cast<std::uint64_t>(function)) != 0;
     }
-    // Null when the portal says nothing of it, or nothing that can be read.
+    // The details of one function; null when there are none or they can't be read.
     engine::Json portal_function_info(PortalFunction function) const;
   };
 
-  // A picture of the place, or from where a street view shows it.
+  // A picture of the place, or the viewpoint from which a street view shows it.
   struct PortalBGImageInfo {
     std::string url;
     double latitude = 0, longitude = 0, heading = 0, fov = 0, pitch = 0;
     FIELDS(url, latitude, longitude, heading, fov, pitch)
   };
 
-  // What changes about a portal, as this player sees it.
+  // The changing state of a portal, as this player sees it.
   struct PortalStat2 {
     std::int64_t portal_id = 0;
     bool sharing = false;
@@ -66,7 +66,7 @@ struct PortalData2 {
   };
   using PortalStats = engine::OrderedMap<std::int64_t, PortalStat2>;  // by portal
 
-  // What the player has done for a portal, and the official title that this has earned; 0 is none.
+  // What the player has done for a portal, and the official title earned with it (0: none).
   struct PortalStanding {
     int check_ins = 0, contribution = 0, title_id = 0;
     FIELDS(check_ins, contribution, title_id)
@@ -76,13 +76,13 @@ struct PortalData2 {
     PortalInfo2 info;
     PortalStat2 stat;
     std::vector<PortalBGImageInfo> bginfo;
-    std::vector<UserData::UserProfilData> checkin_users;  // who came last stands last
+    std::vector<UserData::UserProfilData> checkin_users;  // latest visitor last
     std::string announce;
     PortalStanding standing;
     FIELDS(info, stat, bginfo, checkin_users, announce, standing)
   };
 
-  // A portal that one player has shown to another.
+  // A portal that one player has shared with another.
   struct PortalShareInfo {
     std::int64_t share_id = 0, portal_id = 0, user_id = 0, to_user_id = 0;
     std::int64_t share_time = 0, visit_time = 0, cool_down_time = 0;

@@ -7,7 +7,7 @@ namespace Orvane::Net::Api {
 // Times are Unix seconds.
 struct PresentData {
   std::int64_t present_id = 0;
-  UserItem item;  // or monster, under its name
+  UserItem item;  // an item, or a monster with its name
   int item_count = 0;
   std::int64_t presenter_user_id = 0;
   std::string presenter_name, message;
@@ -18,11 +18,11 @@ struct PresentData {
 };
 
 struct PresentDataUtil {
-  // With what the master tables know of each. Throws for a present that names no item.
+  // Reads presents and completes them from the master tables. Throws when a present has no item.
   static std::vector<PresentData> getPresentList(const Json& data, std::string_view key);
 };
 
-// How much of one kind of item has come.
+// The total received of one kind of item.
 struct ItemSummaryData {
   int summary_category_id = 0, item_count = 0;
   FIELDS(summary_category_id, item_count)
@@ -71,7 +71,7 @@ class GetReceivedPresentList : public ApiCall<PresentListResponse> {
 
 class ReceivePresent : public ApiCall<ReceivePresentResponse> {
  public:
-  // All of them.
+  // Receives all presents.
   explicit ReceivePresent(ApiCallback done)
       : ApiCall(OrvApiInfo::receivePresent, SuccessBy::codeAndReading, std::move(done)) {
     addURIParameter("receive");

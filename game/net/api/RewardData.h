@@ -10,15 +10,16 @@ struct RewardData {
   struct RewardItem {
     UserItem reward;
     int reward_count = 0;
-    // New to the book; given as experience to one that is there; sent to the presents; sold.
+    // is_new: first of its kind in the monster book; eaten: became experience of a monster that the player
+    // already had; via_present: sent to the present box.
     bool is_new = false, eaten = false, via_present = false, sold = false;
     MonsterData::SoldResult soldInfo;
     MonsterData::GetExp composedInfo;
     FIELDS(reward, reward_count, is_new, eaten, via_present, sold, soldInfo, composedInfo)
   };
 
-  // The rewards under a member of the reply, with names and items as the master tables have them. Empty when
-  // they are missing or cannot be read.
+  // Reads the rewards below `key` and completes them from the master tables. Empty when they are missing or
+  // can't be read.
   static std::vector<RewardItem> getRewardItemList(const OrvApiBase::BaseResponse& reply,
                                                    std::string_view key);
   static RewardItem checkRewardItem(RewardItem item);

@@ -10,7 +10,7 @@ struct RuzarovodeCheckGeneratorResponse : OrvApiBase::APIResponseBase {
   FIELDS(monp, cost)
 };
 
-// What a portal's generator may give for monster points, and how many the player has.
+// The prizes of a portal's generator, its cost in monster points, and the points that the player has.
 class RuzarovodeCheckGenerator : public ApiCall<RuzarovodeCheckGeneratorResponse> {
  public:
   RuzarovodeCheckGenerator(ApiCallback done, std::int64_t portal_id)

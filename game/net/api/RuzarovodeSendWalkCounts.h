@@ -4,18 +4,19 @@
 
 namespace Orvane::Net::Api {
 
-// What the steps of one day have brought.
+// The rewards for the steps of one day.
 struct DailyRewards {
-  std::string date;  // year, month, day in eight digits
+  std::string date;  // yyyyMMdd
   int monp = 0, walk_counts = 0;
-  engine::OrderedMap<int, std::vector<UserData::UserItems>> items;  // by the steps at which they lay
+  engine::OrderedMap<int, std::vector<UserData::UserItems>> items;  // by the number of steps that earned them
   FIELDS_AS("date, monp, walk_counts, items_tmp", date, monp, walk_counts, items)
 };
 
 struct RuzarovodeSendWalkCountsResponse : OrvApiBase::APIResponseBase {
   std::string today;
   std::int64_t today_walk_counts = 0, total_walk_counts = 0;
-  std::int64_t today_walk_counts_before = 0, total_walk_counts_before = 0;  // as far as they were rewarded
+  // Steps that were already rewarded.
+  std::int64_t today_walk_counts_before = 0, total_walk_counts_before = 0;
   engine::OrderedMap<std::string, int> walk_count_logs;
   int monp_before = 0, monp_after = 0;
   engine::OrderedMap<std::string, DailyRewards> rewards;
@@ -27,7 +28,7 @@ struct RuzarovodeSendWalkCountsResponse : OrvApiBase::APIResponseBase {
          walk_count_logs, monp_before, monp_after, rewards, user_info, currency, items)
 };
 
-// Reports the steps of a week, day by day, and may collect what they have earned.
+// Reports the steps of a week, day by day, and optionally collects their rewards.
 class RuzarovodeSendWalkCounts : public ApiCall<RuzarovodeSendWalkCountsResponse> {
  public:
   RuzarovodeSendWalkCounts(ApiCallback done,

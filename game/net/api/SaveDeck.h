@@ -3,7 +3,7 @@
 
 namespace Orvane::Net::Api {
 
-// Saves all teams, and answers with them as they now are.
+// Saves all teams; the response holds them as the server has stored them.
 class SaveDeck : public ApiCall<LoadDeckResponse> {
  public:
   SaveDeck(ApiCallback done, const UserGameInfo& user)

@@ -4,7 +4,7 @@
 
 namespace Orvane::Net::Api {
 
-// Keeps the player's options on the server.
+// Saves the player's options on the server.
 class SaveOption : public ApiCall<> {
  public:
   explicit SaveOption(ApiCallback done) : ApiCall(OrvApiInfo::saveOption, SuccessBy::code, std::move(done)) {

@@ -22,13 +22,13 @@ class SendLog : public ApiCall<> {
   }
 };
 
-// What the player does. "RESUME" and "SUSPEND" also start and end the count of the time in play.
+// Logs of what the player does. "RESUME" and "SUSPEND" also start and stop the count of the time in play.
 struct ActionLog {
   static void Send(const std::string& message, const SendLog::Text& info1 = {},
                    const SendLog::Text& info2 = {});
 };
 
-// Failures on the device that are worth knowing.
+// Logs of failures on the device.
 struct SystemLog {
   static void Send(const std::string& message, const SendLog::Text& info1 = {},
                    const SendLog::Text& info2 = {}) {

@@ -9,7 +9,7 @@ struct SendMovingLogResponse : OrvApiBase::APIResponseBase {
   std::int64_t user_id = 0;
 };
 
-// Where the player walks.
+// Logs the player's place.
 class SendMovingLog : public ApiCall<SendMovingLogResponse> {
  public:
   SendMovingLog(ApiCallback done, double latitude, double longitude)

@@ -8,7 +8,7 @@ struct SetPortalShareResponse : OrvApiBase::APIResponseBase {
   FIELDS(share_count)
 };
 
-// Shows a portal to all friends.
+// Shares a portal with all friends.
 class SetPortalShare : public ApiCall<SetPortalShareResponse> {
  public:
   SetPortalShare(ApiCallback done, std::int64_t portal_id)

@@ -8,7 +8,7 @@ struct SetRelationIDResponse : OrvApiBase::APIResponseBase {
   FIELDS(user_id)
 };
 
-// Links an account elsewhere with the player, or releases it when the id is empty.
+// Links an outside account with the player; an empty id removes the link.
 class SetRelationID : public ApiCall<SetRelationIDResponse> {
  public:
   SetRelationID(ApiCallback done, const std::string& relationType, const std::string& relationID,

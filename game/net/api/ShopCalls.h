@@ -13,8 +13,8 @@ struct ShopData {
   // One offer of a shop.
   struct ShopItemInfo {
     std::string shop_item_id;
-    std::optional<UserData::UserItems> item_tmp;  // as it is sent; becomes `item`
-    UserItem item;                                // what one unit brings
+    std::optional<UserData::UserItems> item_tmp;  // as received; converted into `item`
+    UserItem item;                                // what the player gets for one unit
     bool daily_flag = false;
     int remain = 0;  // -1: no limit
     int currency_type = 0, cost = 0, disp_priority = 0;

@@ -14,7 +14,7 @@ struct SwitchUserResponse : OrvApiBase::APIResponseBase {
   FIELDS(uuid, user_id, token, profil, encoded_user_id)
 };
 
-// Moves an account to this device and opens its session.
+// Moves an account to this device and logs in.
 class SwitchUser : public ApiCall<SwitchUserResponse> {
  public:
   SwitchUser(ApiCallback done, const std::string& uuid, std::int64_t user_id, const std::string& password)

@@ -10,15 +10,15 @@ struct TPointData {
   struct TPointExchangeLog {
     int points = 0;
     std::int64_t requested_time = 0, registored_time = 0, processed_time = 0, completed_time = 0;
-    std::string process_tmp;  // as it is sent; becomes `process`
+    std::string process_tmp;  // as received; converted into `process`
     TPointExchangeProcess process = TPointExchangeProcess::requested;
     FIELDS(points, requested_time, registored_time, processed_time, completed_time, process_tmp)
   };
-  // Nothing for a state that the game does not know.
+  // Returns nullopt for a state that the game does not know.
   static std::optional<TPointExchangeProcess> TPointExchangeProcessTag(std::string_view text);
 };
 
-// What both replies tell of a linked account.
+// The exchange history of a linked account, which both replies contain.
 struct TPointHistory : OrvApiBase::APIResponseBase {
   std::optional<std::vector<TPointData::TPointExchangeLog>> exchangelog;
   engine::OrderedMap<TPointData::TPointExchangeProcess, int> summary;
@@ -28,8 +28,8 @@ struct TPointHistory : OrvApiBase::APIResponseBase {
 struct TPointRelationResponse : TPointHistory {
   int badges = 0;
   bool relation = false;    // the account is linked
-  std::string url;          // of the page that links it
-  bool useOpenUrl = false;  // that page wants the device's browser
+  std::string url;          // address of the page that links the account
+  bool useOpenUrl = false;  // open that page in the device's browser
   FIELDS(badges, relation, url, useOpenUrl)
 };
 
@@ -50,7 +50,7 @@ class TPointRelation : public ApiCall<TPointRelationResponse> {
   }
 };
 
-// 0 points stand for all badges.
+// `points` 0 exchanges all badges.
 class TPointExchange : public ApiCall<TPointExchangeResponse> {
  public:
   TPointExchange(ApiCallback done, int points)

@@ -4,10 +4,10 @@
 namespace Orvane::Net::Api {
 
 struct TrophyData {
-  // How far the player is with one achievement, whose levels are its trophies.
+  // The player's progress with one achievement. Each of its levels is a trophy.
   struct TrophyGroupInfo {
     int trophy_group_id = 0;
-    std::vector<std::int64_t> achieved_trophy_ids, notachieved_trophy_ids;  // sent as texts
+    std::vector<std::int64_t> achieved_trophy_ids, notachieved_trophy_ids;  // received as strings
     int now_level = 0, level_max = 0;
     std::int64_t now_trophy_id = 0, next_trophy_id = 0;
     int now_need_level = 0, next_need_level = 0;
@@ -27,7 +27,7 @@ struct TrophyStatusResponse : OrvApiBase::APIResponseBase {
   void read(const Json& data);
 };
 
-// Trophy 0 stands for all.
+// `trophy_id` 0 means all trophies.
 class TrophyStatus : public ApiCall<TrophyStatusResponse> {
  public:
   TrophyStatus(ApiCallback done, bool update_status, bool receive_rewards, std::int64_t trophy_id)

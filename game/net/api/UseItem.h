@@ -5,12 +5,12 @@
 namespace Orvane::Net::Api {
 
 struct UseItemResponse : OrvApiBase::APIResponseBase {
-  UserItem item;                 // the stack as it is left; empty when the reply has none
-  std::vector<int> returns_int;  // of food: the stamina before and after
+  UserItem item;                 // what is left of the stack; empty when the reply has none
+  std::vector<int> returns_int;  // for food: the stamina before and after
   FIELDS(returns_int)
 };
 
-// Uses items up. What they do happens in the game.
+// Uses up items; their effect is carried out by the game.
 class UseItem : public ApiCall<UseItemResponse> {
  public:
   UseItem(ApiCallback done, const std::string& item_id, int use_num)

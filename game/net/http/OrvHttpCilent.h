@@ -3,10 +3,10 @@
 
 namespace Orvane::Net {
 
-// One try of a call in the terms of HTTP.
+// Translates one attempt of a call into an HTTP request, and the HTTP reply back.
 struct OrvHttpCilent {
   static engine::HttpRequest request(const OrvHttpComponent& component);
-  // On a worker: unpacks and reads the reply, or finds the code of the failure.
+  // Runs on a worker thread. Unpacks and reads the reply, or stores the error code of the failure.
   static void receive(OrvHttpComponent& component, engine::HttpReply reply);
 };
 

@@ -17,27 +17,27 @@ struct OrvHttpComponent {
   const Api::ApiInfo& api;
   int timeout = OrvHttpSettings::networkTimeout;
   bool doRetry = true;
-  bool background = false;  // nobody waits for it
-  int requestSeq = -1;      // given when the call is queued; every try carries the same
-  // One of the caller's own in its place, from 1 on. It must not come again: the server would take the second
-  // call for a repetition of the first. No call of the game has one at present.
+  bool background = false;  // no player waits for the call
+  int requestSeq = -1;      // assigned when the call is queued; all its attempts use the same number
+  // A number of the caller's own, from 1 on, that replaces requestSeq. It must never be used twice: the
+  // server would take the second call for a repetition of the first. Unused at present.
   int userRequestSeq = -1;
   int seq() const { return userRequestSeq >= 1 ? userRequestSeq : requestSeq; }
   engine::HttpHeaders requestHeader;
-  std::vector<std::string> requestURIParam;  // the parts of the path after the endpoint's own
+  std::vector<std::string> requestURIParam;  // parts of the path that follow the endpoint's path
   std::string requestParam;                  // the JSON body
   std::int64_t playTime = 0;                 // seconds
-  std::int64_t startDT = 0, endDT = 0;       // device time in milliseconds: made, and finished
+  std::int64_t startDT = 0, endDT = 0;       // device time in milliseconds: created, finished
 
-  int retryNum = 0;      // tries after the first
-  int statusCode = 0;    // 0 after a reply, else the client's own code of the last failure
-  bool retryok = false;  // the last failure may go away by itself
+  int retryNum = 0;      // attempts after the first
+  int statusCode = 0;    // 0 after a reply; otherwise the client's error code of the last failure
+  bool retryok = false;  // the last failure may be temporary
   std::string response;  // the body, unpacked
   engine::HttpHeaders responseHeader;
 
-  std::function<void()> onRead;      // on a worker, when a reply has come
-  std::function<void()> onComplete;  // on the frame thread, after onRead
-  std::function<void()> onError;     // on the frame thread, when the last try has failed
+  std::function<void()> onRead;      // called on a worker thread when a reply has arrived
+  std::function<void()> onComplete;  // called on the frame thread, after onRead
+  std::function<void()> onError;     // called on the frame thread when the last attempt has failed
 };
 
 }  // namespace Orvane::Net

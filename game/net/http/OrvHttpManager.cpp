@@ -12,9 +12,9 @@ namespace {
 engine::Http* http = nullptr;
 engine::Dispatcher* frames = nullptr;
 OrvHttpQueue waiting;
-int processingNum = 0;  // calls under way; one that waits for its next try is none
+int processingNum = 0;  // running calls, without those that wait for their next attempt
 bool cutOff = false;
-std::weak_ptr<Api::GetServers> question;  // for the list of servers
+std::weak_ptr<Api::GetServers> question;  // the running request for the list of servers
 
 }  // namespace
 
@@ -43,7 +43,7 @@ engine::Dispatcher& OrvHttpManager::dispatcher() {
 }
 
 int OrvHttpManager::request(Component component) {
-  if (component->requestSeq >= 0) return component->seq();  // it is on its way
+  if (component->requestSeq >= 0) return component->seq();  // queued already
   if (&component->api != &Api::OrvApiInfo::getServers) requestServers();
   component->requestSeq = waiting.nextseq();
   enqueue(component);
@@ -102,7 +102,7 @@ void OrvHttpManager::requestServers() {
     question = Api::send<Api::GetServers>(nullptr);
 }
 
-// The calls that wait for a server share the fate of the question for the list.
+// When the list of servers can't be loaded, the calls that wait for it fail with the same error.
 void OrvHttpManager::serversMissing(int statusCode) {
   for (const Component& component : waiting.giveUp()) {
     component->statusCode = statusCode;

@@ -6,21 +6,21 @@
 
 namespace Orvane::Net {
 
-// Carries the calls to the servers: a few at once, each tried again for as long as that may help, each
-// reported exactly once. All of it happens on the frame thread; only the reading of a reply is left to a
-// worker.
+// Sends the calls to the servers: a few at a time, with retries after temporary failures. Each call is
+// reported exactly once. All of this runs on the frame thread, except for reading the replies, which a worker
+// does.
 class OrvHttpManager {
  public:
-  // Both must outlive the calls: stop() before they go.
+  // `http` and `dispatcher` must outlive the calls: call stop() before destroying them.
   static void start(engine::Http& http, engine::Dispatcher& dispatcher);
   static void stop();
   static engine::Http& sender();
   static engine::Dispatcher& dispatcher();
 
-  // Returns the call's number. Asks for the list of servers first when there is none yet.
+  // Returns the call's sequence number. Requests the list of servers first when it is not known yet.
   static int request(std::shared_ptr<OrvHttpComponent> component);
   static OrvHttpQueue& queue();
-  // Whether the last try of a call that somebody waits for did not reach the server and will be repeated.
+  // True while a call that the player waits for did not reach the server and will be retried.
   static bool isCutOff();
 
  private:

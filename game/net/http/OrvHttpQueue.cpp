@@ -49,7 +49,7 @@ std::vector<OrvHttpQueue::Component> OrvHttpQueue::giveUp() {
   return out;
 }
 
-// Starts anywhere, so that the numbers of one evening do not repeat those of the last.
+// Begins at a random number, so that a new session does not repeat the numbers of the last one.
 int OrvHttpQueue::nextseq() {
   if (nowseq_ < 0) {
     std::mt19937 dice(static_cast<std::uint32_t>(engine::Clock::now()));

@@ -7,22 +7,22 @@
 
 namespace Orvane::Net {
 
-// The calls that wait for their turn, the critical ones in front. Before the list of servers is there, only
-// the question for that list can go out.
+// Calls waiting to be sent, critical ones first. Until the list of servers is known, only the request for
+// that list can be sent.
 class OrvHttpQueue {
  public:
   using Component = std::shared_ptr<OrvHttpComponent>;
 
-  int nextseq();  // the number of a new call
+  int nextseq();  // the sequence number for a new call
   void EnQueue(const Component& component);
-  Component DeQueue();  // null when none can go out
+  Component DeQueue();  // null when no call can be sent now
 
-  // A waiting call by its number; null when none waits under it. The game does not use these two at present.
+  // Finds a waiting call by its sequence number, or returns null. Get and RemoveQueue are unused at present.
   Component Get(int seq) const;
-  // Withdraws it. It ends as a failed one.
+  // Removes a call, which then reports a failure.
   Component RemoveQueue(int seq);
 
-  // Takes out the calls that only have a few tries, as there is no server that they could reach.
+  // Removes and returns the calls that must not wait: critical ones, and those without retries.
   std::vector<Component> giveUp();
 
   bool empty() const { return calls_.empty(); }

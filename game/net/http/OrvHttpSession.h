@@ -3,11 +3,11 @@
 
 namespace Orvane::Net {
 
-// The id of a session that ends by itself. The game does not use it at present: its calls carry a token.
+// A session id that expires. Unused at present: the calls carry a token instead.
 class OrvHttpSession {
  public:
   static void setSessionId(std::string id);
-  static std::string getSessionId();  // empty when there is none, or its time is over
+  static std::string getSessionId();  // empty when there is none or it has expired
 };
 
 }  // namespace Orvane::Net

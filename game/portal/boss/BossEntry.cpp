@@ -40,7 +40,7 @@ const char* refusalOf(int code) {
 }
 
 void tellFailure(const char* head, const OrvApiBase::APIResponseBase& reply) {
-  if (game().state.isDialog) return;  // the application has taken it over
+  if (game().state.isDialog) return;  // the application has shown a dialog itself
   if (const char* refusal = refusalOf(static_cast<int>(reply.errorcode)))
     Dialog().dark().head(head).text(std::string("<color=#ffc000>") + refusal + "</color>").close().open();
   else
@@ -52,7 +52,7 @@ Step<> dialogsClosed() {
   co_await until([] { return !game().state.isDialog; });
 }
 
-// Behind the fight's curtain, the screen that led here makes way for the scene.
+// Runs behind the fight's curtain and closes the screen from which the fight was started.
 void leaveScreen() {
   game().footerMenu->setTransition(PortalManager::instance ? MENUTYPE::PORTALBOSSEVENT : MENUTYPE::MYPAGE);
   UIPortalListView::closeView();

@@ -6,10 +6,11 @@
 
 namespace Orvane {
 
-// The two ways into the fight against a boss, for all screens that offer one. Each asks the server, tells the
-// player when that says no, and ends when the dialog has closed or the fight's curtain is on its way.
+// The two ways into a boss fight, for all screens that offer one. Each asks the server and shows a dialog
+// when it refuses. Each ends when this dialog has closed, or when the fight's curtain begins to close.
 struct BossEntry {
-  enum Outcome { entered, refused, over, failed };  // the server says no; the boss is gone; no answer
+  // refused: by the server; over: the boss is gone; failed: no reply.
+  enum Outcome { entered, refused, over, failed };
 
   static Step<Outcome> join(std::int64_t bossId, const char* dialogHead);
   static Step<Outcome> summon(std::int64_t portalId, Net::Api::PortalBattleData::BossType type, int cost);

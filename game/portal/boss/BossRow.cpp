@@ -78,7 +78,7 @@ void BossRow::setBossParam() {
   frame();
 }
 
-// A fight whose time ran out has no moment of its last blow.
+// A fight that ended because its time ran out has no `finished_at`.
 void BossRow::setJoinParam() {
   const auto& [info, stat] = m_data;
   passageTime->text = list_->ago(Util::UnixNow() - (info.finished_at != 0 ? info.finished_at : info.end_at));
@@ -115,7 +115,7 @@ Step<> BossRow::fight() {
       co_await BossEntry::join(m_data.boss_info.portal_boss_id, "ポータルバトル");
   if (outcome == BossEntry::over) m_data.boss_info.end_at = 0;
   if (outcome == BossEntry::entered)
-    co_await until([] { return false; });  // the list goes behind the curtain
+    co_await until([] { return false; });  // never continues: the curtain will close over the list
 }
 
 void BossRow::onCLickParticipant() {

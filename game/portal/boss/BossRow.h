@@ -11,11 +11,12 @@ namespace Orvane {
 
 class FightList;
 
-// A boss as a monster's cell, as large as its holder. Null when the master tables have no picture of it.
+// Shows a boss as a monster cell of the holder's size. Returns null when the master tables have no picture of
+// it.
 CharacterBoxScript* showBossIcon(Object& holder, const std::string& enemyId);
 
-// A fight in a list: the boss, its life and time or how it ended, and below a part that folds away with who
-// found it and where. Its list says how times are written, and adds what it alone tells.
+// A row for one fight: the boss, its life and remaining time or the result, and a part that can be folded,
+// with the place and the player who found the boss. The list formats the times and adds its own details.
 class BossRow : public Component {
  public:
   using Detail = Net::Api::PortalBattleData::PortalBossDetail;
@@ -32,7 +33,7 @@ class BossRow : public Component {
          sosTypeIcon, joinTypeIcon, hpFill, m_noteSign, monsterHpBar, fightButton)
 
   void setData(const Detail& data, const FightList& list);
-  void setNote(const char* icon, const std::string& text);   // on the plate beside the time
+  void setNote(const char* icon, const std::string& text);   // shown beside the time
   CharacterBoxScript* icon() const { return m_icon.get(); }  // null without a picture
 
   void onClickElement();

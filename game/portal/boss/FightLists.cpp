@@ -63,7 +63,8 @@ void FightList::OnViewChange(bool left) {
   if (!left && m_badge->activeSelf()) run(takeRewards());
 }
 
-// Asking for them books them, so they are asked for only when the player is there to see them.
+// The request itself credits the rewards to the player, so it is sent only when the player opens the list to
+// see them.
 Step<> FightList::takeRewards() {
   const auto call = send<GetPortalBattleRewards>(nullptr, 0);
   {
@@ -88,7 +89,7 @@ namespace {
 
 std::string inGold(const std::string& number) { return "<color=#ffc000ff>" + number + "</color>"; }
 
-// From the map's bar and from home: who needs help, and how many are there already.
+// The list opened from the map's bar and from the home: who needs help, and how many players are fighting.
 class UIReliefList : public FightList {
  public:
   Ref<Text> m_haveMoney;
@@ -114,7 +115,7 @@ class UIReliefList : public FightList {
   }
 };
 
-// From the portal menu: how far away they are, and what the player has given.
+// The list opened from the portal menu: how far away the bosses are, and how much the player has contributed.
 class PortalBossInfoList : public FightList {
   std::string timeLeft(std::int64_t seconds) const override {
     return seconds <= 0 ? "00:00" : fmt::format("{}:{:02}", seconds / 60, seconds % 60);
@@ -138,15 +139,17 @@ class PortalBossInfoList : public FightList {
   }
 };
 
+// The body of the dialog with the rewards.
 class PortalBossBonusList : public Component {
  public:
-  Ref<Object> noFinderReward, noContributionReward, noDropReward;  // the rows of a section stand before these
+  // Each section's rows are inserted before its note.
+  Ref<Object> noFinderReward, noContributionReward, noDropReward;
   Template rewardItemElement;
   FIELDS(noFinderReward, noContributionReward, noDropReward, rewardItemElement)
 
   void fill(Object& emptyNote, const std::vector<RewardData::RewardItem>& rewards) const {
     emptyNote.setActive(rewards.empty());
-    OrderedMap<std::string, UserItem> sums;  // several fights give the same things
+    OrderedMap<std::string, UserItem> sums;  // several fights can bring the same item
     for (const auto& item : rewards) {
       if (!item.reward.itemInfo) continue;
       UserItem& sum = sums[item.reward.itemInfo->itemID];

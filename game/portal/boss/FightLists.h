@@ -7,8 +7,8 @@ namespace Orvane {
 
 class BossRow;
 
-// The fights that are open to the player on the left, those that have ended on the right. The first look at
-// the right list shows the rewards that were still waiting.
+// Two lists: on the left the fights that the player can join, on the right those that have ended. Opening the
+// right list the first time collects and shows the rewards that are waiting.
 class FightList : public ListView {
  public:
   using Detail = Net::Api::PortalBattleData::PortalBossDetail;
@@ -20,7 +20,7 @@ class FightList : public ListView {
   void OnViewChange(bool left) override;
   void OnBackButtonClick() override;
 
-  // What its rows say: the time that is left, how long ago a fight ended, and what only this list tells.
+  // What the rows show: the time left, how long ago a fight ended, and details of this list alone.
   virtual std::string timeLeft(std::int64_t seconds) const = 0;
   virtual std::string ago(std::int64_t seconds) const;
   virtual void describe(BossRow& row, const Detail& fight) const = 0;
@@ -32,7 +32,7 @@ class FightList : public ListView {
   Step<> takeRewards();
 };
 
-// What fights have brought while the player was away.
+// A dialog with the rewards of fights that ended while the player was away.
 struct PortalBossBonus {
   static void Create(const Net::Api::GetPortalBattleRewardsResponse& response);
 };

@@ -10,7 +10,8 @@ namespace Orvane {
 
 class MapPortal;
 
-// Crosses the screen once when a boss has come to a portal on the map. It takes no touches.
+// An animation that crosses the screen once when a boss has appeared at a portal on the map. Takes no
+// touches.
 class PortalBossEmerge : public Component {
  public:
   static void Create();
@@ -19,10 +20,11 @@ class PortalBossEmerge : public Component {
   void started() override;
 };
 
-// Calls for help above a portal, once, and then stays until somebody removes it.
+// A call for help above a portal: plays once, then stays until it is removed.
 class PortalSOSIcon : public Component {
  public:
-  // `reused`: the template of an earlier one. The callback runs when it has called.
+  // `reused`: the template of an earlier icon, to avoid loading it again. `callback` runs after the
+  // animation.
   static PortalSOSIcon& Create(Object& parent, const Template& reused = {},
                                std::function<void()> callback = {});
   const Template& templateObject() const { return m_template; }
@@ -32,7 +34,7 @@ class PortalSOSIcon : public Component {
   Template m_template;
 };
 
-// A button that hands itself to whoever wants to hear of its taps. The game does not use it at present.
+// A button that passes itself to its click callback. Unused at present.
 class PortalButton : public Component {
  public:
   std::function<void(Object& button)> funcOnClick;
@@ -42,7 +44,7 @@ class PortalButton : public Component {
   void operations(Operations& list) override { OPERATION(OnClick) }
 };
 
-// At the edge of the map, pointing to a boss out of sight.
+// An arrow at the edge of the map that points to a boss outside the screen.
 class PortalBossNaviMarker : public Component {
  public:
   enum Side { left, right, top, bottom };
@@ -50,7 +52,7 @@ class PortalBossNaviMarker : public Component {
     Vec2 point;
     Side side;
   };
-  // Where the way leaves a rectangle around the origin, if it does.
+  // The point where the line from `from` to `to` leaves a rectangle around the origin, if it does.
   static std::optional<Crossing> CalcIntersectionScreenSide(Vec2 from, Vec2 to, Vec2 rectSize);
 
   Ref<Text> distText;
@@ -60,14 +62,13 @@ class PortalBossNaviMarker : public Component {
   void SetParam(const Crossing& crossing, float userDistance);
 };
 
-// Holds a marker for each boss that the player can't see. Its rectangle is the part of the map that no menu
-// covers.
+// Shows a marker for each boss outside the screen. Its rectangle is the part of the map that no menu covers.
 class PortalBossNaviView : public Component {
  public:
   Template marker;
   FIELDS(marker)
 
-  // Above its portal, for a moment, when somebody is asking the player for help.
+  // Shows, for a moment, a call for help above the portal when another player has asked this player for help.
   static void showHelpRequest(const MapPortal& portal);
 
  protected:

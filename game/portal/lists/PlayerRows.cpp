@@ -67,7 +67,7 @@ void FriendOffer::onClickRequest() {
   run(FriendRequestAPICall());
 }
 
-// What holds the list rests until the player has closed the answer.
+// Locks the list around the button until the player has closed the dialog with the result.
 Step<> FriendOffer::FriendRequestAPICall() {
   using enum OrvApiConst::ErrorCode;
   const CanvasGroup::Lock lock = object().findInParents<CanvasGroup>()->lock("a friend request");

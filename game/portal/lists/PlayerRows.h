@@ -7,16 +7,16 @@
 #include "game/base/Engine.h"
 #include "game/data/player/UserData.h"
 
-// Other players in the lists of portals and fights.
+// Rows that show other players, in the lists of portals and fights.
 namespace Orvane {
 
-// Shared by all rows that show the same player, so that a friend request shows in each of them.
+// All rows of one player share his profile, so that a friend request shows in each of them.
 using SharedProfile = std::shared_ptr<Net::Api::UserData::UserProfilData>;
 using Profiles = std::vector<SharedProfile>;
 
 Net::Api::UserData::UserProfilData ownProfile();
 
-// The button that asks a player for friendship, or the mark that tells why there is none.
+// A button that sends a friend request, or a label instead: already a friend, or already requested.
 class FriendOffer : public Component {
  public:
   Ref<Object> m_friendOffer, m_friendNow, m_offerNow;
@@ -36,7 +36,7 @@ class FriendOffer : public Component {
   const char* sentText_ = "";
 };
 
-// Picture, name and level.
+// A row with a player's picture, name and level.
 class PlayerRow : public Component {
  public:
   Ref<Object> m_iconParent;
@@ -47,9 +47,9 @@ class PlayerRow : public Component {
   void show(const Net::Api::UserData::UserProfilData& profile);
 };
 
-// Dialogs with such rows. Each returns its object.
+// Dialogs with lists of such rows. Each function returns the dialog's object.
 struct AccessUserList {
-  static Object& open(Profiles visitors);  // who came last stands on top
+  static Object& open(Profiles visitors);  // latest visitor first
 };
 struct ParticipantDialog {
   static Object& open(const std::vector<Net::Api::UserData::UserProfilData>& helpers);  // the player first

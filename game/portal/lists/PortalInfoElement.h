@@ -7,7 +7,7 @@ namespace Orvane {
 
 class MapPortal;
 
-// A small card that tells which portal is chosen. It is folded up until it is shown.
+// A small card with the selected portal. Stays folded until showPortalInfo() is called.
 class PortalInfoElement : public Component {
  public:
   Ref<Image> m_icon, m_elements;

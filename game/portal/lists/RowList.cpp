@@ -7,7 +7,7 @@ COMPONENT(RowList)
 void RowList::fill(std::size_t count, Fill fillRow) {
   count_ = count, fillRow_ = std::move(fillRow);
   emptyNote->setActive(count == 0);
-  if (!active()) return;  // behind a tab
+  if (!active()) return;  // the list's tab is not open; frame() will create the rows
   while (made_ < std::min(count_, INIT_SHOW_COUNT)) addElement();
 }
 
@@ -16,7 +16,7 @@ void RowList::addElement() {
   fillRow_(row.instantiate(content.get()), index);
 }
 
-// Rows are kept ready for a list's height below what is seen.
+// Creates rows in advance, up to one list height below the visible part.
 void RowList::frame() {
   while (made_ < std::min(count_, INIT_SHOW_COUNT)) addElement();
   const Rect seen = object().worldBounds();

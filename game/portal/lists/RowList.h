@@ -15,7 +15,7 @@ class RowList : public Component {
 
   Template row;
   Ref<Object> content;
-  Ref<Object> emptyNote;  // shown in place of no rows
+  Ref<Object> emptyNote;  // shown when there are no rows
   FIELDS(row, content, emptyNote)
 
   void fill(std::size_t count, Fill fillRow);

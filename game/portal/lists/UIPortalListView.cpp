@@ -26,6 +26,7 @@ UIPortalListView* carousel() {
   return game().UIPortalList ? game().UIPortalList->find<UIPortalListView>() : nullptr;
 }
 
+// The card of one portal.
 class PortalCard : public Component {
  public:
   Ref<Text> name, kind, distance, level, coolDownTime, checkInLabel;
@@ -115,7 +116,7 @@ void UIPortalListView::fade(bool in) {
   });
 }
 
-// The player walks while the cards are up: distances and buttons follow.
+// Distances and buttons are updated regularly, because the player may walk while the cards are open.
 void UIPortalListView::frame() {
   if (m_bOnView && world().realTime() - filledAt_ >= refillSeconds) updateListView();
 }
@@ -129,10 +130,11 @@ void UIPortalListView::updateListView() {
     m_strip->children().at(i)->get<PortalCard>().setContent(*portals[i]);
 }
 
-// --- turning
+// --- changing the card
 
-// 1: the cards move right, to the previous portal; -1: left, to the next; 0: back to where they were. The
-// cards change their content at once and their places with it, so that they slide on from where they are.
+// `direction` 1 moves the cards right, to the previous portal; -1 left, to the next; 0 back to the middle.
+// The cards take their new content and a shifted position at once, so that they continue from where the
+// finger left them.
 void UIPortalListView::moveContents(int direction) {
   m_untouchAt = world().realTime();
   if (direction != 0) direction > 0 ? list().Prev(true) : list().Next(true);
@@ -182,7 +184,7 @@ bool UIPortalListView::backPressed() {
   return true;
 }
 
-// --- entering
+// --- check-in and boss fight
 
 void UIPortalListView::onCheckinTap() {
   const auto portal = list().GetSelectedPortalInfo();

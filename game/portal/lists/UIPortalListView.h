@@ -4,19 +4,19 @@
 
 namespace Orvane {
 
-// The cards at the foot of the map: the chosen portal between its neighbours, to be flicked or dragged to
-// the next one. From here the player checks in, or joins the fight against a boss.
+// The cards at the bottom of the map: the selected portal between its neighbours, which the player reaches by
+// swiping. From here the player checks in or joins a boss fight.
 class UIPortalListView : public Component, public PointerListener, public BackListener {
  public:
-  static void open(std::int64_t portalId);  // nothing for a portal that the map does not show
+  static void open(std::int64_t portalId);  // does nothing for a portal that the map does not show
   static void closeView();
 
   Ref<Object> m_strip;
   FIELDS(m_strip)
 
   bool isOnView() const { return m_bOnView; }
-  static bool nowFadeAction();  // on their way in or out
-  // The map leaves the finger alone meanwhile, and for a moment afterwards.
+  static bool nowFadeAction();  // the cards are sliding in or out
+  // The map ignores touches while the cards are dragged, and until isTouchEnd() is true again.
   bool isSwipe() const { return m_bSwipe; }
   bool isTouchEnd() const;
 
@@ -28,7 +28,8 @@ class UIPortalListView : public Component, public PointerListener, public BackLi
     OPERATION(onBossTap)
     OPERATION(onArrowTap)
     list.push_back(
-        {"closeView", [](std::string_view) { closeView(); }});  // for the banners, which know no portals
+        // Called by the banners, which can't include this class.
+        {"closeView", [](std::string_view) { closeView(); }});
   }
 
   void pointerEntered(const PointerEvent& event) override;

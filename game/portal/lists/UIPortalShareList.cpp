@@ -29,6 +29,7 @@ using Visit = PortalData2::PortalVisitedDetailInfo;
 
 bool isOnMap() { return AppManager::getInstance().getActiveScene() == "MainGame"; }
 
+// A row of either list: a portal, and the friend who has shared it.
 class PortalShareElement : public Component {
  public:
   Ref<Text> m_portalName, m_portalLv, m_portalPos, m_admDate;
@@ -108,7 +109,7 @@ void fill(Object& frame, std::vector<Record> records, std::map<std::int64_t, Sha
 COMPONENT(PortalShareElement)
 COMPONENT(UIPortalShareList)
 
-// A list that the server does not give stays empty.
+// A list that could not be loaded stays empty.
 Step<> UIPortalShareList::Initialize() {
   const bool opensShares = std::exchange(initTab, InitTab::SHARE) == InitTab::SHARE;
   const auto shares = send<GetPortalShare>(nullptr);

@@ -4,11 +4,12 @@
 
 namespace Orvane {
 
-// The portals that friends have shown to the player, and those that the player has entered that way.
+// Two lists: the portals that friends have shared with the player, and those that the player has visited this
+// way.
 class UIPortalShareList : public ListView {
  public:
   enum class InitTab { SHARE, HISTORY };
-  static inline InitTab initTab = InitTab::SHARE;  // for the next opening only
+  static inline InitTab initTab = InitTab::SHARE;  // applies only to the next opening
 
   Ref<Text> m_portalCount;
   FIELDS_OF(ListView, m_portalCount)

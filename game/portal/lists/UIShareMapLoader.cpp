@@ -56,7 +56,7 @@ Step<> UIShareMapLoader::placeMarkers() {
       nullptr, m_portalinfo.latitude, m_portalinfo.longitude, portalCount, portalRange, true);
   co_await *call;
   auto portals = call->GetResponse().portal_infos;
-  // Those further south stand in front. Of two at one spot, the one that the map is about shows.
+  // Portals further south are drawn in front. Of two portals at one place, the requested portal is shown.
   std::ranges::stable_sort(portals, {}, [this](const auto& portal) {
     return std::tuple(-portal.latitude, portal.longitude, portal.portal_id != m_portalinfo.portal_id);
   });

@@ -13,15 +13,15 @@ namespace Orvane {
 class ActorDetector;
 class MapPortal;
 
-// A small map of the surroundings of a portal that the player has reached through a share, with the portals
-// there. A tap on one shows its card.
+// A small map around a portal that the player has entered through a share, with all portals nearby. Tapping a
+// portal shows its card.
 class UIShareMapLoader : public Component, public PointerListener, public BackListener {
  public:
   static UIShareMapLoader& Create();
-  void LoadMap(const Net::Api::PortalData2::PortalInfo2& portal);  // in the same frame
+  void LoadMap(const Net::Api::PortalData2::PortalInfo2& portal);  // call in the frame of creation
 
-  Ref<RawImage> m_map;  // the markers stand on it
-  Ref<Object> m_bg;     // a pattern that runs down behind it
+  Ref<RawImage> m_map;  // parent of the portals' markers
+  Ref<Object> m_bg;     // a moving pattern behind the map
   Ref<PortalInfoElement> m_portalElement;
   FIELDS(m_map, m_bg, m_portalElement)
 

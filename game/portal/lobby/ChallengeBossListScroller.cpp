@@ -9,10 +9,12 @@ namespace {
 
 using Summary = Net::Api::PortalBattleData::PortalBossSummary;
 
-constexpr float m_limitMagnitude = 20;  // slower than this it snaps
+constexpr float m_limitMagnitude = 20;  // below this speed the row snaps to a card
 constexpr float smallest = 0.8f;
-constexpr float seenWhole = 1.8f, seenAtAll = 2.7f;  // cards from the middle; they fade between the two
+// Distances from the middle, in cards; between them, cards fade out.
+constexpr float seenWhole = 1.8f, seenAtAll = 2.7f;
 
+// The card of one stage.
 class ChallengeBossListElement : public Component {
  public:
   enum BOSS_TYPE { NORMAL, OWNER, ENDLESS };
@@ -42,7 +44,7 @@ class ChallengeBossListElement : public Component {
     m_nextArrow->setActive(type != ENDLESS);
   }
 
-  // Cards shrink and fade with their way from the middle.
+  // Cards get smaller and fainter with their distance from the middle.
   void SetFrameSize(float way) {
     m_mainItem->setScale(std::max(smallest, 1 - (1 - smallest) * way));
     object().get<CanvasGroup>().alpha = std::clamp((seenAtAll - way) / (seenAtAll - seenWhole), 0.f, 1.f);

@@ -5,8 +5,8 @@
 
 namespace Orvane {
 
-// The bosses of a portal in a row, a card a stage. It comes to rest with a card in its middle, at first with
-// that of the next boss, the only bright one.
+// A row of cards with the bosses of a portal, one for each stage. Always stops with a card in the middle; at
+// first the card of the next boss, the only one that is not darkened.
 class ChallengeBossListScroller : public Component {
  public:
   Ref<ScrollRect> m_scroll;
@@ -14,9 +14,9 @@ class ChallengeBossListScroller : public Component {
   FIELDS(m_scroll, m_elementPrefab)
 
   void init(const std::vector<Net::Api::PortalBattleData::PortalBossSummary>& boss_list);
-  int checkIndex() const;  // of the card nearest to the middle
+  int checkIndex() const;  // index of the card nearest to the middle
 
-  // Puts a card into the middle: for controls beside the row, which the lobby does not have at present.
+  // Moves a card to the middle. For buttons beside the row, which the lobby does not have at present.
   void setIndex(int index);
   void set0() { setIndex(0); }
   void set1() { setIndex(1); }
@@ -35,7 +35,7 @@ class ChallengeBossListScroller : public Component {
   void frame() override;
 
  private:
-  float place() const;  // in cards
+  float place() const;  // scroll position, counted in cards
   void setPlace(float place);
 
   std::vector<Ref<Object>> m_elements;

@@ -15,7 +15,7 @@ constexpr const char* itemSound = "SE-15EARNING";
 constexpr float gaugeSeconds = OrvaneCommon::UIMoveTime, gaugePause = 0.3f;
 enum Part { entry = 1, idle, leaving };
 
-// 0 at the highest level, and beyond the table.
+// The experience needed for the next access level; 0 at the highest level and outside the table.
 int needOf(int level) {
   const auto* row = game().master.getPortalAccessLevelInfo(level);
   return row && level < std::ssize(*game().master.dicPortalAccessLevel) ? row->PortalAccessLvExp : 0;
@@ -55,7 +55,7 @@ void CheckinView::setPortalName(const std::string& name) {
   m_portalName->text = "<color=#ffc000>" + name + "</color>\nにチェックインしました";
 }
 
-// Without its animations the view has nothing to tell, and makes way for what comes next.
+// When the animations can't be loaded, the view closes at once, so that the next production can start.
 Step<> CheckinView::present() {
   if (!m_production) {
     object().destroy();
@@ -78,7 +78,7 @@ Step<> CheckinView::present() {
   object().destroy();
 }
 
-// Entry and exit have sparks on a second track, and are waited for.
+// Plays a part of the animations. The entry and the exit also play sparks on a second track, and are awaited.
 Step<> CheckinView::play(int part) {
   const std::string name = "checkinbonus" + std::to_string(icons_) + "_";
   m_production->play(name + std::to_string(part), part == idle);

@@ -8,12 +8,12 @@
 
 namespace Orvane {
 
-// What a check-in has brought: items come out of the arch, the gauge of the access level fills, and a tap
-// sends all away again. Then the view destroys itself.
+// Shows the rewards of a check-in: items fly out of an arch, and the gauge of the access level fills. A tap
+// closes the view, which then destroys itself.
 class CheckinView : public Component, public BackListener {
  public:
   Ref<Button> m_nextButton;
-  Ref<CanvasGroup> m_backCanvas;  // all that shows once the items have come
+  Ref<CanvasGroup> m_backCanvas;  // the texts, shown after the items
   Ref<Object> m_ProductionPoint, m_crystalPoint, m_sharePortalNameArea;
   Ref<Text> m_portalName, m_sharePortalName, m_getExp, m_nowRank, m_remainingExpString, m_remainingExp,
       m_getCrystal;

@@ -32,7 +32,7 @@ bool isGuidesOwn(const PortalBossPanel::Response& reply) {
 
 }  // namespace
 
-// The first line that holds counts.
+// The first entry whose condition is true gives the status.
 auto PortalBossPanel::statusOf(const Response& reply, int accessLevel) -> Status {
   const Summary* next = nextStage(reply);
   const bool fights = reply.boss_info.has_value(), endless = next && next->endless_flag;
@@ -84,7 +84,7 @@ void PortalBossPanel::showStatus(const Response& reply) {
   const auto before = std::ranges::count_if(reply.boss_list, [](const Summary& stage) {
     return !stage.finished && !stage.endless_flag && stage.boss_type == BossType::PortalBoss;
   });
-  // In the order of Status.
+  // The entries have the order of Status.
   const std::pair<std::string, const char*> looks[] = {
       {isGuidesOwn(reply) ? "ここにはボスは来ません" : "", "small_night"},
       {"アクセスレベルが足りません", "small_off"},

@@ -6,7 +6,7 @@
 
 namespace Orvane {
 
-// The lobby's stage: the boss that is here or comes next, what it costs, and the line of all its bosses.
+// The boss part of a portal's lobby: the current or next boss, its cost, and the row of all bosses.
 class PortalBossPanel : public Component {
  public:
   using Response = Net::Api::GetPortalDetail2Response;

@@ -26,7 +26,7 @@ COMPONENT(PortalCheckinView)
 
 namespace {
 
-constexpr double pauseSeconds = 0.2;  // before each production
+constexpr double pauseSeconds = 0.2;  // pause before each production
 constexpr const char* shareHead = "ポータルシェア";
 
 std::vector<std::string> couponsOf(const PortalCheckinResponse& reply) {
@@ -60,14 +60,14 @@ Step<> PortalCheckinView::enter() {
     const Connecting busy(false);
     co_await *checkin;
   }
-  // It travels while the productions play.
+  // This request runs while the productions play.
   m_detailApi = send<GetPortalDetail2>(nullptr, m_portal_id);
   if (checkin && checkin->GetResponse().success) {
     checkin->GetResponse().updated.apply();
     game().updateUIHeader();
     co_await showRewards(checkin);
   } else if (checkin) {
-    // A dialog that leads back to the title.
+    // A dialog that leads back to the title is open.
     if (game().state.isDialog ||
         AppManager::getInstance().checkFatalError(static_cast<int>(checkin->GetResponse().errorcode), false))
       co_return;
@@ -81,7 +81,8 @@ Step<> PortalCheckinView::enter() {
   co_await callPortalInfomation();
 }
 
-// Each production destroys itself when the player leaves it. One that can't be loaded is left out.
+// Shows the productions one after the other. Each destroys itself when the player closes it; one that can't
+// be loaded is skipped.
 Step<> PortalCheckinView::showRewards(std::shared_ptr<PortalCheckin> checkin) {
   const PortalCheckinResponse& reply = checkin->GetResponse();
   UIPortalListView::closeView();
@@ -115,7 +116,7 @@ Step<Ref<Object>> PortalCheckinView::load(const char* bundle, const char* asset)
   co_return production.exists() ? &production.instantiate(game().layerSet->m_UIFPoint.get()) : nullptr;
 }
 
-// For players who have switched the automatic share off.
+// Asks whether to share the portal, for players who have switched off automatic sharing.
 Step<> PortalCheckinView::createPortalShareDialog() {
   const auto& detail = m_detailApi->GetResponse().detail;
   if (!detail || detail->stat.sharing || MasterSpecialPortalInfo::is_valid(m_portal_id)) co_return;

@@ -13,13 +13,13 @@ class PortalCheckin;
 }  // namespace Net::Api
 
 // Everything that happens when the player enters a portal: the check-in, its productions one after the other,
-// and at last the lobby. The map rests while it lives.
+// and finally the lobby. The map is paused while this component exists.
 class PortalCheckinView : public Component {
  public:
   static constexpr std::int64_t noShare = -1;
   static PortalCheckinView& Create(std::int64_t portal_id, CheckinType type, std::int64_t share_id = noShare);
 
-  Ref<Image> m_dim;  // behind the productions, so that the map does not flash between them
+  Ref<Image> m_dim;  // darkens the map, which would otherwise flash up between the productions
   FIELDS(m_dim)
 
  protected:

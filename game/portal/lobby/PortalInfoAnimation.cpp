@@ -10,12 +10,12 @@ COMPONENT(PortalInfoAnimation)
 
 namespace {
 
-// Takes the touches as long as it lives.
-struct Curtain {
-  Curtain() {
+// Blocks all touches while it exists.
+struct TouchBlocker {
+  TouchBlocker() {
     if (catcher) catcher->showNoImage();
   }
-  ~Curtain() {
+  ~TouchBlocker() {
     if (catcher) catcher->hideNoImage();
   }
   const Ref<Connecting_Anim> catcher = Connecting_Anim::getInstance();
@@ -36,7 +36,7 @@ Step<> PortalInfoAnimation::play(std::string level, std::string position) {
 
 Step<> PortalInfoAnimation::playOne(Ref<Skeleton> skeleton, std::string animation) {
   if (animation.empty()) co_return;
-  const Curtain curtain;
+  const TouchBlocker blocker;
   skeleton->object().setActive(true);
   skeleton->play(animation, false);
   co_await endOfAnimation(skeleton);

@@ -6,8 +6,8 @@
 
 namespace Orvane {
 
-// Tells over a portal's page that its level has risen, then of the player's new title there, while nothing
-// takes touches. The game does not use it at present: no reply says that either has just happened.
+// Two animations over a portal's page, during which touches are blocked: the portal's level has risen, and
+// the player has a new title there. Unused at present, because no reply tells that either has happened.
 class PortalInfoAnimation : public Component {
  public:
   static PortalInfoAnimation& Create();
@@ -15,7 +15,7 @@ class PortalInfoAnimation : public Component {
   Ref<Skeleton> portalLevelSkeletion, portalPositionSkeletion;
   FIELDS(portalLevelSkeletion, portalPositionSkeletion)
 
-  // Plays those that have a name, and goes.
+  // Plays the animations whose names are not empty, then destroys itself.
   void setAnimation(const std::string& level, const std::string& position) { run(play(level, position)); }
 
  private:

@@ -14,10 +14,10 @@
 namespace Orvane {
 namespace {
 
-// Gives a page its footer, whose way back shows what lay behind it: another page, or the scene.
+// Gives a screen its footer. The return button leads to the screen below, or to the map.
 class PortalPage : public Component {
  public:
-  bool isMenu = false;  // the footer has opened it
+  bool isMenu = false;  // the screen was opened from the footer menu
   FIELDS(isMenu)
 
  protected:

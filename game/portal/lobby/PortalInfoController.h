@@ -7,16 +7,16 @@
 
 namespace Orvane {
 
-// Gives a page the detail of the portal that the player is at. Each page that needs it carries its own; it
-// starts with what the lobby shows.
+// Provides a screen with the details of the current portal. Each screen that needs them has a controller of
+// its own, which begins with the lobby's data.
 class PortalInfoController : public Component {
  public:
   using OnComplete = std::function<void()>;
-  static inline Ref<PortalInfoController> Instance;  // the one made last
-  static inline bool AlreadyRankCheck = false;       // the information page has told of a new title
+  static inline Ref<PortalInfoController> Instance;  // the latest instance
+  static inline bool AlreadyRankCheck = false;  // the information screen has already announced a new title
 
-  // The pages that the lobby opens. They lie over it and its bars, and destroy themselves when the player
-  // leaves (PortalPage).
+  // Create the full screens that the lobby opens. They cover the lobby and its bars, and destroy themselves
+  // when the player leaves them (PortalPage).
   static Object& CreateMenu(const char* path);
   static Object& CreateInfomation() { return CreateMenu("Prefabs/UI/PortalDetail/PortalInfomation"); }
   static Object& CreateRank() { return CreateMenu("Prefabs/UI/PortalContribution/PortalRanking"); }
@@ -24,11 +24,11 @@ class PortalInfoController : public Component {
 
   std::optional<Net::Api::PortalData2::PortalDetail2> PortalDetail;
 
-  // Runs the callback once there is a detail. If the server has none, the player hears so and is back on the
-  // map.
+  // Calls back when the details are there, loading them if necessary. When the server has none, shows an
+  // error and returns to the map.
   Step<> GetPortalDetail(OnComplete callback);
   static void returnMap();
-  // For who has asked for a detail himself. The game's pages take the lobby's.
+  // Stores details that the caller has loaded itself. Unused at present: the screens take the lobby's data.
   static void setCachePotalDetail(const Net::Api::GetPortalDetail2Response& reply);
 
  protected:

@@ -1,4 +1,5 @@
-// What the lobby's name and level lead to: the page about the portal, and the ranking of those who come here.
+// The screens behind the lobby's name and level: information about the portal, and the ranking of its
+// visitors.
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -21,7 +22,7 @@ namespace {
 using Detail = Net::Api::PortalData2::PortalDetail2;
 using Profile = Net::Api::UserData::UserProfilData;
 
-// A page that is filled once its controller has the portal's detail.
+// A full screen that is filled when its controller has the portal's details.
 class DetailPage : public Component {
  protected:
   virtual void fill(const Detail& detail) = 0;
@@ -31,7 +32,7 @@ class DetailPage : public Component {
   }
 };
 
-// Name, kind and address, at the head of a page.
+// The head of a screen: name, kind and address of the portal.
 class PortalHead : public Component {
  public:
   Ref<Text> portalName, typeName, address;
@@ -54,6 +55,7 @@ std::string distanceText(float metres) {
   return (distance.unit == "m" ? "" : "現在地から") + distance.number() + distance.unit;
 }
 
+// The information about a portal and about what the player has done there.
 class PortalInfomation : public DetailPage {
  public:
   Ref<PortalHead> head;
@@ -65,8 +67,8 @@ class PortalInfomation : public DetailPage {
 
   void OnClickShowPortalPositionDialog() { open("Prefabs/UI/PortalDetail/PortalPositionConditions"); }
   void OnClickShowAccessDialog() { open("Prefabs/UI/PortalDetail/PortalAccessList"); }
-  // For a fault of this page alone. At present all that it needs comes with the detail, whose failure the
-  // controller tells.
+  // For errors of this screen alone. Unused at present: all data comes with the portal's details, whose
+  // errors the controller shows.
   void ShowErrorDialog(const std::string& message) {
     Dialog().head("通信エラー").text(message).ok(UIPageFooter::BACK, [] { playSE(cancelSound); }).open();
   }
@@ -87,17 +89,17 @@ class PortalInfomation : public DetailPage {
     setPortalPosition(detail.standing.title_id);
     searchSelfTotalCount->text = UINumber::grouped(detail.standing.check_ins) + "回";
     contribSelfTotalCount->text = UINumber::grouped(detail.standing.contribution) + "pt";
-    showRank("", "");  // no reply tells yet that the level or the title is a new one
+    showRank("", "");  // empty, because no reply tells whether the level or the title is new
   }
 
-  // Once a visit, by the names of the two animations.
+  // Plays the animations with these names, at most once per visit.
   static void showRank(const std::string& level, const std::string& position) {
     const bool isKnown = std::exchange(PortalInfoController::AlreadyRankCheck, true);
     if (!isKnown && !(level.empty() && position.empty()))
       PortalInfoAnimation::Create().setAnimation(level, position);
   }
 
-  // Only the titles of honour have an icon.
+  // Only honorary titles have an icon.
   void setPortalPosition(int positionId) {
     const auto* title = game().master.getPortalOfficialInfo(positionId);
     positionName->text = title ? title->name : "まだありません";
@@ -108,9 +110,9 @@ class PortalInfomation : public DetailPage {
     if (openedDialog) return;
     playSE(tapSound);
     openedDialog = PortalInfoController::CreateMenu(page);
-    run(rest());
+    run(lockWhileOpen());
   }
-  Step<> rest() {
+  Step<> lockWhileOpen() {
     const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("a page in front");
     co_await until([this] { return !openedDialog; });
   }
@@ -118,6 +120,7 @@ class PortalInfomation : public DetailPage {
   Ref<Object> openedDialog;
 };
 
+// The latest visitors of a portal.
 class PortalAccessList : public DetailPage {
  public:
   Ref<PortalHead> head;
@@ -133,6 +136,7 @@ class PortalAccessList : public DetailPage {
   }
 };
 
+// A player in the ranking.
 class ContributionRankingItem : public Component {
  public:
   Ref<Image> m_medal, m_frame;
@@ -166,6 +170,7 @@ class ContributionRankingItem : public Component {
   }
 };
 
+// The latest visitors of a portal, ranked by their contribution.
 class PortalRanking : public DetailPage {
  public:
   Ref<ContributionRankingItem> own;

@@ -1,4 +1,4 @@
-// The official titles that a player can earn at a portal: what each takes, and what it gives.
+// The official titles that a player can earn at a portal: their conditions and their effects.
 #include <fmt/format.h>
 
 #include "game/audio_fx/SoundManager.h"
@@ -10,7 +10,7 @@
 namespace Orvane {
 namespace {
 
-// Two fit a line; the waiting time always has one of its own.
+// Lists the effects of a title: two on the first line, the shorter waiting time always on a line of its own.
 std::string descriptionOf(const MasterPortalOfficialInfo& title) {
   std::string text;
   int parts = 0;
@@ -27,10 +27,11 @@ std::string descriptionOf(const MasterPortalOfficialInfo& title) {
   return text;
 }
 
+// The row of one title.
 class PortalPositionElement : public Component {
  public:
   Ref<Text> textName, textCount, textContribution, textDescription;
-  Ref<Object> ornament;  // of the first row
+  Ref<Object> ornament;  // shown only in the first row
   FIELDS(textName, textCount, textContribution, textDescription, ornament)
 
   void SetPortalPositionData(const MasterPortalOfficialInfo& record) {
@@ -43,6 +44,7 @@ class PortalPositionElement : public Component {
   }
 };
 
+// The screen, with a tab for each class of titles.
 class PortalPositionConditions : public Component {
  public:
   enum POSITION_TYPE { LOW, HIGH, HONOR };

@@ -61,7 +61,7 @@ std::string UIPortalInfomationLobby::distanceText(float metres) {
   return fmt::format("{}km", whole < 100000 ? (whole + 50) / 100 / 10.0 : whole / 1000);
 }
 
-// Whoever opens the lobby may say a little later which portal it is.
+// Loads the details of the portal. The caller of the lobby may set the portal up to 60 frames later.
 Step<> UIPortalInfomationLobby::fetchDetail() {
   const Connecting busy;
   for (int frames = 0; frames < 60 && !m_checkPortalInfo; ++frames) co_await nextFrame();
@@ -117,7 +117,7 @@ void UIPortalInfomationLobby::initPortalInfo() {
   m_storeInfomationText->text = detail.announce;
 }
 
-// The first portal of the first level, and the first of a higher one.
+// Lets the guide explain the first portal of level 1, and the first of a higher level.
 Step<> UIPortalInfomationLobby::guide(const char* step) {
   if (game().user->getUserStep(step) >= 1 || !game().master.isTextAsset(step)) co_return;
   const Ref<NaviWindow> window = NaviWindow::Create();
@@ -147,7 +147,7 @@ void UIPortalInfomationLobby::InitEnd() {
   ready_ = true;
 }
 
-// Back on the map the portal's card is up again.
+// When the player returns to the map, the card of the portal opens again.
 void UIPortalInfomationLobby::FadeEnd() {
   ready_ = false;
   if (game().footerMenu && game().footerMenu->selected() == MENUTYPE::PORTALTOMAP)
@@ -162,8 +162,8 @@ bool UIPortalInfomationLobby::takeTap() {
   return true;
 }
 
-// The lobby and its footer answer nothing while something lies over them.
-Step<> UIPortalInfomationLobby::rest(Step<> meanwhile) {
+// Locks the lobby and its footer until `meanwhile` has ended.
+Step<> UIPortalInfomationLobby::lockDuring(Step<> meanwhile) {
   const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("lobby");
   const MENUTYPE own = game().footerMenu->selected();
   game().setUIProcessing(true);
@@ -175,7 +175,7 @@ Step<> UIPortalInfomationLobby::rest(Step<> meanwhile) {
 }
 
 void UIPortalInfomationLobby::challenge() {
-  if (takeTap()) run(rest(fight()));
+  if (takeTap()) run(lockDuring(fight()));
 }
 
 Step<> UIPortalInfomationLobby::fight() {
@@ -190,19 +190,19 @@ Step<> UIPortalInfomationLobby::fight() {
 }
 
 void UIPortalInfomationLobby::showInformation() {
-  if (takeTap()) run(rest(untilGone(PortalInfoController::CreateInfomation())));
+  if (takeTap()) run(lockDuring(untilGone(PortalInfoController::CreateInfomation())));
 }
 
 void UIPortalInfomationLobby::showRanking() {
-  if (takeTap()) run(rest(untilGone(PortalInfoController::CreateRank())));
+  if (takeTap()) run(lockDuring(untilGone(PortalInfoController::CreateRank())));
 }
 
 void UIPortalInfomationLobby::showSummon() {
-  if (takeTap()) run(rest(untilGone(PortalInfoController::CreateSammon())));
+  if (takeTap()) run(lockDuring(untilGone(PortalInfoController::CreateSammon())));
 }
 
 void UIPortalInfomationLobby::showMap() {
-  if (takeTap()) run(rest(shareMap()));
+  if (takeTap()) run(lockDuring(shareMap()));
 }
 
 Step<> UIPortalInfomationLobby::shareMap() {
@@ -211,15 +211,15 @@ Step<> UIPortalInfomationLobby::shareMap() {
   co_await until([map] { return !map; });
 }
 
-// Friend requests are noted in the reply, so that the list shows them the next time.
+// The visitors' profiles belong to the reply, so a friend request still shows when the list is opened again.
 void UIPortalInfomationLobby::showVisitors() {
   if (!takeTap()) return;
   Profiles visitors;
   for (auto& visitor : shown_->detail->checkin_users) visitors.emplace_back(shown_, &visitor);
-  run(rest(untilGone(AccessUserList::open(std::move(visitors)))));
+  run(lockDuring(untilGone(AccessUserList::open(std::move(visitors)))));
 }
 
-// The button rings while there is something to read.
+// Opens or closes the portal's announcement.
 void UIPortalInfomationLobby::storeInfomationButtonEvent() {
   if (!takeTap()) return;
   const bool opens = !m_storeInfomationObject->activeSelf();

@@ -11,21 +11,21 @@ namespace Orvane {
 
 class MapPortal;
 
-// The inside of a portal: what place it is, its bosses, who has been here, and the ways to all else that it
-// offers. It shows the reply that the check-in has left, which stays while the player is at the portal.
+// The lobby of a portal: its name and place, its bosses, its visitors, and buttons for everything else it
+// offers. Shows the reply that the check-in has stored, which is kept while the player is at the portal.
 class UIPortalInfomationLobby : public Component {
  public:
   using Response = Net::Api::GetPortalDetail2Response;
 
-  // What the next lobby shows: a reply (one that failed leaves none), or a portal whose detail it asks for
-  // itself. The game has always asked before. Without a record the last one given counts again.
+  // Set what the next lobby shows: a reply (a failed one clears the data), or a portal whose details the
+  // lobby loads itself; null means the portal that was set last. The game uses only the first at present.
   static void setPortalDetailResponse(const Response& reply, CheckinType type);
   static void setShareFlag(bool isShare) { m_isShare = isShare; }
   static void setPortalInfo(std::shared_ptr<const MapPortal> portal);
   static void setPortalInfo(std::int64_t portalId);
   static std::shared_ptr<const Response> portalResponse() {
     return m_portalResponse;
-  }  // has a detail, or is null
+  }  // null, or a reply with details
   static std::string distanceText(float metres);
 
   Ref<Text> m_portalName, m_portalLevel, m_portalThema, m_portalDistance, m_portalCoolDown,
@@ -66,16 +66,17 @@ class UIPortalInfomationLobby : public Component {
   void InitEnd();
   void FadeEnd();
   bool takeTap();
-  Step<> rest(Step<> meanwhile);
+  Step<> lockDuring(Step<> meanwhile);
   Step<> fight();
   Step<> shareMap();
 
   static inline std::shared_ptr<Response> m_portalResponse;
   static inline std::shared_ptr<const MapPortal> m_beforePortalInfo;
   static inline std::int64_t m_portalID = -1;
-  static inline bool m_isShare = false, m_checkPortalInfo = false;  // the latter: something was given
+  // m_checkPortalInfo: a portal or reply has been set.
+  static inline bool m_isShare = false, m_checkPortalInfo = false;
   std::shared_ptr<Response> shown_;
-  bool ready_ = false;  // takes taps
+  bool ready_ = false;  // the lobby accepts taps
 };
 
 }  // namespace Orvane

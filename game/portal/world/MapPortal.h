@@ -17,7 +17,7 @@ struct PortalBossInfo {
   void ResetData() { *this = {}; }
 };
 
-// A portal's record as the server keeps it up to date, and its figure on the map, which it owns.
+// A portal on the map: its record, which is kept up to date from the server, and the figure that shows it.
 class MapPortal : public PortalInfo, public std::enable_shared_from_this<MapPortal> {
  public:
   using PortalData2 = Net::Api::PortalData2;
@@ -33,19 +33,19 @@ class MapPortal : public PortalInfo, public std::enable_shared_from_this<MapPort
 
   void UpdatePortalData(const PortalData2::PortalInfo2& portal);
   void UpdatePortalStat(const PortalData2::PortalStat2& stat);
-  void reset() { UpdatePortalStat({}); }  // the server says nothing of it any more
+  void reset() { UpdatePortalStat({}); }  // when the server no longer reports a state
   bool isCoolingDown() const;
 
-  // The figure comes some frames later, hidden; until then the others do nothing.
+  // The figure appears some frames later and is hidden at first; until then, the functions below do nothing.
   void CreatePortalObject(engine::Vec2 position);
   void DestroyPortalObject();
   void SetPortalObjectMotion(bool bSelect);
   void UpdatePortalObjectPosition(engine::Vec2 position);
   void setRenderEnable(bool on);
-  ActorDetector* view() const;  // null while there is no figure
+  ActorDetector* view() const;  // null while the figure is loading
 
  private:
-  // What the figure shows, so that it is put together anew only when that changes.
+  // What the figure shows now. The figure is only rebuilt when this changes.
   struct Look {
     int motion = 0, object = 0, level = 0;
     bool occupied = false, event = false, selected = false;

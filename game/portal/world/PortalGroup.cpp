@@ -69,7 +69,7 @@ void PortalGroup::UpdatePortalObjectPos() {
   for (const auto& portal : *this) portal->UpdatePortalObjectPosition(position);
 }
 
-// --- those in view
+// --- the groups on the map
 
 void SelectablePortalList::Next(bool isLoop) {
   const auto group = GetSelectedEntry();
@@ -122,7 +122,7 @@ void SelectablePortalList::UpdatePortalObjectMotion() {
   }
 }
 
-// --- all of them
+// --- all groups
 
 std::shared_ptr<PortalGroup> PortalGroupList::AddPortal(std::shared_ptr<MapPortal> pi) {
   const auto near = std::ranges::find_if(*this, [&pi](const auto& group) {

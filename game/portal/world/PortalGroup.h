@@ -8,7 +8,7 @@
 
 namespace Orvane {
 
-// About metres: 30 for each second of arc, in both directions alike.
+// Approximate distance in metres: 30 for each second of arc, in latitude and longitude alike.
 float planarDistance(double lat, double lng, double otherLat, double otherLng);
 
 // The portals that stand at one spot; the map shows one of them. Never empty.
@@ -23,11 +23,11 @@ class PortalGroup : public SelectableList<std::shared_ptr<MapPortal>> {
   }
   float distanceFromPlayer() const;
 
-  engine::Vec2 GetMapViewPos() const;        // from the player, in map units
-  engine::Vec2 GetMapViewScreenPos() const;  // from the middle of the screen
-  engine::Vec2 objectPosition() const;       // among the map's figures
+  engine::Vec2 GetMapViewPos() const;        // relative to the player, in map units
+  engine::Vec2 GetMapViewScreenPos() const;  // relative to the middle of the screen
+  engine::Vec2 objectPosition() const;       // position in the map's actor list
   bool isInView() const;
-  // Only there the player can check in and fight.
+  // The player can check in and fight only when this is true.
   bool isInActiveArea() const { return GetMapViewPos().length() < ACTIVEAREA_RANGE; }
 
   bool isPosInRange(double otherLat, double otherLng, float range) const {
@@ -35,7 +35,7 @@ class PortalGroup : public SelectableList<std::shared_ptr<MapPortal>> {
   }
 
   std::shared_ptr<MapPortal> GetPortalInfoByPortalId(std::int64_t id) const;
-  void SetCurrentPortalByPortalId(std::int64_t id);  // nothing changes when it is not here
+  void SetCurrentPortalByPortalId(std::int64_t id);  // no change when the portal is not in this group
   bool isBossExist() const;
   MapPortal& GetActorToDisp() const;
 
@@ -44,16 +44,17 @@ class PortalGroup : public SelectableList<std::shared_ptr<MapPortal>> {
   void UpdatePortalObjectPos();
 };
 
-// The groups that the map shows and the cards step through, with the chosen group and its chosen portal.
+// The groups that the map shows and that the cards go through, with the selected group and its selected
+// portal.
 class SelectablePortalList : public SelectableList<std::shared_ptr<PortalGroup>> {
  public:
   void Next(bool isLoop) override;
   void Prev(bool isLoop) override;
-  // Null while nothing is chosen.
+  // These return null when nothing is selected.
   std::shared_ptr<MapPortal> GetSelectedPortalInfo() const;
   std::shared_ptr<MapPortal> GetNextPortalInfo() const;
   std::shared_ptr<MapPortal> GetPrevPortalInfo() const;
-  void SelectByPortal(std::int64_t id);  // nothing is chosen when the list lacks it
+  void SelectByPortal(std::int64_t id);  // selects nothing when the portal is not in the list
   void UpdatePortalObjectMotion();
 };
 
@@ -68,10 +69,11 @@ class PortalGroupList : public std::vector<std::shared_ptr<PortalGroup>> {
   void AddPortal(const Net::Api::PortalData2::PortalInfo2& portal);
   std::shared_ptr<PortalGroup> GetByPortalId(std::int64_t id) const;
   std::shared_ptr<PortalGroup> GetByPortalInfo(
-      const std::shared_ptr<MapPortal>& pi) const;  // that very record
+      const std::shared_ptr<MapPortal>& pi) const;  // searches for this object, not its id
   std::shared_ptr<MapPortal> GetPortalInfoByPortalId(std::int64_t id) const;
 
-  // Those with a boss stay, so that the player finds the way back.
+  // Removes groups that are far away, except those with a boss, so that the player can find the way back to
+  // it.
   void RemovePortalGroupByRange(const GeoPos& centre);
   SelectablePortalList GetPortalListInView(const GeoPos& centre);
 };

@@ -21,7 +21,8 @@ constexpr double specialPortalNorth = 0.000189;  // degrees from the player, abo
 
 PortalGroupList& groups() { return PortalManager::instance->GetPortalList(); }
 
-// A full reply reaches only as far as its last portal.
+// The distance in metres within which the reply stays usable. A reply with the maximum number of portals
+// covers only the area up to its last portal.
 int skipDistanceOf(const Net::Api::GetPortalList2Response& reply, const GeoPos& centre) {
   if (std::ssize(reply.portal_infos) < PortalInfoManager::portalInfoPullCount) return 300;
   const auto& last = reply.portal_infos.back();
@@ -73,7 +74,8 @@ void PortalInfoManager::StartUpdateInfo(double lat, double lng) {
     if (isProcessing()) return;
     const GeoPos centre = GeoPos::GetScreenCenterPos();
     const double way = lastLoadedPos.distance(centre);
-    // Back from a look around, the portals that were dropped on the way are wanted again.
+    // The view has returned to the last loaded area, so the portals that were removed in between are added
+    // again.
     if (way < portalInfoUpdateDist && lastUpdatePos.distance(centre) >= portalInfoUpdateDist)
       ApplyCachedPortalInfoList();
     if (way < portalInfoUpdateDist || (way < portalInfoUpdateSkipDist && ApplyCachedPortalInfoList())) return;
@@ -90,7 +92,7 @@ Step<> PortalInfoManager::PortalInfoUpdate(GeoPos base) {
   PortalStatManager::instance->StopUpdateStat();
   const auto call = std::make_shared<Net::Api::GetPortalList2>(
       nullptr, centre.Latitude, centre.Longitude, portalInfoPullCount, portalInfoPullRange, false);
-  // The player walks on meanwhile, so the next try asks for another place.
+  // No retries: the player keeps walking, so the next attempt needs another place.
   call->SetNoRetry();
   call->SetFatalErrorProcess(false);
   call->Request();
@@ -147,7 +149,7 @@ bool PortalInfoManager::isVuvavadaPortalAppearable() const {
   return true;
 }
 
-// It has a group to itself, as it moves.
+// The guide's portal has a group of its own, because it moves with the player.
 void PortalInfoManager::UpdateVuvavadaPortal() {
   auto portal = groups().GetPortalInfoByPortalId(VUVAVADA_TRAINING_CENTER_PORTAL_ID);
   const auto oldGroup = groups().GetByPortalId(VUVAVADA_TRAINING_CENTER_PORTAL_ID);

@@ -11,21 +11,22 @@ namespace Net::Api {
 struct GetPortalList2Response;
 }
 
-// Keeps the portals around the middle of the screen in step with the server: one request at a time, and none
-// for a way that the last reply still covers. The portal world lives as long as it does.
+// Keeps the portals around the middle of the screen up to date: one request at a time, and none while the
+// last reply still covers the area. PortalManager exists as long as this component.
 class PortalInfoManager : public Component {
  public:
   static inline Ref<PortalInfoManager> instance;
 
-  static constexpr double ObjectUpdateLag = 0.5;  // seconds of rest after a list was applied
+  static constexpr double ObjectUpdateLag = 0.5;  // seconds without further changes after a list was applied
   static constexpr int portalInfoPullCount = 200, portalInfoPullRange = 500, portalInfoUpdateDist = 10;
   static constexpr std::size_t MaxPortalObjects = 50;
   // The guide's own portal, which stays beside a player who has none of the first level in reach.
   static constexpr std::int64_t VUVAVADA_TRAINING_CENTER_PORTAL_ID = OrvaneCommon::VUVAVADA_TRAINING_CENTER;
 
-  // Around the place where the map's centre is about to be; without one, only when the screen has moved.
+  // Loads the portals around a place, which is about to become the map's centre. Without a place, loads only
+  // when the screen has moved far enough.
   void StartUpdateInfo(double lat = 0, double lng = 0);
-  void StopUpdateInfo() { fetchRoutine.stop(); }  // gives up the fetch that runs
+  void StopUpdateInfo() { fetchRoutine.stop(); }  // cancels a running request
   bool IsInitDone() const { return bInitDone; }
   bool isProcessing() const { return fetchRoutine.running() || isObjectProcessing(); }
   bool isObjectProcessing() const;
@@ -33,8 +34,8 @@ class PortalInfoManager : public Component {
   bool isVuvavadaPortalAppearable() const;
   void UpdateVuvavadaPortal();
 
-  static bool mayRefresh();  // the map runs, and nothing lies over it
-  static bool mayApply();    // and it is ready for changes of its figures
+  static bool mayRefresh();  // the map is running and nothing covers it
+  static bool mayApply();    // the map's figures may also be changed
 
  protected:
   void created() override;
@@ -51,7 +52,7 @@ class PortalInfoManager : public Component {
   std::shared_ptr<const Reply> cache_;
   GeoPos lastLoadedPos, lastUpdatePos, requestedPos;
   double ObjectUpdatedAt = -ObjectUpdateLag;
-  int portalInfoUpdateSkipDist = 0;  // metres within which the last reply will do
+  int portalInfoUpdateSkipDist = 0;  // metres within which the last reply is used again
   bool bInitDone = false, force_update = false;
 };
 

@@ -6,8 +6,8 @@
 
 namespace Orvane {
 
-// What the game knows of the portals around the map, and which of them the player is busy with. It exists
-// while the map does; PortalInfoManager and PortalStatManager keep it in step with the server.
+// All portals around the map, and the one that the player has entered. Exists while the map does;
+// PortalInfoManager and PortalStatManager keep it up to date.
 class PortalManager {
  public:
   static inline std::unique_ptr<PortalManager> instance;
@@ -17,19 +17,19 @@ class PortalManager {
   SelectablePortalList actorList;
   PortalGroupList& GetPortalList() { return m_portalList; }
 
-  void Update();           // puts the figures in their places and gives them their looks
-  void UpdateActorList();  // after every change of the groups; the chosen portal stays chosen
+  void Update();           // updates the figures' positions and looks
+  void UpdateActorList();  // call after every change of the groups; keeps the selection
   void ResetListViewTarget();
 
-  // The one that the player has entered last, on foot or through a share.
+  // The portal that the player has entered last, on foot or through a share.
   void SetCurrentPortal(std::int64_t id) { currentPortal_ = id; }
   std::int64_t getCurrentPortalId() const { return currentPortal_; }
 
-  // Puts the map away while an event has the screen. The game does not use it at present.
+  // Hide and show the map during an event. Unused at present.
   static void StartPortalBossEvent() { showMap(false); }
   static void EndPortalBossEvent() { showMap(true); }
 
-  // True the first time for each boss: one that the player knows does not emerge again.
+  // Returns true the first time for each boss: a known boss is not announced again.
   bool meetBoss(std::int64_t bossId) { return bosses_.insert(bossId).second; }
 
  private:

@@ -32,7 +32,7 @@ Step<> PortalStatManager::PortalStatUpdate() {
   }
   const double answered = world().realTime();
   co_await until([] { return PortalInfoManager::mayApply(); });
-  // After a battle this is out of date: its boss may have fallen.
+  // After a battle, this reply is outdated: its boss may have been beaten.
   if (world().realTime() - answered > portalStatUpdateInterval) co_return;
   PortalInfoManager::instance->UpdateVuvavadaPortal();
   remember(call->GetResponse().portal_stats);
@@ -59,7 +59,8 @@ void PortalStatManager::update(const Net::Api::PortalData2::PortalDetail2& detai
   }
 }
 
-// Those that were there when the map opened, or came while the player was busy, come without a sound.
+// Announces a new boss. Bosses that were there when the map opened, or that appeared while the player was
+// busy, are not announced.
 void PortalStatManager::announceBosses() {
   bool announced = !game().state.isMap();
   for (const auto& group : PortalManager::instance->GetPortalList())

@@ -4,8 +4,8 @@
 
 namespace Orvane {
 
-// Asks every few seconds what has changed at the portals on the map: cool-downs, bosses, events. It gives way
-// to the refresh of the list, which hands over what its own reply says of these.
+// Requests, every few seconds, the changing state of the portals on the map: cool-downs, bosses, events.
+// Pauses while PortalInfoManager loads the list, whose reply contains the same state.
 class PortalStatManager : public Component {
  public:
   using PortalStats = Net::Api::PortalData2::PortalStats;
@@ -15,8 +15,9 @@ class PortalStatManager : public Component {
 
   void StopUpdateStat() { statRoutine.stop(); }
   void remember(PortalStats stats) { Cache_PortalStats = std::move(stats); }
-  void ApplyPortalStats();  // those remembered last
-  // News of one portal that came with another reply. A request on its way is older, and is dropped.
+  void ApplyPortalStats();  // applies the state passed to remember()
+  // Takes over the state of one portal from another reply. Cancels a running request, whose data would be
+  // older.
   void update(const Net::Api::PortalData2::PortalDetail2& detail);
 
  protected:

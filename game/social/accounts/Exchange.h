@@ -5,7 +5,8 @@
 #include "engine/platform/Http.h"
 #include "game/base/Engine.h"
 
-// A call to an outside service that is on its way. A routine waits for it behind the connecting indicator.
+// A running request to an outside service. Routines wait for it with `wait`, which shows the
+// connecting indicator.
 class Exchange {
  public:
   explicit Exchange(HttpRequest request);
@@ -14,7 +15,7 @@ class Exchange {
 
   static Step<> wait(Exchange call);
 
-  // Only from the web; null when it can't be had.
+  // Loads a picture from a web address. Null when that fails.
   static void loadPicture(const std::string& address, std::function<void(std::shared_ptr<Texture>)> answer);
 
  private:

@@ -14,7 +14,7 @@ bool FBTitleLogin::isOffered() {
 
 void FBTitleLogin::loadPicture(const std::string& facebookID,
                                std::function<void(std::shared_ptr<Texture>)> answer) {
-  // Dots alone would be no part of the path but a way up.
+  // An id that consists only of dots would change the path.
   if (!isOffered() || facebookID.find_first_not_of('.') == std::string::npos) return answer(nullptr);
   Exchange::loadPicture(
       OrvaneKey::FACEBOOK_GRAPH_URL() + Util::EscapeURI(facebookID) + "/picture?width=76&height=76",

@@ -19,7 +19,7 @@ HttpRequest graph(const std::string& query, const std::string& token) {
           .timeout = 10000};
 }
 
-// The access token; empty without one, or without both permissions.
+// Signs in and returns the access token. Empty when there is none, or when a permission is missing.
 Step<std::string> logIn() {
   const std::string state = Twitter::API::GenerateNonce() + Twitter::API::GenerateNonce(), proof = "state";
   const std::string page =
@@ -29,7 +29,7 @@ Step<std::string> logIn() {
   TwitterOAuthWebView::Arguments answer = co_await TwitterOAuthWebView::Show(page, proof, state);
   const std::string granted = "," + answer["granted_scopes"] + ",";
   std::string token = answer["access_token"];
-  // It goes into a header.
+  // The token will be part of a header, so it must not contain line breaks.
   const bool usable = token.find_first_of("\r\n") == std::string::npos;
   if (!usable || granted.find(",public_profile,") == std::string::npos ||
       granted.find(",user_friends,") == std::string::npos)
@@ -68,7 +68,7 @@ std::vector<std::string> FBUserInfoManager::GetFriendsIds() {
   return ids;
 }
 
-// A token that the service calls stale gets one more sign-in, not more.
+// When the service rejects the token, the player is asked to sign in once more, but not again.
 Step<bool> FBUserInfoManager::CallFBLogin() {
   for (int attempt = 0; attempt < 2; ++attempt) {
     const std::string token = co_await logIn();

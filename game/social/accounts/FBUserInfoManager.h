@@ -9,17 +9,18 @@ struct FBUserData {
   FIELDS(name, id)
 };
 
-// Who the player is on Facebook, and who his friends there are, since he last signed in. The access token is
-// needed for nothing else, so it is not kept.
+// The player's account and friends on Facebook, as of his last sign-in. The access token is only needed for
+// the sign-in, so it is not stored.
 struct FBUserInfoManager {
   static constexpr const char* PrefsKey_Relation = "Facebook_Relation";  // 1 once the server knows the link
 
   static inline FBUserData UserData;
-  static inline OrderedMap<std::string, std::string> FriendsData;  // names by id; the first page of them
+  static inline OrderedMap<std::string, std::string> FriendsData;  // names by id; the first page only
   static std::vector<std::string> GetFriendsIds();
 
-  // Lets him sign in on Facebook's own page, and reads both. False when he does not, or withholds a permission,
-  // and when the service fails. When it says that he has taken the game's permission back, the link ends.
+  // Shows Facebook's sign-in page, and loads the account and its friends. False when the player does not sign
+  // in or refuses a permission, and when the service fails. When Facebook says that the player has removed
+  // the game's permission, the link ends.
   static Step<bool> CallFBLogin();
   static bool GetRelationFlag();
   static void RelationRelease();

@@ -49,7 +49,7 @@ HttpRequest signedRequest(const std::string& method, const std::string& path, AP
           .timeout = 10000};
 }
 
-// On behalf of who has signed in. The parameters go where the method has them.
+// A request for the signed-in account. The parameters go into the address or the body, as the method needs.
 HttpRequest memberRequest(const std::string& method, const std::string& path,
                           const API::Parameters& parameters, const AccessTokenResponse& access) {
   API::Parameters map = parameters;
@@ -67,7 +67,7 @@ HttpRequest memberRequest(const std::string& method, const std::string& path,
   return request;
 }
 
-// Some failures come as a page with an <error> in it.
+// The service reports some failures as a page that contains <error>.
 TwitterApiResult resultOf(const HttpReply& reply) {
   const std::size_t open = reply.body.find("<error>"), close = reply.body.find("</error>");
   if (reply.status != 200) return {false, "status " + std::to_string(reply.status)};
@@ -126,7 +126,7 @@ void API::UserLookup(const std::vector<std::string>& userIds, const AccessTokenR
 
 void API::PostTweet(const std::string& text, const AccessTokenResponse& access,
                     const PostTweetCallback& callback) {
-  // Units of UTF-16: a character of four bytes has two, every other one.
+  // Counts UTF-16 units: a character of four bytes has two, every other one.
   const auto units = std::accumulate(text.begin(), text.end(), 0, [](int sum, char letter) {
     const auto byte = static_cast<unsigned char>(letter);
     return sum + (byte >= 0xf0 ? 2 : (byte & 0xc0) != 0x80 ? 1 : 0);

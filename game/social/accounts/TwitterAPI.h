@@ -34,10 +34,10 @@ struct API {
 
   using PostTweetCallback = std::function<void(bool)>;
   using ResultCallback = std::function<void(const TwitterApiResult&)>;
-  // Without an answer from the service these fail. Who calls them has signed in before.
+  // This fails when the service does not answer. The player must have signed in before.
   static void UserLookup(const std::vector<std::string>& userIds, const AccessTokenResponse& access,
                          const ResultCallback& callback);
-  // The game does not use the rest at present. A text has 1 to 140 units of UTF-16.
+  // The game does not use the next functions at present. A text may have 1 to 140 UTF-16 units.
   static void PostTweet(const std::string& text, const AccessTokenResponse& access,
                         const PostTweetCallback& callback);
   static constexpr const char *FriendsURL = "/1.1/friends/ids.json",
@@ -46,10 +46,10 @@ struct API {
                             const char* url);
   static bool OpenAuthorizationPage(const std::string& requestToken);  // in the system's browser
 
-  // Of a reply "a=1&b=2"; empty when it is missing.
+  // The value of a name in a reply like "a=1&b=2". Empty when the name is missing.
   static std::string valueOf(const std::string& reply, const std::string& name);
 
-  // The parameters are all that is signed, and the secrets, which are never sent.
+  // `map` holds all parameters that are signed, and the secrets, which are used for signing but never sent.
   static std::string GenerateSignature(const std::string& method, const std::string& url,
                                        const Parameters& map);
   static std::string GetFinalOAuthHeader(const std::string& method, const std::string& url,

@@ -2,21 +2,22 @@
 #include "engine/web/PageView.h"
 #include "game/base/Engine.h"
 
-// The sign-in page of Twitter, and of Facebook too, in a dialog. The service ends it by leading to
-// "gorlen://…".
+// The sign-in page of Twitter or Facebook in a dialog. The service ends the sign-in with a
+// redirect to "gorlen://…".
 class TwitterOAuthWebView : public Component, public BackListener {
  public:
   using Arguments = OrderedMap<std::string, std::string>;
 
-  // The arguments of that address. None when the page can't be had or the player closes it, and when the
-  // argument `proof` is not `expected`: the answer then belongs to a request that somebody else has made.
+  // Returns the arguments of the redirect. None when the page cannot be loaded or the player closes
+  // it, and when the argument `proof` does not have the value `expected`: the answer then does not
+  // belong to this sign-in.
   static Step<Arguments> Show(std::string url, std::string proof, std::string expected);
 
   Ref<PageView> _webView;
   FIELDS(_webView)
 
   void OnCloseButtonClick();
-  // Takes the page away, which ends the sign-in. The game does not use it at present.
+  // Closes the page, which ends the sign-in. The game does not use it at present.
   void ViewClosefromApplication();
   void operations(Operations& list) override { OPERATION(OnCloseButtonClick) }
   bool backPressed() override;
@@ -24,5 +25,5 @@ class TwitterOAuthWebView : public Component, public BackListener {
  private:
   void end(Arguments arguments);
 
-  std::optional<Arguments> answer_;  // the first one counts
+  std::optional<Arguments> answer_;  // only the first answer counts
 };

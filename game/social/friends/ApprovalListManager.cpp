@@ -1,4 +1,4 @@
-// Those who have asked to be the player's friends.
+// The list of players who have asked the player to be friends.
 #include "engine/ui/ScrollRect.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/AppManager.h"
@@ -80,7 +80,8 @@ class ApprovalListManager : public UIListViewBase<ApprovalListManager> {
                whileAlive([this, accept] { run(answerAll(accept)); }));
   }
 
-  // The server says for whom it could be done: the lists of friends have their limits.
+  // Accepts or refuses all requests. The reply names the players for whom it was possible, as
+  // friend lists have limits.
   Step<> answerAll(bool accept) {
     const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("all are answered");
     const auto call = send<FriendRequest>(nullptr, accept ? Command::accept : Command::refuse, 0);

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/social/friends/FriendInfoBase.h"
 
-// In a dialog: a player, and what is to become of him. The game asks only for APPRY at present.
+// The content of a dialog: another player, and a question about him. The game uses only APPRY at present.
 class FriendDialogView : public Component {
  public:
   enum DialogType { DELETE, APPRY_CANCEL, APPRY_OK, DENIAL, APPRY };
@@ -10,7 +10,7 @@ class FriendDialogView : public Component {
   Ref<Text> Message;
   FIELDS(player, Message)
 
-  // The player as a profile, or as a row shows him.
+  // `shown` is a profile, or the row that shows the player.
   template <class Shown>
   void SetDialogInfo(DialogType type, const Shown& shown) {
     player->SetFriendInfo(shown);

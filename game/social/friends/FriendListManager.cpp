@@ -1,4 +1,4 @@
-// The player's friends, and whom he has asked.
+// The list of the player's friends, and the list of players whom he has asked to be friends.
 #include "engine/ui/ScrollRect.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/AppManager.h"
@@ -32,7 +32,7 @@ class FriendListManager : public UIListViewBase<FriendListManager> {
     ListView::OnViewChange(value);
   }
 
-  // Ends a friendship, or takes a request back. The player may go on meanwhile.
+  // Ends a friendship, or cancels a request. The screen is not locked meanwhile.
   Step<> remove(std::shared_ptr<const Profile> player, bool isFriend) {
     playSE(tapSound);
     const auto call =
@@ -85,9 +85,9 @@ class FriendListManager : public UIListViewBase<FriendListManager> {
 
  private:
   static constexpr std::size_t rowsAFrame = 3;
-  static constexpr float ahead = 700;  // how far below the view rows are ready
+  static constexpr float ahead = 700;  // rows are created this far below the visible part
 
-  // Those who wait get their rows as the list comes near to them, a few in a frame.
+  // Creates rows for the players in `waiting` as the list comes near to them, a few per frame.
   static void addRows(std::vector<Profile>& waiting, Object& list, Elements& rows, const char* row) {
     const ScrollRect& view = *list.findInParents<ScrollRect>();
     for (std::size_t i = 0; i < rowsAFrame && !waiting.empty(); ++i) {
@@ -117,14 +117,14 @@ class FriendListManager : public UIListViewBase<FriendListManager> {
     ShowDialog("ともだち申請取消", "すべてのともだち申請を取消しました", true);
   }
 
-  std::vector<Profile> friends, friReqs;  // those that have no row yet
+  std::vector<Profile> friends, friReqs;  // players without a row yet
   bool completeInitialize = false;
 };
 
 class FriendElement : public Component {
  public:
   Ref<FriendInfoBase> player;
-  bool isFriend = true;  // else the player has asked him
+  bool isFriend = true;  // false: a player who was asked to be a friend
   FIELDS(player, isFriend)
   void operations(Operations& list) override {
     OPERATION(OnRemoveButtonClick)

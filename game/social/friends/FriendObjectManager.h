@@ -1,8 +1,8 @@
 #pragma once
 #include "game/base/Engine.h"
 
-// The number of the player's friends as it was last learned, for all screens. Asking for it alone is for templates;
-// none does at present.
+// The number of the player's friends as last reported, for all screens. The request for the number alone is
+// meant for templates; none uses it at present.
 class FriendObjectManager : public Component {
  public:
   static inline int friendsCount = -1;  // not known yet

@@ -1,4 +1,4 @@
-// Finds a player by his id, and asks him to be a friend.
+// The screen that finds a player by his id and asks him to be a friend.
 #include <charconv>
 
 #include "engine/ui/InputField.h"
@@ -38,12 +38,12 @@ class FriendSearchManager : public UIListViewBase<FriendSearchManager> {
   Step<> Initialize() override {
     ParentMenu = FooterType::Friend;
     MyUserID->text = UserID::shown(game().user->userInfo.userID);
-    // Only figures go in, also the wide ones of a Japanese keyboard.
+    // Accepts only digits. The wide digits of a Japanese keyboard are converted.
     InputUserId->filter = [](const std::string&, int, char16_t unit) -> char16_t {
       if (unit >= u'０' && unit <= u'９') return static_cast<char16_t>(unit - u'０' + u'0');
       return unit >= u'0' && unit <= u'9' ? unit : 0;
     };
-    InputUserId->onBegan.add(*this, [this] { InputUserId->setSilently(figures()); });
+    InputUserId->onBegan.add(*this, [this] { InputUserId->setSilently(digits()); });
     InputUserId->onChanged.add(*this, [this](const std::string&) { OnInputValueChange(); });
     InputUserId->onEnded.add(*this, [this](const std::string&) { OnInputIDEndEdit(); });
 
@@ -58,19 +58,19 @@ class FriendSearchManager : public UIListViewBase<FriendSearchManager> {
   }
 
  private:
-  std::string figures() const {
+  std::string digits() const {
     std::string text = InputUserId->text();
     std::erase(text, '-');
     return text.substr(0, idLength);
   }
 
-  // Bare figures while the player types, groups of four once he has done.
+  // The field shows plain digits while the player types, and groups of four digits afterwards.
   void OnInputValueChange() {
-    if (figures() != InputUserId->text()) InputUserId->setSilently(figures());
-    SearchButton->interactable = figures().size() == idLength;
+    if (digits() != InputUserId->text()) InputUserId->setSilently(digits());
+    SearchButton->interactable = digits().size() == idLength;
   }
   void OnInputIDEndEdit() {
-    std::string text = figures();
+    std::string text = digits();
     for (std::size_t at = text.size(); at > 4;) text.insert(at -= 4, "-");
     InputUserId->setSilently(text);
   }
@@ -80,7 +80,7 @@ class FriendSearchManager : public UIListViewBase<FriendSearchManager> {
 
   void EnableButtons(bool enable) {
     InputUserId->interactable = enable;
-    SearchButton->interactable = enable && figures().size() == idLength;
+    SearchButton->interactable = enable && digits().size() == idLength;
   }
 
   void tell(const char* head, const char* text) {
@@ -96,9 +96,9 @@ class FriendSearchManager : public UIListViewBase<FriendSearchManager> {
   Step<> SearchUser() {
     playSE(tapSound);
     EnableButtons(false);
-    const std::string text = figures();
+    const std::string text = digits();
     std::int64_t id = 0;
-    // The id 0 stands for everybody in the calls about friends.
+    // The server takes the id 0 for "everybody" in the calls about friends.
     if (std::from_chars(text.data(), text.data() + text.size(), id).ptr != text.data() + text.size() ||
         id == 0)
       co_return tell("入力エラー", "正しいIDを入力して下さい。");
@@ -125,7 +125,7 @@ class FriendSearchManager : public UIListViewBase<FriendSearchManager> {
     const FriendRequest::Response& reply = call->GetResponse();
     if (reply.success)
       tell("ともだち申請", "ともだち申請しました。");
-    else if (reply.errorcode == OrvApiConst::ErrorCode::Friend_Request_Friended)  // he had asked as well
+    else if (reply.errorcode == OrvApiConst::ErrorCode::Friend_Request_Friended)  // he had asked, too
       tell("ともだち申請", "ともだちになりました");
     else
       tellFailure("ともだち申請に失敗しました。", reply);

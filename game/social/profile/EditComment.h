@@ -3,16 +3,16 @@
 #include "game/base/Engine.h"
 #include "game/data/player/UserInfo.h"
 
-// The body of the dialog in which the player writes his words. It closes its dialog itself.
+// The content of the dialog in which the player edits his comment. It closes the dialog itself.
 class EditComment : public Component {
  public:
-  // Drops line breaks and what names and comments may not hold.
+  // Filters out line breaks and characters that names and comments may not contain.
   static char16_t OnValidateInput(const std::string& text, int index, char16_t addedChar);
 
   Ref<InputField> m_inputField;
   FIELDS(m_inputField)
 
-  virtual void EditEvent();  // the dialog's OK
+  virtual void EditEvent();  // runs on the dialog's OK
 
  protected:
   void created() override { m_inputField->filter = OnValidateInput; }
@@ -23,13 +23,14 @@ class EditComment : public Component {
   Step<> save(std::string Orvane::UserInfo::*field, const char* failure);
 };
 
-// The same for his name, which may not be empty.
+// The same for the player's name, which may not be empty.
 class EditName : public EditComment {
  public:
   void EditEvent() override;
 };
 
-// On the field in which he names a team. Its screen saves the name; here a name that can't be one is emptied.
+// For the field with a team's name. The team screen saves the name; this class only clears a name with
+// forbidden characters.
 class EditDeckName : public EditComment {
  public:
   void EditEvent() override;

@@ -1,4 +1,4 @@
-// The body of the dialog in which the player picks his favourite among the monsters in his box.
+// The content of the dialog in which the player chooses his favourite monster from his box.
 #include "game/core/GameManager.h"
 #include "game/data/SortObject.h"
 #include "game/monster/MonsterPages.h"
@@ -15,7 +15,7 @@ class FavoriteSelectObject : public Component {
   Ref<MonsterPages> pages;
   Ref<Text> _MyMonsterCountText;
   FIELDS(pages, _MyMonsterCountText)
-  // For controls of the template; it has none for them at present.
+  // For controls in the template. It has none at present.
   void operations(Operations& list) override {
     OPERATION(SortStart)
     OPERATION(SetFavoriteMonster)
@@ -42,7 +42,7 @@ class FavoriteSelectObject : public Component {
  private:
   static constexpr int perPage = 20;
 
-  // The cells stay where they are and get the monsters in their new order.
+  // The cells keep their places and show the monsters in the new order.
   void SortStart(int sortid) {
     _SortObject.SetSortMode(static_cast<SortState>(sortid));
     auto cell = _CharcterBoxList.begin();

@@ -8,7 +8,7 @@ using namespace Orvane;
 Step<ProfileSave> changeProfile(std::string UserInfo::*field, std::string value) {
   UserInfo changed = game().user->userInfo;
   changed.*field = value;
-  // A monster as the picture is always the favourite.
+  // A picture of a monster always shows the favourite monster.
   if (changed.profilImage.starts_with("monster")) changed.profilImage = "monster:" + changed.faviorMonster;
   const auto call = Net::Api::send<Net::Api::SaveProfil>(nullptr, changed);
   const Connecting busy;

@@ -5,10 +5,10 @@
 #include "game/base/Engine.h"
 #include "game/net/api/SaveProfil.h"
 
-// Saves the profile with a change, behind the connecting indicator. The player's own record gets the change
-// only when the server has taken it.
+// Saves the profile with one changed value, and shows the connecting indicator meanwhile. The game's own data
+// changes only after the server has accepted it.
 using ProfileSave = std::shared_ptr<const Orvane::Net::Api::SaveProfil>;
 Step<ProfileSave> changeProfile(std::string Orvane::UserInfo::*field, std::string value);
 
-// The account that the player has linked with a service; empty without one.
+// The player's linked account of a service. Empty when none is linked.
 std::string linkedAccount(const std::string& service);

@@ -14,7 +14,7 @@ COMPONENT(ProfileFriendButton)
 
 namespace {
 
-// Null for what the shared error dialog is to tell.
+// The message for a reply. Null for errors that the general error dialog shows.
 const char* answerTo(const FriendRequest::Response& reply) {
   if (reply.success) return "ともだち申請を送りました。";
   switch (reply.errorcode) {

@@ -2,13 +2,14 @@
 #include "game/base/Engine.h"
 #include "game/data/player/UserData.h"
 
-// On another player's profile: asks him to be a friend, shows that he has been asked, or ends the friendship.
+// The button on another player's profile: sends a friend request, shows that one was sent, or
+// ends the friendship.
 class ProfileFriendButton : public Component {
  public:
-  Ref<Object> request, now, remove;  // one of them shows
+  Ref<Object> request, now, remove;  // only one of them is visible
   FIELDS(request, now, remove)
 
-  // The record is the profile screen's; its flags follow what happens here.
+  // `player` belongs to the profile screen. This class changes its friend flags.
   void show(Orvane::Net::Api::UserData::UserProfilData& player);
 
   void RequestFriendDialog();

@@ -1,5 +1,5 @@
-// The body of the dialog in which the player chooses his picture: his favourite monster, or that of an
-// account that he has linked.
+// The content of the dialog in which the player chooses his picture: his favourite monster, or the picture of
+// a linked account.
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/social/profile/ProfileChange.h"
@@ -10,10 +10,10 @@ using namespace Orvane;
 
 namespace {
 
-// One for each kind of picture.
+// The choice of one kind of picture.
 class ProfileIconSelector : public Component {
  public:
-  std::string kind;  // as it begins the profile's image text
+  std::string kind;  // the beginning of the profile's image text
   Ref<Object> icon;
   FIELDS(kind, icon)
   void operations(Operations& list) override { OPERATION(OnTapSelectProfile) }

@@ -1,4 +1,5 @@
-// On the own profile, one for each outside service: links an account of it with the game's, or releases that.
+// A button on the player's own profile, one for each outside service. It links an account of the service, or
+// ends the link.
 #include "engine/platform/Preferences.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/AppManager.h"
@@ -17,8 +18,8 @@ namespace {
 
 class ProfileLinkButton : public Component {
  public:
-  std::string type;           // of the relation: "facebook" or "twitter"
-  Ref<Object> login, logout;  // one of them shows
+  std::string type;           // the service: "facebook" or "twitter"
+  Ref<Object> login, logout;  // only one of them is visible
   FIELDS(type, login, logout)
   void operations(Operations& list) override { OPERATION(OnTap) }
 
@@ -27,7 +28,8 @@ class ProfileLinkButton : public Component {
     object().setActive(isTwitter() ? TwitterManager::isOffered() : FBTitleLogin::isOffered());
   }
 
-  // When the profile has been loaded. The server's word holds: the account may have gone to another player.
+  // Runs after the profile was loaded. What the server says counts: the account may be linked
+  // to another player now.
   void started() override {
     if (!isLinked()) forget();
     show();
@@ -60,7 +62,7 @@ class ProfileLinkButton : public Component {
           .open();
   }
 
-  // An empty account releases the link.
+  // Tells the server the linked account. An empty account ends the link.
   Step<std::shared_ptr<SetRelationID>> SetRelationSNSID(std::string account,
                                                         std::vector<std::string> friends) {
     const auto call = send<SetRelationID>(nullptr, type, account, friends, true);
@@ -100,7 +102,8 @@ class ProfileLinkButton : public Component {
     if (!save->GetResponse().success) AppManager::getInstance().checkError({}, {}, &save->GetResponse());
   }
 
-  // The account's picture goes first: nobody is to see it once the link is no more.
+  // Ends the link. If the profile shows the account's picture, that is changed first, so that
+  // nobody sees it afterwards.
   Step<> RelationRelease() {
     const CanvasGroup::Lock lock = object().findInParents<CanvasGroup>()->lock("a link is released");
     if (game().user->userInfo.profilImage.starts_with(type + ":")) {

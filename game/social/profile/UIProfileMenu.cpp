@@ -22,7 +22,7 @@ COMPONENT(UIProfileMenu)
 
 namespace {
 
-// The monster stands in for an account that is linked no more.
+// The player's picture. When its account is no longer linked, the favourite monster is shown instead.
 std::string ownImage() {
   const UserInfo& me = game().user->userInfo;
   const auto image = ProfileIconFactory::split(me.profilImage);
@@ -120,13 +120,13 @@ void UIProfileMenu::BackButtonEvent() {
   if (m_returnSimpleProfileCallback) m_returnSimpleProfileCallback(m_profileData);
 }
 
-// The pages leave the key to their footer.
+// Only the popup takes the back key. The full screens have a footer for it.
 bool UIProfileMenu::backPressed() {
   if (m_pattern == OTHER_PROFILE_SIMPLE) BackButtonEvent();
   return m_pattern == OTHER_PROFILE_SIMPLE;
 }
 
-// --- the own page's dialogs: one at a time
+// --- the dialogs of the player's own profile, one at a time
 
 CanvasGroup* UIProfileMenu::screen() const { return &object().get<CanvasGroup>(); }
 

@@ -5,19 +5,20 @@
 #include "game/data/player/UserData.h"
 #include "game/social/profile/ProfileFriendButton.h"
 
-// A player's page: name, words, picture and favourite monster. On the own one all of them can be changed; the
-// dialogs for that save by themselves, and the page shows what the player's record says.
+// The profile of a player: name, comment, picture and favourite monster. On his own profile the player can
+// change all of them. The dialogs for that save the changes themselves; this screen always shows the
+// player's current data.
 class UIProfileMenu : public Component, public BackListener {
  public:
   using Profile = Orvane::Net::Api::UserData::UserProfilData;
   using OnReturnEvent = std::function<void(const Profile&)>;
   enum ProfilePattern {
     MY_PROFILE,
-    OTHER_PROFILE,         // from the friend list, and back there
-    OTHER_PROFILE_SIMPLE,  // over any screen
+    OTHER_PROFILE,         // opened from the friend list, leads back there
+    OTHER_PROFILE_SIMPLE,  // a popup over any screen
   };
 
-  static UIProfileMenu* create();  // for the last pattern; the others open through the menu table
+  static UIProfileMenu* create();  // for OTHER_PROFILE_SIMPLE; the others open through the menu table
 
   Ref<Text> m_name_text, m_id_text, m_comment, m_monsterName;
   Ref<Object> m_profileIconParent, m_leaderIconParent, m_noComment;
@@ -26,7 +27,7 @@ class UIProfileMenu : public Component, public BackListener {
   FIELDS(m_name_text, m_id_text, m_comment, m_monsterName, m_profileIconParent, m_leaderIconParent,
          m_noComment, m_myProfile, m_otherProfile, m_popupProfile, m_titleHeader, m_friend)
 
-  // Before its first frame. Without it the page is the player's own.
+  // Call it before the screen's first frame. Without it the screen shows the player's own profile.
   void SetProfilePattern(ProfilePattern pattern, Profile frienddata);
   void SetSimpleProfileCallback(OnReturnEvent callback) {
     m_returnSimpleProfileCallback = std::move(callback);
@@ -55,7 +56,7 @@ class UIProfileMenu : public Component, public BackListener {
   Step<> LoadDiamndCurrency();
 
   ProfilePattern m_pattern = MY_PROFILE;
-  Profile m_profileData;  // another player's
+  Profile m_profileData;  // the data of another player
   OnReturnEvent m_returnSimpleProfileCallback;
   std::string shownImage_, shownFavourite_;
 };

@@ -4,20 +4,20 @@
 
 #include "game/data/player/UserMonsterInfo.h"
 
-// What monsters bring when they are sold.
+// What the player gets for sold monsters.
 struct SalePrice {
   int coins = 0, medals = 0;
 };
-SalePrice getCoinAndMedal(const Orvane::MonsterInfo& monster);  // nothing without a row for its level
+SalePrice getCoinAndMedal(const Orvane::MonsterInfo& monster);  // nothing for an unknown level
 SalePrice getCoinAndMedal(const Orvane::MonsterDic& monsters);
 
-// The master ids that the player may not sell: those of the members of all his teams, and his favourite's.
+// The kinds of monsters that the player may not sell: all members of his teams, and his favourite.
 std::set<std::string> kindsNotForSale();
 
-// Which monsters of the box a sale in bulk takes.
+// Chooses the monsters for a bulk sale.
 struct SaleFilter {
-  std::array<bool, 3> rarities{};  // 1 to 3; rarer ones are never sold in bulk
-  bool isLevelOne = true;          // only those that have not grown
+  std::array<bool, 3> rarities{};  // rarities 1 to 3; rarer monsters are never sold in bulk
+  bool isLevelOne = true;          // only monsters of level 1
 
   Orvane::MonsterDic gather() const;
 };

@@ -61,7 +61,7 @@ void UIMonsterSell::setPageFooter() {
   m_UIPageFooter->SetExtraLabel2(UIPageFooter::ENTER);
 }
 
-// --- picking
+// --- choosing
 
 void UIMonsterSell::CreateMonsterInfo(CharacterBoxScript& charaBox) {
   if (isBusy() || ignoreIdList.contains(charaBox._MyIntId)) return;
@@ -87,12 +87,12 @@ void UIMonsterSell::clearSellMonsterDatas() {
   showPicks();
 }
 
-// Nothing shall be sold that the player does not see.
+// Drops the choice when a filter is on, so that no hidden monster is sold.
 void UIMonsterSell::checkFilterOn() {
   if (_SortObject->isRareFilterOn() || _SortObject->isElementFilterOn()) sellMonsterInfoList.clear();
 }
 
-// Everything that follows from the picks, the box and the purse.
+// Updates everything that depends on the chosen monsters, the box and the player's coins.
 void UIMonsterSell::showPicks() {
   for (const auto& [key, cell] : _DicCharcterBox) {
     cell->SetBlackEffect(ignoreIdList.contains(cell->_MyIntId));

@@ -5,24 +5,24 @@
 
 class NaviWindow;
 
-// The player picks monsters of his box to sell, one by one or by a filter. Its dialogs stand beside it, and
-// set _NowDialogMode while one of them is open.
+// The screen on which the player chooses monsters to sell, one by one or with a filter. Its dialogs set
+// _NowDialogMode while they are open.
 class UIMonsterSell : public MonsterMenuBase {
  public:
   static constexpr std::size_t maxSelectCount = 99;
 
   Ref<Text> currentCoin, addCoin, currentMedal, addMedal, monsterCount;
-  Ref<CanvasGroup> description;  // a hint, until the first pick
+  Ref<CanvasGroup> description;  // a hint that disappears with the first choice
   Ref<Button> resetSellButton;
   Ref<UIPageFooter> m_UIPageFooter;
   FIELDS_OF(MonsterMenuBase, currentCoin, addCoin, currentMedal, addMedal, monsterCount, description,
             resetSellButton, m_UIPageFooter)
 
-  void CreateMonsterInfo(CharacterBoxScript& charaBox);  // picks it, or puts it back
+  void CreateMonsterInfo(CharacterBoxScript& charaBox);  // chooses the monster, or takes it back
   void clearSellMonsterDatas();
   void showSellMonsterDialog(const Orvane::MonsterDic& monsters);
   void applyCointMedal(int coinPoint, int medalPoint);
-  void reloadMonsterDeck();  // drops what has left the player's box
+  void reloadMonsterDeck();  // removes monsters that are no longer in the player's box
 
  protected:
   void started() override;
@@ -38,7 +38,7 @@ class UIMonsterSell : public MonsterMenuBase {
   Step<> finishSellTutorial();
 
   std::set<std::string> ignoreIdList;
-  Orvane::MonsterDic sellMonsterInfoList;  // the picks in their order
+  Orvane::MonsterDic sellMonsterInfoList;  // the chosen monsters, in the order of the choice
   Ref<NaviWindow> naviWindow;
   bool isFirstTouch = false;
 };

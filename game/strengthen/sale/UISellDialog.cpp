@@ -20,7 +20,7 @@ namespace {
 
 constexpr int rareFrom = 4;
 
-// What a sale has brought.
+// The result of a sale: the coins and medals.
 class UISellResultDialog : public Component, public BackListener {
  public:
   Ref<Text> mCoinText, mMedalText;
@@ -97,7 +97,7 @@ void UISellDialog::RequestMonsterSell() {
   run(StartMonsterSellAPI());
 }
 
-// More than the server takes at once go in turns.
+// Sells the monsters, in several calls when there are more than the server accepts at once.
 Step<> UISellDialog::StartMonsterSellAPI() {
   for (auto next = _DicMonster.begin(); next != _DicMonster.end();) {
     std::vector<std::string> keys;
@@ -118,8 +118,8 @@ Step<> UISellDialog::StartMonsterSellAPI() {
   co_await loadDeck();
 }
 
-// After a plain no to the first turn everything is as it was, and the question stands again. Else the server is
-// asked what is left: a sale is never sent twice.
+// Handles a failed sale. When the server has clearly refused the first call, nothing has changed and the
+// player is asked again. Otherwise the game loads what is left: a sale is never sent twice.
 void UISellDialog::refused(const Reply& reply) {
   using enum OrvApiConst::ErrorCode;
   unsure_ = reply.errorcode <= Monster_Sell_Not_Having || reply.errorcode > Monster_Sell_UnKnown;
@@ -156,7 +156,7 @@ Step<> UISellDialog::loadDeck() {
   const auto isStillThere = [&user](const auto& entry) {
     return user.userMonsterInfo.monsterDic.contains(entry.first);
   };
-  if (std::ranges::all_of(_DicMonster, isStillThere)) {  // nothing was sold: the question stands again
+  if (std::ranges::all_of(_DicMonster, isStillThere)) {  // nothing was sold: the player is asked again
     selling_ = unsure_ = false;
     co_return;
   }
@@ -171,6 +171,6 @@ Step<> UISellDialog::loadDeck() {
 }
 
 void UISellDialog::onError(const Reply& reply, std::function<void()> then) {
-  if (game().state.isCommonConnectErrorDialog) return;  // the way to the title is open already
+  if (game().state.isCommonConnectErrorDialog) return;  // an error dialog already leads back to the title
   AppManager::getInstance().checkError(whileAlive(std::move(then)), "", &reply);
 }

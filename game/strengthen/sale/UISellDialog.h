@@ -2,8 +2,8 @@
 #include "game/net/api/OrvApiBase.h"
 #include "game/strengthen/sale/UIMonsterSell.h"
 
-// The last question before a sale, with the monsters and what they bring. On Yes it sells them, books the
-// gains, loads box and teams anew, and gives way to the result.
+// The confirmation of a sale: shows the monsters and what the player gets for them. "Yes" sells the monsters,
+// adds coins and medals, loads box and teams again, and opens the result.
 class UISellDialog : public MonsterMenuBase, public BackListener {
  public:
   static UISellDialog& Create(UIMonsterSell& screen);
@@ -30,9 +30,10 @@ class UISellDialog : public MonsterMenuBase, public BackListener {
   void onError(const Reply& reply, std::function<void()> then);
 
   Ref<UIMonsterSell> uiMonsterSell;
-  int owned_ =
-      0;  // monsters before the sale. After a failure the game may have loaded what was left already.
+  // The number of monsters before the sale. After a failure the game may have loaded the
+  // remaining ones already.
+  int owned_ = 0;
   SalePrice had_, gained_;
   bool selling_ = false, soldAny_ = false;
-  bool unsure_ = false;  // the server may have sold what the game has not booked
+  bool unsure_ = false;  // the server may have sold monsters that the game still has
 };

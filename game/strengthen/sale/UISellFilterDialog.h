@@ -1,12 +1,12 @@
 #pragma once
 #include "game/strengthen/sale/UIMonsterSell.h"
 
-// Gathers monsters for a sale in bulk, by rarity and level, and hands them to the last question in place of
-// the screen's own picks.
+// The dialog for a bulk sale: collects monsters by rarity and level, and opens the confirmation with them
+// instead of the monsters chosen on the screen.
 class UISellFilterDialog : public Component, public BackListener {
  public:
-  std::vector<Ref<Button>> rareFilterButtons;   // for 1 to 3
-  std::vector<Ref<Button>> levelFilterButtons;  // level 1 alone, every level
+  std::vector<Ref<Button>> rareFilterButtons;   // for rarities 1 to 3
+  std::vector<Ref<Button>> levelFilterButtons;  // level 1 only, all levels
   Ref<Button> okButton;
   FIELDS(rareFilterButtons, levelFilterButtons, okButton)
 

@@ -13,18 +13,18 @@ class BannerItem : public Component {
   using BannerTapEvent = std::function<void(BannerItem&)>;
 
   Ref<Image> m_imgBanner;
-  Ref<Button> m_buttonBanner;  // for banners that answer by themselves
+  Ref<Button> m_buttonBanner;  // only for banners used outside the banner strip
   FIELDS(m_imgBanner, m_buttonBanner)
 
   void SetBannerInfo(const Orvane::MasterBannerInfo& info);
-  void SetBannerImage();  // fetches the picture again
+  void SetBannerImage();  // loads the picture again
   void SetBannerImage(const Sprite& sprite);
   void SetBannaerTapEvent(BannerTapEvent callback);
   void setTransitionType(Orvane::MENUTYPE type) { m_menutype = type; }
 
   const Orvane::MasterBannerInfo& BannerInfo() const { return *m_bannerInfo; }
   Orvane::MENUTYPE TranstionMenuType() const { return m_menutype; }
-  bool loaded() const { return m_bannerImageLoaded; }  // well or not
+  bool loaded() const { return m_bannerImageLoaded; }  // loading has ended, also after a failure
   bool succeeded() const { return m_imageLodaSuccess; }
 
  private:

@@ -7,12 +7,12 @@
 #include "game/ui/dialogs/UIDialog.h"
 #include "game/ui/navigation/FooterMenu.h"
 
-// Where a tapped banner leads.
+// Opens what a tapped banner stands for.
 
 namespace Orvane {
 namespace {
 
-constexpr const char* bannerTransition = "3";  // the way back of a campaign page leads to its banner
+constexpr const char* bannerTransition = "3";  // EventDetailObject::TransitionType::Banner
 
 void chooseGacha(const std::string& kind) {
   FooterMenu* footer = game().footerMenu.get();
@@ -28,7 +28,7 @@ void openNotices(const std::string& page) {
   });
 }
 
-// Anything but a campaign's number opens the page as it is.
+// `campaign` is passed to the screen only when it is a number; otherwise the screen opens without a campaign.
 void openCampaign(MENUTYPE menu, const std::string& campaign, bool backToBanner) {
   const bool number = !campaign.empty() && std::all_of(campaign.begin(), campaign.end(), [](char character) {
     return character >= '0' && character <= '9';
@@ -61,7 +61,7 @@ void tappedAtHome(const BannerItem& banner) {
   game().setUITransition(menu);
 }
 
-// Most menus stand in the home scene, which opens them when it has started.
+// Most menus are part of the home scene, which opens them when it has started.
 void tappedOnMap(const BannerItem& banner) {
   const MENUTYPE menu = banner.TranstionMenuType();
   const MasterBannerInfo& info = banner.BannerInfo();

@@ -32,8 +32,8 @@ void MapBannerLink::loadBanner() {
 
 // --- building
 
-// Without banners, or when a picture does not come, the strip stays out of sight. Pictures also come behind a
-// battle.
+// Hides the strip when there are no banners or a picture can't be loaded. Keeps running during a battle, so
+// that pictures are loaded then as well.
 Step<> MapBannerLink::GetBanners() {
   const auto valid = MasterBannerInfo::createNowList();
   if (valid.empty()) {
@@ -52,7 +52,7 @@ Step<> MapBannerLink::GetBanners() {
     object().setActive(false);
     co_return;
   }
-  co_await until([this] { return active(); });  // or nothing has its place
+  co_await until([this] { return active(); });  // the layout has no positions before
   m_loading = false;
   if (m_banners.size() < 2) {
     m_prev->setActive(false);

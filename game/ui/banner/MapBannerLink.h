@@ -8,15 +8,15 @@
 
 namespace Orvane {
 
-// The strip of banners on the home screen and the map. It moves on by itself and follows flicks, round and
-// round: at both ends of the row stands a copy of the banner from the other end, from which it jumps back
-// unseen. A tap opens what the banner shows.
+// The strip of banners on the home screen and the map. It moves on by itself and can be swiped, in a circle:
+// each end of the row holds a copy of the banner at the other end, from which the strip jumps unnoticed to
+// the original. A tap opens the banner's menu.
 class MapBannerLink : public Component {
  public:
-  static inline bool Enable = true;  // switched by the scenes for all strips
+  static inline bool Enable = true;  // scenes switch all strips on and off
 
-  Ref<Object> m_contentParent;  // the row
-  Ref<Object> m_indexParent;    // the dots
+  Ref<Object> m_contentParent;  // the row of banners
+  Ref<Object> m_indexParent;    // the row of dots
   Template m_bannerPrefab;
   Template m_indexPrefab;  // with the children "on" and "off"
   Ref<Object> m_prev, m_next;
@@ -24,18 +24,18 @@ class MapBannerLink : public Component {
 
   static constexpr float m_intervaltime = 5, m_movetime = 0.5f;  // seconds
 
-  // The portals' cards come or go on the map. Filled in by them.
+  // Whether the portal cards on the map are sliding in or out. Set by the cards.
   static inline std::function<bool()> nowFadeAction = [] { return false; };
 
   void loadBanner();
   bool checkTapInRect() const { return m_duringTapInRect; }
-  static bool checkStateOK();     // touches may act
-  static bool checkSubStateOK();  // nothing is going on in front of it
+  static bool checkStateOK();     // the strip may react to touches
+  static bool checkSubStateOK();  // no dialog, server call or map event is active
 
   void nextEvent();
   void prevEvent();
   void SetMoveIndex(int index);
-  void SetPositionIndex(int index);  // at once
+  void SetPositionIndex(int index);  // without animation
   int index() const { return m_index; }
   static void BannerTapEvent(BannerItem& banner);
   void operations(Operations& list) override {
@@ -61,10 +61,11 @@ class MapBannerLink : public Component {
 
   std::vector<Ref<BannerItem>> m_banners;
   std::vector<Ref<Object>> m_bannerIndexs;
-  int m_index = 0;  // in the row: 1 is the first banner, 0 and the last one are the copies
+  int m_index = 0;  // position in the row: 1 is the first banner; 0 and the last position are copies
   float m_duration = 0;
   bool m_moving = false, m_loading = false, m_pause = true;
-  bool m_duringTapInRect = false, m_bannerTapIndexState = false;  // a touch is held; it may become a tap
+  // A touch is held; it may still become a tap.
+  bool m_duringTapInRect = false, m_bannerTapIndexState = false;
 };
 
 }  // namespace Orvane

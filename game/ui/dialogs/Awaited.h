@@ -3,29 +3,30 @@
 #include "game/net/api/OrvApiBase.h"
 #include "game/ui/dialogs/UIDialog.h"
 
-// For step routines that lead the player through one thing after the other.
+// Helpers for step routines that lead the player through several dialogs.
 
-// Waits until the dialog closes, on whatever way, and tells whether that was by its OK button. A dialog that did
-// not open counts as refused.
+// Waits until the dialog closes and returns whether the player pressed its OK button. A null dialog counts as
+// refused.
 //
 //   const Ref<UIDialog> question = Dialog().text("…").yes({}).no().open();
 //   const bool agreed = co_await answerTo(question);
 Step<bool> answerTo(Ref<UIDialog> dialog);
 
-// The shared dialog of a failed call, until the player has closed it. It never ends when the failure leads out
-// of the scene, as maintenance does.
+// Shows the shared dialog for a failed call and waits until the player has closed it. Never returns when the
+// failure leads to another scene, for example because of maintenance.
 Step<> failureShown(const Orvane::Net::Api::OrvApiBase::APIResponseBase* reply, const char* addText = "");
 
-// The same for a call that is made again afterwards. From its second failure on the player may also give it up:
-// false then. `otherwise` tells him what follows.
+// Like failureShown(), for a call that can be repeated. Returns true to repeat it. From the second failure
+// on, the player may also choose to give up; `otherwise` is the text that tells what happens then.
 Step<bool> triesAgain(const Orvane::Net::Api::OrvApiBase::APIResponseBase* reply, int failures,
                       const char* otherwise, const char* addText = "");
 
-// Nobody knows what has become of a call that ended so. Any other failure is the server's decision.
+// True when it is unknown whether the server has carried out the call. Any other failure is the server's
+// refusal.
 bool isUnanswered(const Orvane::Net::Api::OrvApiBase::APIResponseBase& reply);
 
-// A template of a downloaded bundle; an empty one when it can't be had.
+// Loads a template from a downloaded bundle; returns an empty one when that fails.
 Step<Template> bundleAsset(const char* bundle, const char* asset);
 
-// Until the animation that plays has played out.
+// Waits until the running animation has ended.
 Step<> endOfAnimation(Ref<Skeleton> skeleton);

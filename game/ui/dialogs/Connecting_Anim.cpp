@@ -47,14 +47,15 @@ void Connecting_Anim::showNoImage() { curtain->setActive(true); }
 void Connecting_Anim::hideNoImage() { curtain->setActive(false); }
 
 void Connecting_Anim::frame() {
-  constexpr double patience = 5;
+  constexpr double secondsToNotice = 5;
   const bool cutOff =
-      Orvane::Net::OrvHttpManager::isCutOff();  // also behind a screen's own lock, without animation
+      // Also for calls without animation, behind a screen's own lock.
+      Orvane::Net::OrvHttpManager::isCutOff();
   if (!commonLoad->activeSelf() && !cutOff) idleAt_ = world().realTime();
-  notice->setActive(cutOff && world().realTime() - idleAt_ > patience);
+  notice->setActive(cutOff && world().realTime() - idleAt_ > secondsToNotice);
 }
 
-// Nobody could end the call's flag once its indicator has gone with the scene.
+// Without the indicator, nothing would reset isConnect.
 void Connecting_Anim::destroyed() {
   if (newest.get() == this && commonLoad->activeSelf()) game().state.isConnect = false;
 }

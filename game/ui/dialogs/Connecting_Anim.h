@@ -1,21 +1,22 @@
 #pragma once
 #include "game/base/Engine.h"
 
-// Shown while the game waits for its server: an animation over a curtain that catches every touch. Calls are
-// not counted: one hide() ends every show().
+// Shown while the game waits for its server: an animation, and a cover that blocks all touches. Calls are not
+// counted: a single hide() ends all show() calls.
 class Connecting_Anim : public Component {
  public:
   static void create();
   static Connecting_Anim* getInstance();
 
   Ref<Object> commonLoad;  // the animation
+  // The cover that blocks touches; not the curtain of UIFade.
   Ref<Object> curtain;
-  Ref<Object> notice;  // that the connection is missing
+  Ref<Object> notice;  // says that the connection is lost
   FIELDS(commonLoad, curtain, notice)
 
-  void show(bool curtainDraw);  // half dark, or clear
+  void show(bool curtainDraw);  // `curtainDraw`: half dark, otherwise transparent
   void hide();
-  void showNoImage();  // the curtain alone, as it is
+  void showNoImage();  // the cover without the animation
   void hideNoImage();
 
  protected:
@@ -24,11 +25,11 @@ class Connecting_Anim : public Component {
   void destroyed() override;
 
  private:
-  double idleAt_ = 0;  // when nothing was last to be waited for
+  double idleAt_ = 0;  // the last time without anything to wait for
 };
 
-// Shows the indicator as long as it lives, so that it goes on every way out of a routine, also by a failure.
-// End it before the reply is handled: the curtain would catch the touches of a dialog.
+// Shows the indicator during its own lifetime, so that the indicator disappears even when a routine fails.
+// End it before handling the reply, as the cover would block the touches of a dialog.
 //
 //   { const Connecting busy; co_await *call; }
 class [[nodiscard]] Connecting {

@@ -14,7 +14,8 @@ bool KeptDialog::open(bool setsBusy) {
   object().setActive(true);
   UIController& controller = object().get<UIController>();
   controller.setFadeOutEnd([this](UIController&) {
-    if (std::exchange(isView, false)) game().state.isDialog = false;  // faded out by a switch of screens
+    // A switch of screens has faded the dialog out.
+    if (std::exchange(isView, false)) game().state.isDialog = false;
     object().setActive(false);
   });
   controller.startFadeIn();

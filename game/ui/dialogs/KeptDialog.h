@@ -2,18 +2,18 @@
 #include "engine/ui/Pointers.h"
 #include "game/base/Engine.h"
 
-// The base of dialogs that are made with their screen and shown any number of times. The template is inactive
-// and has a UIController that does not destroy it. While the dialog is open the game counts as busy, unless its
-// screen sees to that itself, and the back key is the dialog's alone. It brings a dim of its own and ignores the scene's, which would be put below
-// its screen and go with that.
+// Base of dialogs that are created with their screen and can be shown many times. The template must be
+// inactive, with a UIController that does not destroy it. While the dialog is open, the game counts as busy
+// (unless `setsBusy` is false) and the back key belongs to the dialog. It has a dim background of its own,
+// because the scene's background would be placed below the dialog's screen and be destroyed with that screen.
 class KeptDialog : public Component, public BackListener {
  public:
-  bool open(bool setsBusy = true);  // false while it is open, or still going
+  bool open(bool setsBusy = true);  // false while the dialog is open or fading out
   bool isOpen() const { return isView; }
   bool backPressed() override;
 
  protected:
-  bool close();  // false when it is not open, or still coming
+  bool close();  // false when the dialog is not open or still fading in
   virtual void opening() {}
   virtual void back() = 0;
   void destroyed() override;

@@ -6,7 +6,7 @@ COMPONENT(MenuSetDialog)
 
 void MenuSetDialog::FadeInStart() {
   GridLayout& grid = _Content->get<GridLayout>();
-  // A dialog that was just made has no places yet, and a hidden button gets none.
+  // A new dialog has no layout yet, and inactive buttons get no position.
   for (const Ref<Object>& button : _ButtonSet) button->setActive(true);
   grid.arrange();
   grid.setEnabled(false);

@@ -4,13 +4,13 @@
 #include "game/base/Engine.h"
 #include "game/base/OrvaneCommon.h"
 
-// How a dialog full of menu buttons opens: it unfolds, then the buttons rise into their places one after
-// another. Its template starts it.
+// Opens a dialog full of menu buttons: the dialog unfolds, then the buttons move up into their places one
+// after another. Started by the template.
 class MenuSetDialog : public Component {
  public:
   Ref<Object> _Dialog;
-  std::vector<Ref<Object>> _ButtonSet;  // in the order in which they rise
-  Ref<Object> _Content;                 // their parent, with the grid
+  std::vector<Ref<Object>> _ButtonSet;  // in the order in which they appear
+  Ref<Object> _Content;                 // parent of the buttons, with their grid
   float m_moveTime = Orvane::OrvaneCommon::UIMoveTime;
   FIELDS(_Dialog, _ButtonSet, _Content, m_moveTime)
 
@@ -21,5 +21,5 @@ class MenuSetDialog : public Component {
   Step<> ButtonMove();
 
   Vec2 m_orgScale{1, 1};
-  std::vector<float> _orgPosSet;  // their heights in the grid
+  std::vector<float> _orgPosSet;  // y positions of the buttons in the grid
 };

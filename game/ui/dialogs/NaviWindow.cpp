@@ -13,7 +13,7 @@ namespace {
 
 constexpr float fadeSeconds = 0.2f;
 
-// What the character does first, and what it goes on with.
+// The character's animations: one to play once, then one to repeat.
 struct Motion {
   const char *once, *then;
 };
@@ -114,7 +114,7 @@ void NaviWindow::showCharacter(const MasterScenarioInfo& line) {
         self->charPoint->setLocalPosition(placeOf(id));
         Skeleton& skeleton = state.m_object->get<Skeleton>();
         skeleton.setSorting("Navi", 1);
-        // The end of the fade-in shows the first one.
+        // The character stays hidden until the window has faded in.
         skeleton.setEnabled(self->takesTaps_);
         self->motionBefore_ = 0;
         self->setMotion();
@@ -139,7 +139,7 @@ void NaviWindow::setMotion() {
 }
 
 void NaviWindow::showPicture(const std::string& bundle, const std::string& asset) {
-  // The same name again takes the picture away.
+  // Naming the same picture again removes it.
   const bool again = picture_ && asset == pictureName_;
   pictureName_ = asset;
   if (bundle.empty() || asset.empty() || again) return replace(picture_, {});

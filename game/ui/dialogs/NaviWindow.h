@@ -9,8 +9,7 @@
 #include "game/base/Engine.h"
 #include "game/data/master/TextMasters.h"
 
-// The guide character explains something, page by page, with a picture now and then and a button for the next
-// page.
+// The window in which the guide explains something, page by page, sometimes with a picture.
 class NaviWindow : public Component {
  public:
   using onCompleteCallback = std::function<void()>;
@@ -23,7 +22,7 @@ class NaviWindow : public Component {
   Ref<Button> nextButton;
   FIELDS(panel, background, groupBG, group, headText, mainText, charPoint, picturePoint, nextButton)
 
-  void setTextAsset(const std::string& id);  // a scenario without pages shows nothing
+  void setTextAsset(const std::string& id);  // shows nothing when the scenario has no pages
   void setComplete(onCompleteCallback callback) { complete_ = std::move(callback); }
   void setAfterCompleteDestory() { destroyAfter_ = true; }
   void fadeOut(bool bDestory);

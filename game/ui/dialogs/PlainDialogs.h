@@ -5,27 +5,28 @@
 #include "engine/ui/ScrollRect.h"
 #include "game/ui/dialogs/UIDialog.h"
 
-// Windows with one button, for places where the common dialog is too much.
+// Base of simple windows with one button.
 class OneButtonDialog : public Component, public BackListener {
  public:
   Ref<Text> headText, mainText;
   Ref<Button> button;
   FIELDS(headText, mainText, button)
 
-  bool backPressed() override;  // as the button
+  bool backPressed() override;  // same as pressing the button
 
  protected:
   void fadeOut();
 };
 
-// An alert whose text scrolls, once it has begun to come in. Its button closes it.
+// An alert with a text that can be scrolled once the fade-in has begun. The button closes it.
 class UIAlartDialog : public OneButtonDialog {
  public:
   enum AlartType { MAINTENANCE, APP_UPDATE, ERROR };
-  bool isForceCenter = true;  // stands in the middle of its canvas
-  bool leavesDim = false;     // the dim background goes with it
+  bool isForceCenter = true;  // placed in the middle of the canvas
+  bool leavesDim = false;     // also hides the dim background when destroyed
   Ref<ScrollRect> scrollrect;
-  std::vector<Sprite> buttonImageList_title, buttonImageList_main;  // by type: on the title, and elsewhere
+  // By AlartType: on the title screen; elsewhere.
+  std::vector<Sprite> buttonImageList_title, buttonImageList_main;
   FIELDS_OF(OneButtonDialog, isForceCenter, leavesDim, scrollrect, buttonImageList_title,
             buttonImageList_main)
 
@@ -35,7 +36,7 @@ class UIAlartDialog : public OneButtonDialog {
   void Show() { object().setActive(true); }
   void SetHeaderText(std::string text) { headText->text = std::move(text); }
   void SetScrollText(std::string text) { mainText->text = std::move(text); }
-  void SetOnClickListener(std::function<void()> callback);  // before it has started
+  void SetOnClickListener(std::function<void()> callback);  // only before the first frame
 
  protected:
   void started() override;
@@ -45,18 +46,19 @@ class UIAlartDialog : public OneButtonDialog {
   Step<> letScroll();
 };
 
-// An error in fixed words.
+// An error with a fixed text.
 class UIErrorDialog : public OneButtonDialog {
  public:
   enum Kind { CONNECTION, UPDATE, MAINTENANCE, OTHER };
   using ButtonAction = std::function<void()>;
   static UIErrorDialog& Create();
 
-  // The button runs the action; without one it closes the window. OTHER shows "Title" and "Body" of the map.
+  // The button runs `action`, or closes the window when there is none. OTHER shows the "Title" and "Body" of
+  // `strdic`.
   void SetInit(int state, ButtonAction action = {}, std::map<std::string, std::string> strdic = {});
 };
 
-// A text, and the way back.
+// A text with a return button.
 class UIPlaneDialog : public OneButtonDialog {
  public:
   static UIPlaneDialog* create(const std::string& targetTagName, const std::string& targetObjName,

@@ -29,7 +29,7 @@ void TalkText::frame() {
     if (IsCompleteDisplayText())
       advance();
     else
-      timeElapsed = -1e9;  // all of it
+      timeElapsed = -1e9;  // shows the whole text
   }
   const double share = (world().time() - timeElapsed) / intervalForCharacterDisplay;
   const std::size_t letters =
@@ -38,7 +38,7 @@ void TalkText::frame() {
   shown_ = letters;
 }
 
-// Letters alone are counted, so that no markup is ever cut.
+// Only visible characters are counted, so that markup is never cut in two.
 std::string TalkText::typed(std::size_t letters) const {
   std::string text;
   for (std::size_t i = 0; i < lines_.size() && letters > 0; ++i) {

@@ -5,13 +5,13 @@
 #include "engine/text/Text.h"
 #include "game/base/Engine.h"
 
-// Types its texts out, letter by letter. A touch shows the rest at once, the next one leads on to the next
-// text. What stands in further lines is an answer, in green.
+// Shows its texts character by character. A touch completes the current text, the next touch starts the next
+// one. The second and further lines of a text are an answer, shown in green.
 class TalkText : public Component {
  public:
   std::vector<std::string> scenarios;
   Ref<Text> uiText;
-  float intervalForCharacterDisplay = 0.05f;  // seconds a letter
+  float intervalForCharacterDisplay = 0.05f;  // seconds per character
   FIELDS(scenarios, uiText, intervalForCharacterDisplay)
 
   bool IsCompleteDisplayText() const;
@@ -24,8 +24,8 @@ class TalkText : public Component {
   void advance();
   std::string typed(std::size_t letters) const;
 
-  std::vector<std::u32string> lines_;  // of the present text
-  std::size_t currentLine = 0;         // texts begun
+  std::vector<std::u32string> lines_;  // lines of the current text
+  std::size_t currentLine = 0;         // number of texts started
   std::size_t length_ = 0, shown_ = 0;
-  double timeElapsed = 0;  // when the text was begun
+  double timeElapsed = 0;  // start time of the current text
 };

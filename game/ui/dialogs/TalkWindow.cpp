@@ -38,7 +38,7 @@ void TalkWindow::setTextAsset(const std::string& id, bool bAsset) {
   asset_ = bAsset;
   pages_ = bAsset ? master.getScenarioCount(id) : master.getInitScenarioCount(id);
   page_ = 0;
-  enabled_ = true;  // without pages it ends at the first touch
+  enabled_ = true;  // without pages, the first touch ends the scenario
   ended_ = false;
   if (pages_ == 0) return;
   show(1);

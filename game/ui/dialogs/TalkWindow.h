@@ -6,7 +6,7 @@
 #include "engine/text/Text.h"
 #include "game/base/Engine.h"
 
-// The mark that bounces while a text waits for a touch.
+// A mark that bounces while a text waits for a touch.
 class TapMark : public Component {
  protected:
   void created() override { rest_ = object().localPosition(); }
@@ -18,7 +18,7 @@ class TapMark : public Component {
   Vec2 rest_;
 };
 
-// A plain text box that a tap anywhere leads on, with a bouncing mark.
+// A plain text box with a bouncing mark. A tap anywhere shows the next page.
 class TalkWindow : public Component {
  public:
   static TalkWindow* Create(Object& parent);
@@ -27,10 +27,10 @@ class TalkWindow : public Component {
   Ref<Text> headtxt, maintxt;
   FIELDS(tap, headtxt, maintxt)
 
-  // From the texts that came with the game, or (bAsset) from the server's.
+  // Uses the built-in texts, or with `bAsset` those from the server.
   void setTextAsset(const std::string& id, bool bAsset);
   bool isEndScenario() const { return ended_; }
-  bool isEndAction = false;                                   // the mark goes with the last page
+  bool isEndAction = false;                                   // hide the mark after the last page
   void setAction(bool bAction) { tap->setEnabled(bAction); }  // whether the mark bounces
   void setActive(bool bActive);
   void setPosition(float x, float y) { object().setLocalPosition({x, y}); }
@@ -47,7 +47,7 @@ class TalkWindow : public Component {
   bool asset_ = false, enabled_ = false, ended_ = false;
 };
 
-// Tips that follow one another in a line of text.
+// A line of text that shows tips in turn.
 class TipsObject : public Component {
  public:
   float _ViewingTime = 3, _OutAnimTime = 0.5f, _InAnimTime = 0.5f;

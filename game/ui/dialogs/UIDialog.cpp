@@ -17,11 +17,11 @@ COMPONENT(UIDialog)
 
 namespace {
 
-std::vector<Ref<UIDialog>> dialogs;  // alive
+std::vector<Ref<UIDialog>> dialogs;  // all existing dialogs
 
 }  // namespace
 
-// --- making one
+// --- creation
 
 UIDialog* UIDialog::build(UI_DIALOG_SIZE type, const std::string& point) {
   static constexpr const char* templates[] = {
@@ -46,7 +46,7 @@ UIDialog* UIDialog::createFadePoint(const std::string& title, const std::string&
   dialog->setMainString(message);
   dialog->setMainStringAlignment(Align::middleCenter);
   dialog->setOnlyOK();
-  dialog->setOKButton(CALLBACK, std::move(callback));  // without one as CLOSE
+  dialog->setOKButton(CALLBACK, std::move(callback));  // without a callback, the button only closes
   return dialog;
 }
 
@@ -57,7 +57,7 @@ UIDialog* UIDialog::createMaintenanceDialog(const std::string& announce_message,
   dialog->setHeadString(title);
   dialog->setScreenKey("MaintenanceDialog");
   dialog->setOnlyOK();
-  dialog->setOKButton(CALLBACK, std::move(callback));  // without one as CLOSE
+  dialog->setOKButton(CALLBACK, std::move(callback));  // without a callback, the button only closes
   dialog->setOKButtonLabel(UIPageFooter::CLOSE);
   dialog->setForceUIBGFlag(true);
   Object& body = dialog->SetViewPrefab(Template("Prefabs/UI/Dialog/MaintenanceTextDialogPrefab"));
@@ -84,7 +84,7 @@ void UIDialog::created() {
   textMain_ = Frame->child("UITextMain").get<Text>();
 }
 
-// --- setting it up
+// --- set-up
 
 void UIDialog::setOKButtonLabel(UIPageFooter::UI_FOOTER_LABEL labeltype) {
   UIPageFooter::setLabel(buttonOK_->object().child("Image").get<Image>(), labeltype);
@@ -119,7 +119,7 @@ Object& UIDialog::SetViewPrefab(const Template& pref, Vec2 position, bool hideBG
   return body;
 }
 
-// --- open
+// --- while open
 
 void UIDialog::started() {
   Window->setScale(0.9f);
@@ -129,7 +129,7 @@ void UIDialog::started() {
   textHead_->text = head_;
   textMain_->text = main_;
   textMain_->align = anchor_;
-  // The main text stands on the frame: without the frame only its picture goes.
+  // The main text is a child of the frame, so only the frame's image is hidden.
   if (hideFrame_) Frame->get<Image>().setEnabled(false);
   if (hideMain_) textMain_->object().setActive(false);
   if (!onlyOK_) return;
@@ -150,7 +150,7 @@ void UIDialog::started() {
 }
 
 void UIDialog::frame() {
-  // On its way out the dialog leaves the background to the others.
+  // A closing dialog leaves the dim background to the other screens.
   if (!forceBackground_ || object().get<UIController>().state() >= UIController::FADEOUT) return;
   UIBG* background = UIBG::getUIBG();
   if (!background) {
@@ -161,7 +161,7 @@ void UIDialog::frame() {
   }
 }
 
-// Nobody behind an open dialog gets the key, even when the dialog itself makes nothing of it.
+// Always takes the key, so that it never reaches a screen behind the dialog.
 bool UIDialog::backPressed() {
   const bool may = EventPermission && object().get<UIController>().state() == UIController::WAIT &&
                    buttonOK_->usable() && (onlyOK_ || buttonCancel_->usable());
@@ -208,7 +208,7 @@ void UIDialog::onReturnCallBackClick(int value) {
   onCloseEventClick(value);
 }
 
-// Whatever the callback runs into, the dialog goes on its way.
+// The guard keeps the dialog working when the callback fails.
 void UIDialog::onCallBackOnlyClick(int value) {
   const onReturnCallback callback = choice(value).callback;
   if (!callback) return;
@@ -226,7 +226,7 @@ void UIDialog::destroyed() {
   if (dialogs.empty()) game().state.isDialog = false;
 }
 
-// --- in one expression
+// --- Dialog
 
 Dialog& Dialog::ok(Label label, Callback callback, bool stayOpen) {
   ok_ = {true, stayOpen, label, std::move(callback)};

@@ -9,8 +9,9 @@
 #include "game/base/Engine.h"
 #include "game/ui/navigation/UIPageFooter.h"
 
-// The one popup dialog of the whole game: head, text or a body of its own, an OK button and mostly a Cancel
-// button. While any of them lives, the game counts as busy. Screens open it with Dialog (below).
+// The popup dialog of the whole game: a title, a text or a body from a template, an OK button and usually a
+// Cancel button. While any dialog exists, the game counts as busy. Screens open dialogs with the class Dialog
+// below.
 class UIDialog : public Component, public BackListener {
  public:
   enum UI_DIALOG_SIZE { SMALL, MEDIUM, LARGE, MAINTENANCE };
@@ -21,16 +22,16 @@ class UIDialog : public Component, public BackListener {
   static constexpr int DIALOG_BASE_HEIGHT = 360;
   static constexpr float DIALOG_DIFF_FRAME_ADD_HEIGHT = 74, DIALOG_DIFF_BUTTON_ADD_HEIGHT = 95;
 
-  // Under "FrontPoint"; the name is taken and not used. Null when the template is missing.
+  // Always placed under "FrontPoint"; the two names are ignored. Returns null when the template is missing.
   static UIDialog* create(const std::string& targetTagName, const std::string& targetObjName,
                           const onComplate& callback, UI_DIALOG_SIZE type);
-  // In front of everything, with one button.
+  // A dialog in front of everything, with one button.
   static UIDialog* createFadePoint(const std::string& title, const std::string& message,
                                    onReturnCallback callback);
   static UIDialog* createMaintenanceDialog(const std::string& announce_message, const std::string& title,
                                            onReturnCallback callback);
 
-  // Right after creation; read when the dialog opens.
+  // To be called right after creation; applied when the dialog opens.
   void setHeadString(std::string str) { head_ = std::move(str); }
   void setMainString(std::string str) { main_ = std::move(str); }
   void setMainStringAlignment(Align anchor) { anchor_ = anchor; }
@@ -52,24 +53,24 @@ class UIDialog : public Component, public BackListener {
   void setForceUIBGFlag(bool force) { forceBackground_ = force; }
   void setBGEscape() { backgroundEscapes_ = true; }
   void setDestroyCallback(onDestroyCallback callback) { onDestroy_ = std::move(callback); }
-  // A wish that is only noted down: the window has the height of its size.
+  // Stored but without effect: the window's height depends only on its size type.
   void setWindowHeight(int height) { set_addWindowHeight = height - DIALOG_BASE_HEIGHT; }
   std::optional<int> set_addWindowHeight;
-  // A body in place of the main text.
+  // Shows a template in place of the main text.
   Object& SetViewPrefab(const Template& pref, Vec2 position = {}, bool hideBG = false);
 
   void InvokeOKButton();
   void InvokeCancelButton();
-  // What the buttons do, by their action. 0: OK, 1: Cancel.
+  // The effects of the buttons, by UIACTION. `value` 0: OK, 1: Cancel.
   void onCloseEventClick(int value);
   void onReturnCallBackClick(int value);
   void onCallBackOnlyClick(int value);
   void onTest1EventClick();
 
   Ref<Object> Window, Head, Frame;
-  Ref<Object> needUIBG_Object;  // gets the dim background back when this dialog closes
-  bool EventPermission = true;  // the back key may act
-  CanvasGroup::Lock lock;       // what takes no touches as long as this dialog lives
+  Ref<Object> needUIBG_Object;  // the screen that gets the dim background when this dialog closes
+  bool EventPermission = true;  // false: the back key has no effect
+  CanvasGroup::Lock lock;       // keeps a group locked while this dialog exists
   Button& okButton() const { return *buttonOK_; }
   Button& cancelButton() const { return *buttonCancel_; }
 
@@ -108,7 +109,7 @@ class UIDialog : public Component, public BackListener {
 //
 //   Dialog().head("確認").text("よろしいですか？").yes([this] { sell(); }).no().locks(group).open();
 //
-// The group takes no touches until the dialog has gone, on whatever way.
+// `group` takes no touches until the dialog has closed.
 class Dialog {
  public:
   using Callback = UIDialog::onReturnCallback;
@@ -127,14 +128,14 @@ class Dialog {
   Dialog& yes(Callback callback) { return ok(UIPageFooter::YES, std::move(callback)); }
   Dialog& no(Callback callback = {}) { return cancel(UIPageFooter::NO, std::move(callback)); }
   Dialog& close(Callback callback = {}) { return ok(UIPageFooter::CLOSE, std::move(callback)); }
-  Dialog& dark() { return dark_ = true, *this; }  // white on night blue, for a text with words in gold
+  Dialog& dark() { return dark_ = true, *this; }  // white text on dark blue, for texts with golden words
   Dialog& locks(Ref<CanvasGroup> group) { return group_ = group, *this; }
   Dialog& key(std::string screenKey) { return key_ = std::move(screenKey), *this; }
   Dialog& gone(Callback callback) {
     return gone_ = std::move(callback), *this;
-  }  // closed without a button's callback
+  }  // runs when the dialog closes without a button's callback
 
-  // Null when the template is missing; then `gone` has run.
+  // Returns null when the template is missing; `gone` has then already run.
   UIDialog* open();
   Object* openedBody() const { return openedBody_.get(); }
 

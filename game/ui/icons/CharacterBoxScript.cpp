@@ -20,7 +20,7 @@ bool sortedByRarity() {
   return sort && (sort->GetSortMode() == SortState::Rarity || sort->nowMode() == NowMode::Book);
 }
 
-// The frames of all chosen cells beat together, and only those in sight cost anything.
+// The selection frames of all selected cells pulse in step; only visible ones need time.
 class SelectPulse : public Component {
   void frame() override {
     const auto phase = static_cast<float>(std::fmod(world().time(), 1.0));
@@ -184,7 +184,7 @@ void CharacterBoxScript::takeNoTouches() {
   button->setEnabled(false);
 }
 
-// A copy: the callback may set another one.
+// Called on a copy, because the callback may replace touchCallBack.
 void CharacterBoxScript::onPress() {
   if (_DeckIn || blockingGroup(object())) return;
   if (const TouchCallBack callback = touchCallBack) callback(*this);

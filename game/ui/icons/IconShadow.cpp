@@ -3,10 +3,10 @@
 #include "engine/draw/Image.h"
 #include "game/base/Engine.h"
 
-// A dark copy of the object's picture, a little beside it and on a layer of its own.
+// A shadow: a dark copy of the object's picture, slightly to the side, on a sorting layer of its own.
 class IconShadow : public Component {
  public:
-  bool updateEnabled = true;  // follows the picture
+  bool updateEnabled = true;  // keep copying the picture
   std::string sortingLayerName = "Icon";
   int sortingOrder = 0;
   Color shadowColor{0, 0, 0, 0.5f};

@@ -34,7 +34,7 @@ void ItemIcon::show(const std::string& fileName, bool counted) {
   object().get<Button>().setEnabled(counted);
 }
 
-// A copy: the callback may set another one.
+// Called on a copy, because the callback may replace touchCallBack.
 void ItemIcon::OnClick() {
   if (const TouchCallBack callback = touchCallBack) callback(*this);
 }

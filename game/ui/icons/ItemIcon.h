@@ -7,7 +7,7 @@
 #include "game/base/Engine.h"
 #include "game/data/player/UserItemInfo.h"
 
-// One item in a list: its picture, a count, and a ground that can show that it is chosen.
+// One item in a list: its picture, a count, and a background that can show the selection.
 class ItemIcon : public Component {
  public:
   using TouchCallBack = std::function<void(ItemIcon&)>;
@@ -15,19 +15,19 @@ class ItemIcon : public Component {
 
   static ItemIcon& Create(Object* parent);
 
-  Ref<Text> _Value;  // stands on the badge that is shown or hidden
+  Ref<Text> _Value;  // its parent is the badge that can be hidden
   Ref<Image> _ItemIcon, _BackGround;
   engine::Color _orgColor, _SelectColor;
   FIELDS(_Value, _ItemIcon, _BackGround, _orgColor, _SelectColor)
 
-  Stack _Info;  // what it shows; the forms without a count leave it alone
-  int _ID = 0;  // its place in its owner's list
+  Stack _Info;  // the item shown; unchanged by the functions without a count
+  int _ID = 0;  // position in the owner's list
 
-  // With a count.
+  // Show an item with a count.
   void SetInit(Stack info, int id);
   void SetInit(Stack info);
   void SetInit(const Orvane::ItemInfo& info, int value);
-  // The picture alone, which answers no tap.
+  // Show only the picture, which does not react to taps.
   void SetInit(const Orvane::ItemInfo& info) { SetInit(info.filePath); }
   void SetInit(const std::string& fileName);
 
@@ -37,7 +37,7 @@ class ItemIcon : public Component {
   void OnClick();
   void operations(Operations& list) override { OPERATION(OnClick) }
 
-  // An item's picture by its name; an image that is given shows it at its own size.
+  // Returns an item's picture by name; shows it in `ImgObj`, if given, in its original size.
   static Sprite IconLoad(const std::string& fileName, Image* ImgObj);
 
  private:

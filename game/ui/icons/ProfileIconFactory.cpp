@@ -9,7 +9,7 @@
 namespace Orvane {
 namespace {
 
-// An id that is no monster's gives an empty frame.
+// An id that belongs to no monster gives an empty frame.
 Object& CreateMonsterIcon(const std::string& id) {
   const MonsterInfo* monster = game().master.getMonsterInfo(id);
   CharacterBoxScript& cell =

@@ -6,8 +6,9 @@
 
 namespace Orvane {
 
-// Builds the framed icons of players, 100 × 100, from what the server keeps of them: "monster:101000010", or
-// the name and id of an outside account. It is also the short way to the icon of a monster by its master id.
+// Creates the framed icons of players (100 × 100) from the text that the server stores: "monster:101000010",
+// or the kind and id of an outside account. Also the shortest way to create a monster's icon from its master
+// id.
 struct ProfileIconFactory {
   enum PROFILE_ICON_TYPE { MONSTER, FACEBOOK, TWITTER };
   using OnComplete = std::function<void(Object& iconObj)>;
@@ -15,13 +16,14 @@ struct ProfileIconFactory {
   struct ProfileImage {
     std::string kind, id;
   };
-  static std::optional<ProfileImage> split(const std::string& profileImage);  // nothing without just one ":"
+  // Returns nullopt unless there is exactly one ":".
+  static std::optional<ProfileImage> split(const std::string& profileImage);
 
-  // Gives the scene its store of pictures; false when it has one.
+  // Creates the scene's picture cache; returns false when it exists already.
   static bool Initialize();
 
-  // The callback gets the icon, which stands under no parent yet, before the call returns; its picture may
-  // come later. That of a monster carries a CharacterBoxScript. A text of another form gives no icon.
+  // Calls back before returning, with an icon that has no parent yet; its picture may load later. A monster's
+  // icon has a CharacterBoxScript. There is no callback when the text has another form.
   static void Create(const std::string& profileImage, const OnComplete& callback);
   static void Create(PROFILE_ICON_TYPE type, const std::string& id, const OnComplete& callback);
 };

@@ -22,7 +22,7 @@ Object& plainImage(const char* name, const Sprite& picture, Vec2 size) {
   Image& image = made.add<Image>();
   image.sprite = picture;
   image.raycastTarget = false;
-  image.setEnabled(static_cast<bool>(picture));  // else it would be a white box
+  image.setEnabled(static_cast<bool>(picture));  // an image without a sprite is a white box
   return made;
 }
 
@@ -63,7 +63,7 @@ void Manager::GetProfileIconObject(const std::string& pImage, OnGetCompleteObjec
   if (image->kind == "monster") monsterImage(image->id, size, callback);
 }
 
-// An answer that comes when the scene has gone is dropped.
+// A reply that arrives after the scene has gone is dropped.
 void Manager::GetIconSprite(Type type, const std::string& key, OnGetCompleteSprite callback) {
   if (!instance) return;
   const Cache& cache = instance->caches_[type];
@@ -80,7 +80,7 @@ void Manager::GetIconSprite(Type type, const std::string& key, OnGetCompleteSpri
          });
 }
 
-// A full store takes no more.
+// A full cache takes no new entries.
 void Manager::AddCache(Type type, const std::string& key, std::shared_ptr<Texture> texture) {
   Cache& cache = caches_[type];
   if (cache.size() < MAX_CACHE_NUM || cache.contains(key))

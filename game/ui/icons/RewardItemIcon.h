@@ -8,25 +8,25 @@
 #include "engine/ui/Control.h"
 #include "game/base/Engine.h"
 
-// An item as a reward or a ware: frame, picture, count. It can be greyed and can answer a tap.
+// An item as a reward or for sale: frame, picture, count. Can be greyed out, and can react to taps.
 class RewardItemIcon : public Component {
  public:
   enum ITEM_FRAME_TYPE { NORMAL, BASE_TYPE1, BASE_TYPE2, TEXTBOX_TYPE };
   using OnTapEvent = std::function<void(RewardItemIcon&)>;
 
-  // Under no parent yet. Null when the template is missing.
+  // Create an icon without a parent. Return null when the template is missing.
   static RewardItemIcon* CreateIcon();
   static RewardItemIcon* CreateIcon(const std::string& id, int num = -1);
 
   Ref<Image> m_bg, m_iconImage;
   Ref<Button> m_iconButton;
-  Ref<Text> m_num;      // stands on the badge that is shown or hidden
+  Ref<Text> m_num;      // its parent is the badge that can be hidden
   Ref<Image> m_kakeru;  // the × before the count
   FIELDS(m_bg, m_iconImage, m_iconButton, m_num, m_kakeru)
 
   const std::optional<std::string>& itemID() const { return m_itemID; }
-  void SetItemData(const std::optional<std::string>& id, int num);  // ends the tap event
-  void SetItemNum(int num, bool forcing);                           // shown from 2 on, or always
+  void SetItemData(const std::optional<std::string>& id, int num);  // also disables the button
+  void SetItemNum(int num, bool forcing);  // hides the count below 2, unless `forcing`
   void SetIconBG(const Sprite& sprite);
   void ChangeIconBGType(int type);
   void ChangeEnableColor(bool enable, float brightness);

@@ -3,11 +3,12 @@
 #include "engine/draw/Image.h"
 #include "game/base/Engine.h"
 
-// A picture of the server's picture folder, by its name in a master table; none when it can't be had.
+// Loads a picture from the server's picture folder, by its name in a master table; returns an empty sprite
+// when that fails.
 Step<Sprite> loadServerPicture(std::string name);
 
-// Shows such a picture in the image of its object. Until it has come, and when it does not come, the image shows
-// what the caller has at hand, or is as its template made it.
+// Shows a server picture in the image of its object. Until it has loaded, and when it can't be loaded, the
+// image shows `meanwhile` or the picture of its template.
 class ServerPicture : public Component {
  public:
   void show(const std::string& name, const Sprite& meanwhile = {});

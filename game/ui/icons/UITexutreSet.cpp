@@ -134,7 +134,7 @@ Sprite UITexutreSet::GetWebHeaderLabel(WEBVIEW_URL state) const {
   return {};
 }
 
-// --- passive skills: flat values and rates alternate
+// --- passive skills: even types are flat values, odd types are rates
 
 Sprite UITexutreSet::GetPassiveSkillIcon_BG(int stype) const {
   return find("uipskill", stype % 2 ? "skill02_bg" : "skill01_bg");

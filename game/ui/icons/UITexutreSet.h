@@ -9,8 +9,8 @@
 #include "game/ui/navigation/UIPageFooter.h"
 #include "game/ui/navigation/WEBVIEW_URL.h"
 
-// Turns a state into a picture: a rarity, an element, a sort key, a button's word, a rank, an item. What has
-// no picture gives none.
+// Finds the picture for a state: a rarity, an element, a sort key, a button's label, a rank, an item. Returns
+// an empty sprite when there is none.
 class UITexutreSet {
  public:
   enum COSTICONTYPE { DIAMOND, COIN, MEDAL };
@@ -58,5 +58,5 @@ class UITexutreSet {
   Sprite GetCommonTexture(const std::string& spriteName) const;
 
  private:
-  std::vector<Sprite> downloaded_;  // item pictures that came with the last download
+  std::vector<Sprite> downloaded_;  // item pictures from downloaded bundles
 };

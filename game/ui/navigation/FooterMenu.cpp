@@ -125,7 +125,7 @@ void FooterMenu::setImageIcon(int idx, const std::string& imageName) {
   item.m_menuImage->sprite = findSprite(sheet, imageName);
 }
 
-// The frames of the chest count from when it was last changed, so the first picture stays for two.
+// Shows the chest's next picture after each interval. At first, the first picture stays for two intervals.
 void FooterMenu::moveChest() {
   if (chest_.slot < 0 || chest_.paused) return;
   chest_.elapsed += world().frameSeconds();
@@ -137,7 +137,7 @@ void FooterMenu::moveChest() {
 
 // --- sliding
 
-// The bar fades as it leaves: in longer windows there is more to see below the layout.
+// The bar also fades out, because taller windows show the area below the layout.
 void FooterMenu::setDownDraw(bool isdraw) {
   if (shown_ == isdraw) return;
   shown_ = isdraw;

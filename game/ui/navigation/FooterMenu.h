@@ -19,7 +19,7 @@ class FooterItem : public Component {
   FIELDS(m_menuImage)
 };
 
-// What lies behind the menus, in place of the scene. The footer shows and hides it.
+// The background behind menus, which covers the scene. Shown and hidden by the footer.
 class UIMenuBackGround : public Component {
  protected:
   void created() override;
@@ -27,25 +27,25 @@ class UIMenuBackGround : public Component {
   void destroyed() override;
 };
 
-// The bar at the bottom of home and map, and the one way by which every screen of both opens:
-// setTransition(). From a footer's tap, a list, or anywhere in the game it brings footer, header, background
-// and the game's state into the row of the menu table, sees the screens before out, and builds the new one
-// (MenuScreens.cpp).
+// The bar at the bottom of home and map, and the way in which all their screens are opened: setTransition().
+// It sets footer, header, background and the game's state as the menu table says, fades out the screens that
+// are open, and creates the new one (MenuScreens.cpp).
 class FooterMenu : public Component, public BackListener {
  public:
-  using Action = std::function<void(Object& screen)>;  // sets the new screen up
+  using Action = std::function<void(Object& screen)>;  // sets up the new screen
   using GachaType = CreateView::GachaType;
 
-  int m_menuStyle = 0;         // MENUSTYLE, at the start
-  Ref<Object> m_selectEffect;  // the light under the chosen slot
-  std::vector<Ref<Object>> m_menuList, m_effectPointList, m_menuIconList, m_badgeIconList;  // a slot each
+  int m_menuStyle = 0;         // the MENUSTYLE at the start
+  Ref<Object> m_selectEffect;  // the light under the selected slot
+  // One entry per slot.
+  std::vector<Ref<Object>> m_menuList, m_effectPointList, m_menuIconList, m_badgeIconList;
   FIELDS(m_menuStyle, m_selectEffect, m_menuList, m_effectPointList, m_menuIconList, m_badgeIconList)
 
   // --- switching
 
-  // Dropped while the bar slides, and for the type that is open already unless forced.
+  // Ignored while the bar slides. Also ignored when this type is open already, unless forced.
   void setTransition(MENUTYPE menutype, Action action = {}, bool bChangeForce = false);
-  // Back to the scene itself, once the bar stands still: the way out of everything that failed to open.
+  // Returns to the home or the map once the bar has stopped sliding. Used whenever a screen fails to open.
   void returnToMainScene();
   void returnTo(MENUTYPE type);
   const MenuInfo* getMenuInfo(MENUTYPE type) const { return findMenuInfo(type); }
@@ -53,12 +53,13 @@ class FooterMenu : public Component, public BackListener {
   MENUTYPE previous() const { return m_prevMenuType; }
   GachaType gachaType = GachaType::DIAMOND;  // the tab on which the gacha opens
 
-  // For screens with steps of their own (MENU_LOADER). Most end in buildScreen, with an action of theirs.
+  // For screens that need steps of their own to open (MENU_LOADER). Most loaders end by calling
+  // buildScreen().
   using Loader = void (*)(FooterMenu& footer, const MenuInfo& info, const Action& action);
   static bool addLoader(MENUTYPE type, Loader loader);
   void buildScreen(const MenuInfo& info, const Action& action);
 
-  // What the back key opens or does while a screen is open. Every switch forgets it.
+  // Sets what the back key does while a screen is open. Reset by every switch.
   void setBackMenu(MENUTYPE type) { back_ = {type, {}, true}; }
   void setBackMenuCallBack(std::function<void()> action) {
     back_ = {MENUTYPE::NONE, std::move(action), true};
@@ -116,9 +117,9 @@ class FooterMenu : public Component, public BackListener {
   void moveChest();
 
   MENUTYPE m_selectMenuType = MENUTYPE::NONE, m_prevMenuType = MENUTYPE::NONE;
-  std::vector<MENUTYPE> m_Itemlist;  // of the slots; empty before the first style
-  Ref<Object> m_tempObject;          // the screen built last
-  int switches_ = 0;                 // a load that comes after the next switch is too late
+  std::vector<MENUTYPE> m_Itemlist;  // the menu types of the slots; empty before the first style
+  Ref<Object> m_tempObject;          // the screen created last
+  int switches_ = 0;                 // counts switches, to detect screens that load too late
 
   struct Back {
     MENUTYPE type = MENUTYPE::NONE;
@@ -129,7 +130,7 @@ class FooterMenu : public Component, public BackListener {
 
   bool shown_ = true, m_bFooterDrawAnimation = false, m_bUpdateBadge = false;
 
-  // The chest that opens and closes in its slot.
+  // The slot icon of a chest that opens and closes.
   struct Chest {
     int slot = -1, next = 0;
     float elapsed = 0;
@@ -140,7 +141,8 @@ class FooterMenu : public Component, public BackListener {
 
 }  // namespace Orvane
 
-// In the source of a screen that takes more to open than its row of the menu table can say.
+// Registers a function that opens the screen of a menu type. For screens that need more than their row in the
+// menu table; used in the screen's own source file.
 #define MENU_LOADER(Type, ...)                         \
   [[maybe_unused]] static const bool loaderFor##Type = \
       ::Orvane::FooterMenu::addLoader(::Orvane::MENUTYPE::Type, __VA_ARGS__);

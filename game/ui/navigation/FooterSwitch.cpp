@@ -1,4 +1,4 @@
-// How the footer leads from one screen to the next.
+// Switching from one screen to the next.
 #include "game/core/AppManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
@@ -50,10 +50,10 @@ void FooterMenu::open(const MenuInfo& info, const Action& action) {
   if (!done) returnToMainScene();
 }
 
-// After a tap: the screens before are out of sight first.
+// Used after a tap on the footer: waits until the previous screens have faded out.
 Step<> FooterMenu::waitTransiton(const MenuInfo* info) {
   co_await until([] { return !GameController::getInstance()->bPreparExcute(); });
-  if (m_selectMenuType == info->menuType) open(*info, {});  // else another switch came in between
+  if (m_selectMenuType == info->menuType) open(*info, {});  // otherwise another switch has happened
 }
 
 void FooterMenu::returnToMainScene() { returnTo(onMap() ? MENUTYPE::MAP : MENUTYPE::MYPAGE); }
@@ -63,7 +63,7 @@ void FooterMenu::returnTo(MENUTYPE type) {
   runLasting(waitToReturn(type));
 }
 
-// Unless the player has gone somewhere else meanwhile.
+// Waits for the bar, then switches, unless the player has opened another screen meanwhile.
 Step<> FooterMenu::waitToReturn(MENUTYPE type) {
   const int now = switches_;
   co_await until([this] { return !m_bFooterDrawAnimation; });
@@ -73,7 +73,7 @@ Step<> FooterMenu::waitToReturn(MENUTYPE type) {
 void FooterMenu::onSceneChange(const MenuInfo& info) {
   GameController::getInstance()->savePending();
   const bool toMap = info.gameState == StateManager::STATE::MAP;
-  if (toMap == onMap()) return returnToMainScene();  // there already
+  if (toMap == onMap()) return returnToMainScene();  // already there
   if (toMap)
     world().sendMessage("MyPageMain", "onClickTransitionButton", "");
   else
@@ -83,7 +83,7 @@ void FooterMenu::onSceneChange(const MenuInfo& info) {
 void FooterMenu::removePrevUI() {
   GameController::getInstance()->preparExcuteUIController({});
   if (!m_tempObject) return;
-  // The gacha goes at once. So does a screen that was still on its way in: it can't fade out.
+  // The gacha is destroyed at once; so is a screen that was still fading in, because it can't fade out.
   const UIController* screen = m_tempObject->find<UIController>();
   if (m_prevMenuType == MENUTYPE::GACHA || (screen && screen->state() < UIController::WAIT))
     m_tempObject->destroy();

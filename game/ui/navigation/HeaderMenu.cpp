@@ -15,7 +15,7 @@ namespace {
 
 constexpr float slideSeconds = 0.16f, slideWay = 140;
 
-// As long as its share of the track. A table without the player's level shows an empty one.
+// Fills the gauge in proportion to `value`. `maxValue` 0 (no row for the level) shows an empty gauge.
 void fill(Image& gauge, int maxValue, int value) {
   const float share = maxValue > 0 ? static_cast<float>(value) / static_cast<float>(maxValue) : 0;
   gauge.object().setAnchors({0, 0}, {std::clamp(share, 0.f, 1.f), 1});
@@ -44,7 +44,7 @@ void HeaderMenu::started() {
   });
 }
 
-// Like the footer it fades as it leaves, for windows that are longer than the layout.
+// The header also fades out, because taller windows show the area above the layout.
 void HeaderMenu::setHeaderMenuDraw(bool isDraw) {
   if (shown_ == isDraw) return;
   shown_ = isDraw;

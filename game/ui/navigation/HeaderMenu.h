@@ -6,8 +6,8 @@
 
 namespace Orvane {
 
-// The player's values at the top of home and map: rank, coins, diamonds, access level. It draws what the game
-// hands it (GameManager::updateUIHeader).
+// The player's values at the top of home and map: rank, coins, diamonds, access level. The values are set by
+// GameManager::updateUIHeader.
 class HeaderMenu : public Component {
  public:
   Ref<Text> m_userRank, m_userRankExp, m_haveCoin, m_haveDiamond, m_accessLevel;

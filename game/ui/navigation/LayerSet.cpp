@@ -33,7 +33,7 @@ void LayerSet::setParentCanvasPoint(Object& object, std::string_view name) {
   if (Object* parent = getParentCanvasPoint(name)) object.setParent(parent);
 }
 
-// When the scene stands, so that whatever starts in it finds its points.
+// Runs before any component starts, so that all of them can use the points.
 void LayerSet::created() {
   m_Point = m_UIPoint = getParentCanvasPoint("UIPoint");
   m_UIHFPoint = getParentCanvasPoint("UIHFPoint");

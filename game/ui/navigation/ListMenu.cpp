@@ -16,13 +16,13 @@ namespace Orvane {
 
 enum class LISTMENUTYPE : int { MONSTER, PORTAL, MAIN, FRIEND, SHOP };
 
-// A screen full of buttons, each of which opens another one. The lists are fixed; names and marks come from
-// the menu table, the game's texts and the footer.
+// A screen of buttons that each open another screen. The lists are fixed; names and badges come from the menu
+// table, the game's texts and the footer.
 class ListMenu : public Component {
  public:
   int m_listMenuType = static_cast<int>(LISTMENUTYPE::MAIN);
-  std::vector<Ref<Object>> m_menuList;       // the buttons, top first
-  std::vector<Ref<Object>> m_badgeIconList;  // their marks, each with a child "Text"
+  std::vector<Ref<Object>> m_menuList;       // the buttons, from the top
+  std::vector<Ref<Object>> m_badgeIconList;  // their badges, each with a child "Text"
   FIELDS(m_listMenuType, m_menuList, m_badgeIconList)
 
   void setStyle(LISTMENUTYPE type);
@@ -117,7 +117,7 @@ void ListMenu::onClickTransitionButton(int idx) {
   playSE(tapSound);
   game().footerMenu->clearBackMenu();
   if (info->menuType != CONTACT) return game().footerMenu->setTransition(info->menuType);
-  // A dialog over the list, which stays.
+  // The contact form is a dialog over this list, which stays open.
   game().setUIProcessing(true);
   UIContact::Create();
 }

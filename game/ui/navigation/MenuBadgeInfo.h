@@ -5,7 +5,7 @@ namespace Orvane {
 
 class CommonEventInfo;
 
-// What waits behind the menus: the footer keeps it, and all menus draw their marks from it.
+// Counts of new things for the badges of all menus. Stored by the footer.
 struct MenuBadgeInfo {
   bool mainMenu = false;
   bool friendMenu = false;
@@ -25,13 +25,13 @@ struct MenuBadgeInfo {
   int shareCount = 0;
 
   void clear() { *this = {}; }
-  // As the server's last reply and the list of new monsters say.
+  // Updates all values from the server's last reply and the list of new monsters.
   void read(const CommonEventInfo& events);
 
-  static constexpr int most = 99;  // no mark shows more
+  static constexpr int most = 99;  // higher counts are shown as this
   static std::string text(int count);
 
-  // Monsters that the player has not looked at yet. The list outlives the scenes.
+  // The list of monsters that the player has not looked at yet. It is kept when the scene changes.
   static void addNewMosnterID(const std::string& id);
   static bool isNewMosnterID(const std::string& id);
   static bool removeNewMosnterID(const std::string& id);

@@ -21,7 +21,7 @@ constexpr MenuInfo menu(MENUTYPE type, const char* icon, const char* screen, boo
           .screen = screen};
 }
 
-// A screen that fills the layout.
+// A full screen.
 constexpr MenuInfo page(MENUTYPE type, const char* name, const char* screen, const char* icon = "") {
   return {.menuType = type,
           .iconName = icon,
@@ -31,7 +31,7 @@ constexpr MenuInfo page(MENUTYPE type, const char* name, const char* screen, con
           .screen = screen};
 }
 
-// The same, loaded in the background.
+// A full screen whose template is loaded in the background.
 constexpr MenuInfo loaded(MENUTYPE type, const char* name, const char* bundle, const char* screen,
                           const char* icon = "") {
   MenuInfo info = page(type, name, screen, icon);
@@ -41,7 +41,7 @@ constexpr MenuInfo loaded(MENUTYPE type, const char* name, const char* bundle, c
   return info;
 }
 
-// A row with one column changed.
+// Returns a row with one column changed.
 template <auto column, auto value>
 constexpr MenuInfo with(MenuInfo info) {
   info.*column = value;

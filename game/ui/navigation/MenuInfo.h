@@ -10,32 +10,32 @@ namespace Orvane {
 // The fixed layouts of the footer.
 enum class MENUSTYLE : int { MYPAGE, MAP, PORTAL, EVENTPORTAL };
 
-// What a menu type opens, and what the rest of the scene does while it is open.
+// A row of the menu table: the screen that a menu type opens, and the look of footer, header and background.
 struct MenuInfo {
   MENUTYPE menuType = MENUTYPE::MAP;
-  const char* iconName = "";  // in the footer's sheet
+  const char* iconName = "";  // sprite name in the footer's atlas
   StateManager::STATE gameState = StateManager::STATE::UI;
-  bool isDrawMenu = true;  // the footer shows
+  bool isDrawMenu = true;  // footer visible
   bool isDrawHeaderMenu = false;
   bool isViewBG = false;
-  bool isBadge = false;         // until the first refresh of the badges
-  bool isChageScene = false;    // opens no screen but the other scene
-  bool isCYourself = false;     // the screen is loaded, and comes some frames later
-  bool isDuringPeriod = false;  // list menus open it only while a campaign runs
-  const char* stringKey = "";   // its name in list menus
-  // The screen's template; with a bundle an asset in there.
+  bool isBadge = false;         // shows a badge until the badges are first updated
+  bool isChageScene = false;    // switches to another scene instead of opening a screen
+  bool isCYourself = false;     // loaded in the background, so it appears some frames later
+  bool isDuringPeriod = false;  // opened by list menus only while a campaign is running
+  const char* stringKey = "";   // key of its name in list menus
+  // The screen's template; with a bundle, the name of an asset in the bundle.
   const char* bundle = "";
   const char* screen = "";
-  const char* point = "UIPoint";  // the canvas point that holds it
-  bool isOverlay = false;         // the screen before stays behind it
-  bool fadesInLast = false;       // it is set up first and seen then
+  const char* point = "UIPoint";  // name of the canvas point that is its parent
+  bool isOverlay = false;         // the previous screen stays open behind it
+  bool fadesInLast = false;       // fades in only after its set-up
   enum class CallersAction { ignored, taken, needed };
   CallersAction action = CallersAction::ignored;
-  MENUTYPE onFailure = MENUTYPE::NONE;  // opens when it can't be loaded; NONE: the scene itself
+  MENUTYPE onFailure = MENUTYPE::NONE;  // opened when the screen can't be loaded; NONE: home or map
   engine::Template prefab() const;
 };
 
-// The menu table: one row a type. Null for NONE and for types that open nothing.
+// Finds a type's row in the menu table. Null for NONE and for types that open nothing.
 const MenuInfo* findMenuInfo(MENUTYPE type);
 
 constexpr std::size_t footerSlots = 6;

@@ -1,5 +1,4 @@
-// How the screen of a menu type is built: as its row of the menu table says, or by a loader that it has
-// registered itself.
+// Creating the screen of a menu type: as its row in the menu table says, or by the loader registered for it.
 #include <map>
 
 #include "game/core/GameManager.h"
@@ -23,7 +22,7 @@ bool FooterMenu::addLoader(MENUTYPE type, Loader loader) {
   return true;
 }
 
-// False when there is nothing to build: the scene itself comes to the front.
+// Returns false when the type has no screen, as for home and map.
 bool FooterMenu::Transition(const MenuInfo& info, const Action& callersAction) {
   using enum MenuInfo::CallersAction;
   if (!info.isOverlay) {
@@ -47,7 +46,7 @@ void FooterMenu::buildScreen(const MenuInfo& info, const Action& action) {
                                   action);
   const auto loaded = [footer = Ref<FooterMenu>(*this), number = switches_, &info, action](LoadState& state) {
     Object* screen = state.m_object.get();
-    if (!footer || footer->switches_ != number) {  // the player has gone on
+    if (!footer || footer->switches_ != number) {  // the player has opened another screen
       if (screen) screen->destroy();
       return;
     }

@@ -21,20 +21,20 @@ class ScreenBgMask : public Component {
   void destroyed() override;
 
  private:
-  static std::vector<Ref<ScreenBgMask>> objList;  // the oldest first
+  static std::vector<Ref<ScreenBgMask>> objList;  // oldest first
 };
 
-// One full-screen catcher of touches in front of everything.
+// A single full-screen object that blocks touches in front of everything.
 class ScreenFrontMask : public Component {
  public:
   static void SetActive(bool bact);
   static bool Status();
 };
 
-// A message that stands in front of everything until it is closed by code.
+// A message in front of everything, which can only be closed by code.
 class NotificationWindow : public Component {
  public:
-  static void Open(const std::string& text);  // changes the text of one that is open
+  static void Open(const std::string& text);  // replaces the text when a window is already open
   static void Close();
 
   Ref<Text> msgText;

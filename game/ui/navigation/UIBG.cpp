@@ -17,7 +17,7 @@ UIBG* UIBG::getUIBG() {
   return controller ? controller->GetUIBG() : nullptr;
 }
 
-// It stands beside a dialog, which may be part of a screen, and must not go with that.
+// The background's parent can be a screen that is being destroyed; this moves the background out in time.
 static Step<> outliveParents(Ref<UIBG> background) {
   for (;; co_await endOfFrame())
     for (Object* above = background->object().parent(); above; above = above->parent())

@@ -5,7 +5,7 @@
 
 namespace Orvane {
 
-// The one half-dark image of a scene that lies directly behind the front-most screen that wants it.
+// The scene's dim background: a single half-dark image, directly behind the front-most screen that wants it.
 class UIBG : public Component {
  public:
   enum UIBGSTATE { START, FADEIN, WAIT, FADEOUT, CLOSE, DESTROY, UISTATE_NUM };
@@ -19,9 +19,9 @@ class UIBG : public Component {
   void setState(UIBGSTATE state) { state_ = state; }
   void startFadeIn();
   void startFadeOut();
-  void initPosition();                   // hidden at once
+  void initPosition();                   // hides it without animation
   void setTargetSbling(Object& target);  // directly behind the target
-  void EscapePosition();                 // out of the way, hidden
+  void EscapePosition();                 // moves it away from its current parent and hides it
 
  protected:
   void created() override;

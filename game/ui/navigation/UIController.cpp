@@ -14,7 +14,7 @@ COMPONENT(UIButtonReturn)
 
 namespace {
 
-// It is dying, or will with what it stands on.
+// Whether the object or one of its parents is being destroyed.
 bool goes(const Object& object) {
   for (const Object* at = &object; at; at = at->parent())
     if (at->dying()) return true;
@@ -40,11 +40,11 @@ void UIController::started() {
   if (m_bStartUpFadeIn) startFadeIn();
 }
 
-// Once: before the first run when somebody asks for the fade-in right after making the screen.
+// Runs once: in started(), or earlier when startFadeIn() is called right after creation.
 void UIController::begin() {
   if (begun_) return;
   begun_ = true;
-  // Two dialogs of one template are two screens.
+  // The id makes the key unique, because two dialogs of one template are two screens.
   if (m_screenKey.empty()) m_screenKey = object().name + "#" + std::to_string(object().id());
   if (!m_bCancelFade) {
     position_ = object().localPosition();
@@ -97,8 +97,8 @@ void UIController::startFadeOut(Object* receiver, bool mapend) {
   m_bRunFadeOut = true;
 }
 
-// The movement of the screen's type and its alpha, side by side; the movement, if there is one, ends the
-// fade.
+// Moves or scales the screen according to m_fadeType while its alpha changes. The fade ends with the
+// movement, or with the alpha when there is no movement.
 void UIController::move(bool in) {
   cancelTweens(object());
   CanvasGroup& group = object().get<CanvasGroup>();
@@ -128,7 +128,7 @@ void UIController::fadedOut() {
   state_ = END;
 }
 
-// Of the others that are open and want the dim background, the one that came last.
+// Finds the latest opened screen, other than this one, that wants the dim background.
 UIControlState* UIController::frontMost() const {
   UIControlState* front = nullptr;
   for (auto& [key, screen] : GameController::getInstance()->dicUIControl)
@@ -145,13 +145,13 @@ void UIController::handOverBackground(Object* receiver, bool mapend) {
     next = frontMost();
   else if (const UIController* other = receiver->find<UIController>())
     next = GameController::getInstance()->getUIControlState(other->m_screenKey);
-  // One that is on its way out itself has no more use for it.
+  // A screen that is fading out itself does not need the background.
   if (next && (!next->m_control || next->m_control->state() >= FADEOUT)) next = frontMost();
 
   if (!next) {
     if (m_bViewBackGround) background.startFadeOut();
   } else if (m_bViewBackGround) {
-    // One that is fading in has asked for it already.
+    // A screen that is already fading in has started the background itself.
     if (next->m_control->state() == STARTWAIT) background.initPosition();
     background.setTargetSbling(*next->m_object);
   } else if (next->m_control->state() == WAIT) {
@@ -186,7 +186,7 @@ void UIController::destroyed() {
   if (begun_ && state_ != DESTROY) controller->removeControl(m_screenKey);
   UIBG* background = getUIBG();
   if (!background) return;
-  // Whoever goes without fading out leaves the background to the others.
+  // A screen that is destroyed without fading out leaves the background to the others.
   const bool inView = (state_ == FADEIN || state_ == WAIT) && m_bViewBackGround;
   if (UIControlState* next = inView ? frontMost() : nullptr)
     background->setTargetSbling(*next->m_object);

@@ -10,8 +10,8 @@ namespace Orvane {
 class UIBG;
 struct UIControlState;
 
-// Sits on every full screen and every dialog: registers it under its key, fades it in and out, fades out the
-// others when asked, and keeps the one dim background directly behind the front-most screen that wants it.
+// Belongs on every full screen and every dialog. Registers it under its key, fades it in and out, fades out
+// other screens on request, and keeps the dim background behind the front-most screen that wants it.
 class UIController : public Component {
  public:
   enum UISTATE { STARTWAIT, FADEIN, WAIT, FADEOUT, END, DESTROY, UISTATE_NUM };
@@ -19,30 +19,30 @@ class UIController : public Component {
   using Callback = std::function<void()>;
   using onFadeOutEndEvent = std::function<void(UIController&)>;
 
-  bool m_bStartUpFadeIn = false;        // fades in by itself
-  bool m_bDestroyAfterFadeOut = false;  // else it stays hidden and may fade in again
-  bool m_bCancelFade = false;           // has no fades
-  bool m_bDestroyOtherScreen = false;   // all others fade out when it fades in
-  int m_fadeType = 0;                   // from the right, in height, by alpha alone, from the left
-  std::string m_screenKey;              // without one it gets a key of its own
+  bool m_bStartUpFadeIn = false;        // fades in automatically
+  bool m_bDestroyAfterFadeOut = false;  // otherwise it stays hidden and can fade in again
+  bool m_bCancelFade = false;           // no fades
+  bool m_bDestroyOtherScreen = false;   // fades out all other screens when it fades in
+  int m_fadeType = 0;                   // 0: from the right, 1: in height, 2: only alpha, 3: from the left
+  std::string m_screenKey;              // empty: a unique key is generated
   float m_moveTime = OrvaneCommon::UIMoveTime;
   bool m_bViewHeader = false;
   bool m_bDontMoveHeader = false;
-  bool m_bViewBackGround = false;  // wants the dim background behind it
+  bool m_bViewBackGround = false;  // wants the dim background
   bool _UIBGIgnore = false;        // never touches the dim background
   FIELDS(m_bStartUpFadeIn, m_bDestroyAfterFadeOut, m_bCancelFade, m_bDestroyOtherScreen, m_fadeType,
          m_screenKey, m_moveTime, m_bViewHeader, m_bDontMoveHeader, m_bViewBackGround, _UIBGIgnore)
 
-  // Makes a screen from a template under the last object of that tag and name.
+  // Instantiates a screen below the last object with this tag and name.
   static Object* create(const std::string& pathName, const std::string& targetTagName,
                         const std::string& targetObjName, const onComplate& callback = {});
 
   void startFadeIn();
-  // `receiver`: the screen that is to get the dim background; else the front-most that wants it.
+  // `receiver`: the screen that gets the dim background; by default the front-most one that wants it.
   void startFadeOut(Object* receiver = nullptr, bool mapend = false);
   UISTATE state() const { return state_; }
   bool m_bRunFadeIn = false, m_bRunFadeOut = false;
-  bool isCompFadeIn = false;  // has been shown once
+  bool isCompFadeIn = false;  // has been fully visible at least once
 
   void setReturnEvent(Callback callback) { onReturn_ = std::move(callback); }
   void setDestroyEvent(Callback callback) { onDestroy_ = std::move(callback); }
@@ -79,7 +79,7 @@ class UIController : public Component {
   onFadeOutEndEvent onFadeOutEnd_;
 };
 
-// Marks the button of a screen that leads back.
+// Marks a screen's return button.
 class UIButtonReturn : public Component {};
 
 }  // namespace Orvane

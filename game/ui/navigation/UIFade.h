@@ -7,7 +7,8 @@
 
 namespace Orvane {
 
-// The curtain that covers and reveals the whole screen. While it shows, what it covers has no back key.
+// The curtain: a full-screen image that fades the whole screen out and in. While it is visible, the back key
+// is blocked.
 class UIFade : public Component, public BackListener {
  public:
   enum UIFADESTATE { START, FADEIN, WAIT, FADEOUT, CLOSE, DESTROY, UISTATE_NUM };
@@ -21,8 +22,8 @@ class UIFade : public Component, public BackListener {
   FIELDS(m_moveTime)
 
   void startFadeIn(onComplate callback = {});   // reveals the screen
-  void startFadeOut(onComplate callback = {});  // covers it; ignored while it is being revealed
-  void endPosition();                           // opaque at once
+  void startFadeOut(onComplate callback = {});  // covers the screen; ignored during startFadeIn()
+  void endPosition();                           // covers the screen without animation
   UIFADESTATE state() const { return state_; }
   bool backPressed() override;
 

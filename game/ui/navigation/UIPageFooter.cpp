@@ -22,7 +22,7 @@ void UIPageFooter::started() {
   m_extraButton2->onClick.add(*this, [this] { extra2_(); });
 }
 
-// A copy: the callback may close the screen, and still gets its sound.
+// Works on a copy, because the callback may destroy this footer before the sound is played.
 void UIPageFooter::Tap::operator()() const {
   if (!callback) return;
   const Tap tap = *this;

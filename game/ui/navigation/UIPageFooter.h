@@ -54,9 +54,9 @@ class UIPageFooter : public Component, public BackListener {
   void SetEnableExtraButton2(bool interactable) { m_extraButton2->interactable = interactable; }
 
   bool backPressed() override { return InvokeBackButton(); }
-  bool InvokeBackButton();  // false when the footer does not take the key now
+  bool InvokeBackButton();  // presses the return button; false when the footer can't take the key now
 
-  // A picture of the word for a button, at its own size.
+  // Shows the picture of a label on a button, in its original size.
   static void setLabel(Image& image, UI_FOOTER_LABEL label);
 
  protected:

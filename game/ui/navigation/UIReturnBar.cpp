@@ -3,7 +3,7 @@
 COMPONENT(UIReturnBar)
 
 void UIReturnBar::started() {
-  home_ = object().localPosition().x;
+  shownX_ = object().localPosition().x;
   m_return->get<Button>().onClick.add(*this, [this] { UIReturnisDraw(false); });
 }
 
@@ -11,12 +11,12 @@ void UIReturnBar::isDraw(bool show) {
   for (const Ref<Object>& part : {m_bar, m_info, m_return}) part->setActive(show);
 }
 
-// The parts stand below this object or elsewhere: each moves by the same way.
+// Parts that are not children of this object are moved along with it.
 void UIReturnBar::UIReturnisDraw(bool show) {
   if (show) isDraw(true);
   for (const Ref<Object>& part : {m_bar, m_info, m_return}) cancelTweens(*part);
   cancelTweens(object());
-  tween(object(), object().localPosition().x, show ? home_ : home_ - m_movex, 0.2f, [this](float x) {
+  tween(object(), object().localPosition().x, show ? shownX_ : shownX_ - m_movex, 0.2f, [this](float x) {
     const Vec2 before = object().worldPosition();
     object().setLocalPosition({x, object().localPosition().y});
     const Vec2 way = object().worldPosition() - before;

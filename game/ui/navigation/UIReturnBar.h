@@ -10,11 +10,11 @@ class UIReturnBar : public Component {
   FIELDS(m_bar, m_info, m_return, m_movex)
 
   void UIReturnisDraw(bool show);
-  void isDraw(bool show);  // at once
+  void isDraw(bool show);  // without animation
 
  protected:
   void started() override;
 
  private:
-  float home_ = 0;
+  float shownX_ = 0;
 };

@@ -3,10 +3,10 @@
 
 #include "game/base/Engine.h"
 
-// The list of things to know before an account is moved.
+// The list of notes that players should read before they move an account.
 class DataMigrationNotesDialog : public Component {
  public:
-  Template contentItemPrefab;  // a line: a text, and a mark before it
+  Template contentItemPrefab;  // a line with a text and a mark in front
   Ref<Object> content;
   FIELDS(contentItemPrefab, content)
 

@@ -10,12 +10,12 @@
 #include "game/ui/navigation/UIPageFooter.h"
 #include "game/ui/widgets/ToggleSwitchBase.h"
 
-// The options screen. Sound changes are heard at once; everything is kept, here and on the server, when the
-// player leaves.
+// The options screen. Changes of sound are heard at once; all options are saved, here and on the server, when
+// the player leaves the screen.
 class UIConfigDialog : public Component {
  public:
   enum ConfigParam { UP, Down };
-  static constexpr float defaultparam = 0.166666f;  // a tap on plus or minus
+  static constexpr float defaultparam = 0.166666f;  // change per tap on plus or minus
 
   Ref<ToggleSwitchBase> m_pushNotif, m_shareAuto;
   Ref<Slider> m_BGMSlider, m_SESlider;
@@ -24,11 +24,11 @@ class UIConfigDialog : public Component {
   FIELDS(m_pushNotif, m_shareAuto, m_BGMSlider, m_SESlider, m_MuteCheckBox, bgmPlus, bgmMinus, sePlus,
          seMinus, reset)
 
-  void SetBGMVolume(float volume);  // the player of sounds also notes it in the options
+  void SetBGMVolume(float volume);  // the SoundManager also stores the volume in the options
   void SetSEVolume(float volume);
   void SetMute(bool flag);
   void SoundControll(Slider& slider, ConfigParam param);
-  void Initialize();  // everything as it was at first
+  void Initialize();  // resets all options
 
  protected:
   void started() override;
@@ -54,7 +54,7 @@ Orvane::UserOptionInfo& options() { return game().userOptionInfo; }
 void UIConfigDialog::started() {
   m_SoundManager = SoundManager::Instance();
 
-  // Shown before anybody listens: that changes nothing.
+  // Set silently, so that opening the screen changes no option.
   m_BGMSlider->setSilently(m_SoundManager->BgmVolume());
   m_SESlider->setSilently(m_SoundManager->SEVolume());
   m_MuteCheckBox->setSilently(m_SoundManager->isMute());
@@ -112,7 +112,7 @@ Step<> UIConfigDialog::SaveOptionCoroutine() {
     co_await *call;
   }
   game().setUITransition(MENUTYPE::MAINMENU);
-  // The shared dialog, when it is open, has told the player already.
+  // The shared error dialog, if it is open, has already told the player.
   if (!call->GetResponse().success && !game().state.isCommonConnectErrorDialog)
     Dialog().head("エラー").text("通信エラーが発生しました。").close().open();
 }

@@ -21,7 +21,8 @@ COMPONENT(UIContact)
 
 namespace {
 
-// However the dialog of a menu ends, the list behind it is there again; one of its own has none.
+// Unlocks the menu behind the dialog after it has closed. When the dialog was opened without a menu behind
+// it, returns to the home or the map.
 void giveMenuBack() {
   game().setUIProcessing(false);
   if (!game().footerMenu) return;
@@ -32,7 +33,7 @@ void giveMenuBack() {
 
 using Callback = UIDialog::onReturnCallback;
 
-// Stays out of sight until the code has come.
+// Creates the dialog hidden; it fades in when the inquiry code has arrived.
 UIDialog* createDialog(const Callback& closed) {
   Connecting_Anim::getInstance()->show(true);
   UIDialog* dialog = UIDialog::create("CanvasPoint", "FrontPoint", {}, UIDialog::MEDIUM);

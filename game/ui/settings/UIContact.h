@@ -7,12 +7,12 @@
 
 class UIDialog;
 
-// The dialog through which players write to the support: it shows the code of their inquiry and opens the
-// mail program with a prepared letter.
+// The dialog for contacting the support: shows the player's inquiry code and opens the mail program with a
+// prepared mail.
 class UIContact : public Component {
  public:
-  static UIContact* Create();   // null when its template is missing
-  static void Create_Coupon();  // the same about coupons; its content comes with the event's data
+  static UIContact* Create();   // null when the template is missing
+  static void Create_Coupon();  // for questions about coupons; the template is in a bundle
 
   Ref<Text> codeText;
   FIELDS(codeText)
@@ -28,5 +28,5 @@ class UIContact : public Component {
   Step<> fetchCode();
 
   std::string contactCode = "?????????";
-  std::function<void()> closed_;  // also runs when there was no code
+  std::function<void()> closed_;  // called when the dialog closes, also when the code could not be loaded
 };

@@ -3,10 +3,10 @@
 #include "game/device/CreateView.h"
 #include "game/ui/navigation/UIController.h"
 
-// The licences of what the game is made with, as a full screen with a page from the server.
+// A full screen with the licences of the software that the game uses, loaded from the server.
 class UILicenseObject : public Component {
  public:
-  Ref<CreateView> webview;  // by default the first one below
+  Ref<CreateView> webview;  // by default the first CreateView below this object
   FIELDS(webview)
 
   void BackButtonEvent();
@@ -26,7 +26,7 @@ void UILicenseObject::started() {
   if (!webview) webview = object().findInChildren<CreateView>(true);
 }
 
-// Pages stand above the game's own canvases, so the fade comes first.
+// Web pages lie above the game's canvases, so the page opens after the fade-in.
 void UILicenseObject::frame() {
   if (openwebview || object().get<Orvane::UIController>().state() != Orvane::UIController::WAIT) return;
   openwebview = true;

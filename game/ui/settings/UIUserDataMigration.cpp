@@ -21,7 +21,7 @@ namespace {
 
 constexpr const char* folder = "Prefabs/UI/MainMenu/UserDataMigration/";
 
-// What is wrong with the password; nothing when it can be set.
+// What is wrong with the password; empty when it is valid.
 std::string faultOf(const std::string& password, const std::string& again) {
   const int length = units16(password);
   if (length == 0) return "パスワードが入力されていません";
@@ -97,7 +97,7 @@ Step<> UIUserDataMigration::SetPassword(std::string password) {
     co_await *call;
   }
   if (!call->GetResponse().success) {
-    // Deaf until the player has closed the error's dialog.
+    // The screen stays locked until the player has closed the error dialog.
     AppManager::getInstance().checkError([lock] { lock->release(); }, {}, &call->GetResponse());
     co_return;
   }

@@ -5,7 +5,7 @@
 
 namespace {
 
-// First and last code, in rising order.
+// Ranges of emoji, in ascending order.
 constexpr struct {
   char32_t first, last;
 } emoji[] = {

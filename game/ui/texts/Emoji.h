@@ -1,7 +1,7 @@
 #pragma once
 
-// The pictures and ornaments that names and comments may not hold. The set is fixed, as the server's old
-// players have it.
+// Whether names and comments must not contain this character, because it is an emoji or ornament. The set
+// must not change, as existing names on the server depend on it.
 bool isEmoji(char32_t code);
-// Joiners, direction marks, controls, fillers and the like: they show nothing, and are no part of a name.
+// Whether the character shows nothing: joiners, direction marks, control characters, fillers and the like.
 bool isInvisible(char32_t code);

@@ -12,7 +12,7 @@ struct Range {
   char32_t first, last;
 };
 
-// The scripts that the game's type can show.
+// Character ranges that the game's fonts can show.
 constexpr Range digits[] = {{'0', '9'}, {0xff10, 0xff19}};
 constexpr Range blanks[] = {{9, 13},          {' ', ' '},       {0x85, 0x85},
                             {0xa0, 0xa0},     {0x2000, 0x200a}, {0x2028, 0x2029},
@@ -29,7 +29,8 @@ bool among(const Range (&ranges)[count], char32_t character) {
       ranges, [character](Range range) { return character >= range.first && character <= range.last; });
 }
 
-// A byte for each character: "9" for a digit, " " for a blank, "a" for a letter; else the character itself, or "?".
+// Replaces each character by one byte: "9" for a digit, " " for white space, "a" for a letter; other ASCII
+// characters stay, all others become "?".
 std::string shapeOf(std::string_view text) {
   std::string shape;
   for (const char32_t character : engine::toCodePoints(text))
@@ -41,7 +42,7 @@ std::string shapeOf(std::string_view text) {
   return shape;
 }
 
-// Takes such characters off the front, and tells how many.
+// Removes leading characters that are in the set `characters`, and returns their number.
 std::size_t skip(std::string_view& text, std::string_view characters) {
   const std::size_t count = std::min(text.find_first_not_of(characters), text.size());
   text.remove_prefix(count);

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Marks that join the character before them (Unicode's categories Mn, Mc and Me), as first and last code.
+// Combining marks (Unicode categories Mn, Mc and Me), as ranges in ascending order.
 constexpr struct {
   char32_t first, last;
 } marks[] = {

@@ -1,7 +1,7 @@
 #pragma once
 #include <string_view>
 
-// Names and comments are counted and stored in 16-bit units: what takes several of them for one character is not
+// Names and comments are counted and stored in 16-bit units, so characters that need several units are not
 // accepted.
 struct SurrogateCheck {
   // Whether the text holds such a character: an emoji, or a letter with a combining mark.

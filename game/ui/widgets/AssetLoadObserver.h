@@ -3,11 +3,11 @@
 
 namespace Orvane {
 
-// A load that can be given up. It reports once, also when it finds nothing, unless it has been cancelled or
-// destroyed by then; so a callback may use whoever owns the observer.
+// A load that can be cancelled. Calls back once, also when nothing was found, but never after it was
+// cancelled or destroyed; so the callback may safely use the owner of the observer.
 class AssetLoadObserver {
  public:
-  // In place of the load before, if that is still on its way.
+  // Starts a load and cancels the previous one.
   void Observe(std::string assetBundleName, std::string assetName, std::string filePath, AssetType type,
                LoadManager::onComplate onCompletion) {
     waiting_ = std::make_shared<LoadManager::onComplate>(std::move(onCompletion));

@@ -1,4 +1,4 @@
-// Small helpers that only templates name.
+// Small components that only templates use.
 #include <algorithm>
 
 #include "engine/draw/Image.h"
@@ -10,7 +10,7 @@
 
 namespace {
 
-// Gives its object the height that its text needs in the width it has, or else the width of the text.
+// Sets its object's height to what the text needs at its width, or the width to that of the text.
 class TextAutoFit : public Layout {
  public:
   bool _FitIsHeight = true;
@@ -31,7 +31,7 @@ class TableAutoFit : public Component {
  public:
   float _WidthSize = 500;
   int _WidthCellCount = 2;
-  std::vector<Ref<Object>> _CellObjects;  // with an Image, a Text, or empty
+  std::vector<Ref<Object>> _CellObjects;  // each with an Image or a Text, or empty
   FIELDS(_WidthSize, _WidthCellCount, _CellObjects)
 
  private:
@@ -49,7 +49,7 @@ class TableAutoFit : public Component {
     stack(columns[1], width / 2, height);
   }
 
-  // False for an empty cell.
+  // Returns false for an empty cell.
   static bool fit(Object& cell, float width) {
     if (Image* image = cell.find<Image>()) {
       image->setNativeSize();
@@ -80,7 +80,7 @@ class TableAutoFit : public Component {
   }
 };
 
-// Lets a button bring up the keyboard for a field.
+// Lets a button set the focus to an input field, which opens the keyboard.
 class InputFieldActivate : public Component {
  public:
   Ref<InputField> m_target;

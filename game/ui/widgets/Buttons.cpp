@@ -15,14 +15,14 @@ COMPONENT(UIIgnoreTouch)
 bool UIButtonLongPress::pointerDown(const PointerEvent&) {
   timer_.cancel();
   timer_ = after(object(), holdSeconds, [this] { EventStart(); });
-  return false;  // the button itself takes the press
+  return false;  // the button handles the press
 }
 
 void UIButtonLongPress::EventStart() {
   const UIController* screen = object().findInParents<UIController>();
   if (!screen || screen->state() != UIController::WAIT || !callback_) return;
   Button* button = object().find<Button>();
-  if (button && !button->usable()) return;  // the screen has begun something else in the meantime
+  if (button && !button->usable()) return;  // the screen has been locked meanwhile
   if (button) button->setEnabled(false);
   callback_();
 }
@@ -54,7 +54,7 @@ void ButtonTapAnim::started() {
 bool ButtonTapAnim::pointerDown(const PointerEvent&) {
   _entertrigger = true;
   if (_animator) _animator->play("MouseOver", true);
-  return false;  // the button itself takes the press
+  return false;  // the button handles the press
 }
 
 void ButtonTapAnim::release() {
@@ -67,7 +67,7 @@ void ButtonTapAnim::clicked(const PointerEvent&) {
   _animator->queue(_animator->animation, true);
 }
 
-// Hidden children have no place, but their gap counts.
+// Hidden children get no position, but the spacing for them is added to the height.
 void ButtonAutoLayout::arrange() {
   float nowHeight = 0, sum = 0;
   for (const auto& child : object().children()) {

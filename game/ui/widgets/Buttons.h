@@ -10,10 +10,10 @@
 
 class CharacterBoxScript;
 
-// Small behaviours that screens add to their buttons and tiles.
+// Small components that screens add to their buttons and cells.
 
-// Knows whether a finger holds the element, and is on it. Whoever derives from it redraws himself after the
-// base's own call.
+// Tracks whether a finger holds the object and is inside it. Derived classes first call the base's function,
+// then update their look.
 class PointerHandlerBase : public Component, public PointerListener {
  public:
   bool pressed = false, inRect = false;
@@ -23,7 +23,7 @@ class PointerHandlerBase : public Component, public PointerListener {
   void pointerExited(const PointerEvent&) override { inRect = false; }
 };
 
-// Tells whoever looks after several buttons which one was tapped.
+// Reports which button was tapped, for screens that handle several buttons with one callback.
 class UIButton : public Component {
  public:
   using FuncOnClickDelegate = std::function<void(Object&)>;
@@ -34,8 +34,8 @@ class UIButton : public Component {
   void operations(Operations& list) override { OPERATION(OnClick) }
 };
 
-// A button that also answers when it is held for a second. It is switched off then, so that lifting the
-// finger is no tap; its screen switches it on again.
+// Adds a long press of one second to a button. The button is then disabled, so that lifting the finger is not
+// a tap; its screen has to enable it again.
 class UIButtonLongPress : public Component, public PointerListener {
  public:
   using onClickEvent = std::function<void()>;
@@ -55,10 +55,10 @@ class UIButtonLongPress : public Component, public PointerListener {
   onClickEvent callback_;
 };
 
-// Gives texts and pictures beside a button the tint that it has while it is pressed or does not answer.
+// Gives texts and pictures beside a button the same tint as the button when it is pressed or disabled.
 class ButtonColorLink : public Component {
  public:
-  Ref<Button> m_myButton;  // by default the one on the same object
+  Ref<Button> m_myButton;  // by default the button on the same object
   std::vector<Ref<Drawable>> m_targets;
   FIELDS(m_myButton, m_targets)
 
@@ -68,7 +68,7 @@ class ButtonColorLink : public Component {
   void switchedOff() override;
 };
 
-// A button that gives way a little more than others.
+// A button that shrinks a little more than others when pressed.
 class ButtonPressedAnimation : public Component {
  public:
   static constexpr float pressScale = 0.95f;
@@ -81,7 +81,7 @@ class ButtonPressedAnimation : public Component {
   Ref<Button> targetButton;
 };
 
-// Plays on the figure that its object lies on: "MouseOver" while a finger holds it, "Pressed" when it is
+// Animates the parent's skeleton: plays "MouseOver" while a finger holds the object, and "Pressed" when it is
 // tapped.
 class ButtonTapAnim : public Component, public PointerListener {
  public:
@@ -100,7 +100,7 @@ class ButtonTapAnim : public Component, public PointerListener {
   bool _entertrigger = false;
 };
 
-// Buttons below each other from the object's own place downwards, which grows with them.
+// Places buttons in a column below the object's origin, and grows with them.
 class ButtonAutoLayout : public Layout {
  public:
   float interval = 15;
@@ -108,15 +108,15 @@ class ButtonAutoLayout : public Layout {
   void arrange() override;
 };
 
-// What a button of the battle settings stands for.
+// The value of a button in the battle settings.
 struct ConditionButton {
   Orvane::RecoveryUseCondition Condition = Orvane::RecoveryUseCondition::Under20;
 };
 
-// Hears which monster cell was tapped.
+// Receives the monster cell that was tapped.
 using TouchCallBack = std::function<void(CharacterBoxScript&)>;
 
-// A button that lets touches through to what lies behind.
+// A button that does not block touches for what lies behind it.
 class UIIgnoreTouch : public Button, public TouchFilter {
  public:
   bool stopsTouch(Vec2) const override { return false; }

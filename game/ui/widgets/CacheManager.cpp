@@ -13,7 +13,7 @@ void CacheManager::Load(const std::string& key, const std::string& assetBundleNa
   if (const CacheState* kept = getObject(key, assetName)) return onComplete(Template(kept->m_object));
   createKey(key);
   LoadManager::loadAsync(assetBundleName, assetName, "", AssetType::Prefab, [=, this](const LoadState& load) {
-    // Of two loads that overlap only the first is told the template.
+    // Of two loads of the same asset, only the first gets the template.
     const CacheState* added = load.m_prefab ? addObject(key, load) : nullptr;
     onComplete(added ? Template(added->m_object) : Template());
   });

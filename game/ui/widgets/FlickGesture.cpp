@@ -37,7 +37,7 @@ bool FlickGesture::onArea(Vec2 point) const {
   return front && front->object().name == m_hitArea->object().name;
 }
 
-// By a curtain, a dialog, or whatever else lies on a canvas further in front.
+// Whether a curtain, a dialog or anything else on a canvas further in front is at this point.
 bool FlickGesture::isCovered(Vec2 point) const {
   const Object* touched = hitAt(point);
   const Object& area = m_hitRectTransformArea ? *m_hitRectTransformArea : m_hitArea->object();
@@ -66,7 +66,7 @@ void FlickGesture::follow(Vec2 point) {
   tell(m_moveEvent);
 }
 
-// Sideways counts first. "Up" is what a page does when the finger moves down.
+// Horizontal movement takes precedence. UP means that the finger moved down, which scrolls a page up.
 void FlickGesture::release(Vec2 point) {
   using enum GestureDirection;
   const Vec2 way = m_downPoint - point;
@@ -84,7 +84,7 @@ void FlickGesture::release(Vec2 point) {
   tell(flicked && m_flickEvent ? m_flickEvent : m_upEvent);
 }
 
-// A copy: the callback may set another one.
+// Called on a copy, because the callback may replace itself.
 void FlickGesture::tell(const OnEvent& call) {
   if (const OnEvent now = call) now(m_gestureInfo);
 }

@@ -5,20 +5,20 @@
 #include "engine/ui/BoxArea.h"
 #include "game/base/Engine.h"
 
-// Turns the first finger on an area into a press, its movement, and a release or a flick. Unlike a pointer
-// listener it also hears fingers that a button or a list beneath them has taken. All lengths are design
-// units.
+// Turns the movements of the first finger on an area into press, move, release and flick. Unlike a
+// PointerListener, also gets touches that a button or a list below the finger has taken. Lengths are in
+// design units.
 class FlickGesture : public Component {
  public:
   enum class GestureDirection { NONE, UP, DOWN, RIGHT, LEFT };
-  // One record for all calls.
+  // The data passed to all callbacks.
   struct GestureInfo {
-    Vec2 pos;                                             // in the world
-    Vec2 deltaPos;                                        // from here to where the finger went down
-    GestureDirection direction = GestureDirection::NONE;  // when lifted
+    Vec2 pos;                                             // world position
+    Vec2 deltaPos;                                        // from the current position to the press position
+    GestureDirection direction = GestureDirection::NONE;  // set on release
     bool isClick = false;                                 // the finger is down
-    float elapseTime = 0;                                 // real seconds since it went down
-    bool inRect = false;                                  // it is on the area
+    float elapseTime = 0;                                 // real seconds since the press
+    bool inRect = false;                                  // the finger is inside the area
   };
   using OnEvent = std::function<void(const GestureInfo&)>;
   using OnDownEvent = OnEvent;
@@ -30,18 +30,19 @@ class FlickGesture : public Component {
   static constexpr float flickLength = 54;  // a tenth of the layout's width
   static constexpr float flickSeconds = 0.333f;
 
-  void SetTouchArea(BoxArea& area) { m_hitArea = area; }  // counts only without a rectangle
+  void SetTouchArea(BoxArea& area) { m_hitArea = area; }  // ignored when a rectangle is set
   void SetTouchRectArea(Object& rectangle) { m_hitRectTransformArea = rectangle; }
   void SetIgnoreTouchRectArea(Object& rectangle) { m_ignoreRectTransformAreas.push_back(rectangle); }
   void SetOnDownEvent(OnDownEvent call) { m_downEvent = std::move(call); }
   void SetOnMoveEvent(OnMoveEvent call) { m_moveEvent = std::move(call); }
   void SetOnUpEvent(OnUpEvent call) { m_upEvent = std::move(call); }
-  void SetOnFlickEvent(OnFlickEvent call) { m_flickEvent = std::move(call); }  // in place of the release
+  // Called instead of the release callback.
+  void SetOnFlickEvent(OnFlickEvent call) { m_flickEvent = std::move(call); }
   void SetOnCancelEvent(OnCancelEvent call) { m_cancelEvent = std::move(call); }
   void EventIgnore(bool flag) { m_ignore = flag; }
   void OnCancel();
 
-  bool isClick = false;  // a gesture is under way; whoever puts it off ends it unheard
+  bool isClick = false;  // a gesture is in progress; setting it to false ends the gesture without a callback
 
  protected:
   void frame() override;
@@ -66,7 +67,7 @@ class FlickGesture : public Component {
   bool m_ignore = false;
 };
 
-// Keeps its object where another one is.
+// Keeps its object at the position and angle of another one.
 class FixPositon : public Component {
  public:
   Ref<Object> m_Target;

@@ -2,7 +2,7 @@
 #include "engine/draw/Image.h"
 #include "game/ui/widgets/Buttons.h"
 
-// The dark cover of a tab: over the tabs behind, and over the front one while it is pressed.
+// Darkens the tabs in the background, and the front tab while it is pressed.
 class GachaTabBlackEffect : public PointerHandlerBase {
  public:
   bool m_foreground = false;

@@ -33,7 +33,7 @@ void LongPress::EndPress() {
   longPressUp.run(object());
 }
 
-// Nobody would tell it that the finger is lifted.
+// A component that is switched off does not learn that the finger is lifted.
 void LongPress::switchedOff() {
   wait_.cancel();
   isPressed_ = false;

@@ -3,17 +3,17 @@
 #include "engine/ui/ScrollRect.h"
 #include "game/base/Engine.h"
 
-// Repeats an action while a finger stays on the button, after a first pause.
+// Repeats an action while a finger holds the button, after an initial delay.
 class LongPress : public Component, public PointerListener {
  public:
   Event<> onLongPress{this}, onLongPressUp{this};
-  Action longPress, longPressUp;  // the same for templates
-  float intervalAction = 0.1f;    // real time
-  float intervalInit = 0.5f;      // game time
+  Action longPress, longPressUp;  // the same events, for templates
+  float intervalAction = 0.1f;    // seconds of real time between repetitions
+  float intervalInit = 0.5f;      // initial delay in seconds of game time
   bool callEventFirstPress = false;
   FIELDS(longPress, longPressUp, intervalAction, intervalInit, callEventFirstPress)
 
-  bool isPressed() const { return isPressed_; }  // it repeats
+  bool isPressed() const { return isPressed_; }  // the repetition has begun
   bool pointerDown(const PointerEvent&) override;
 
  protected:
@@ -33,7 +33,8 @@ class LongPress : public Component, public PointerListener {
 
 class LongPressButton;
 
-// A list with such buttons. A press that is let go while the list is dragged lasts until the drag ends.
+// A scroll list that contains LongPressButtons. When a finger is lifted during a drag, the press ends with
+// the drag.
 class LongPressScroll : public ScrollRect {
  public:
   bool isDrag() const { return dragging(); }
@@ -44,7 +45,7 @@ class LongPressScroll : public ScrollRect {
   Ref<LongPressButton> pressedButton_;
 };
 
-// One inside a scrolling list.
+// A LongPress button inside a scroll list.
 class LongPressButton : public LongPress {
  public:
   void pointerUp(const PointerEvent&) override;
@@ -53,8 +54,8 @@ class LongPressButton : public LongPress {
   friend class LongPressScroll;
 };
 
-// One that stands alone. It may get faster while it is held: after so many repetitions the interval is that
-// of the next level.
+// A LongPress button outside lists. It can get faster while it is held: after each number of repetitions in
+// m_levelUpTableIntervalCount, the interval in m_levelUpTableIntervalTime applies.
 class LongPressEventCallButton : public LongPress {
  public:
   bool m_customIntervalTimeFlag = false;
@@ -73,5 +74,5 @@ class LongPressEventCallButton : public LongPress {
  private:
   void release();
   int m_eventCallCount = 0;
-  bool lifted_ = false;  // a lifted finger leaves as well: that is one end, not two
+  bool lifted_ = false;  // lifting a finger also sends pointerExited, which must not end the press twice
 };

@@ -1,7 +1,7 @@
 #pragma once
 
 struct MonsterBoxManager {
-  // What a list of monsters is there for. Lists, their cells and the detail page are told.
+  // The purpose of a monster list. Also given to its cells and to the screen with a monster's details.
   enum _NowMonsterState {
     DeckChenge,
     MonsterBox,

@@ -5,8 +5,8 @@
 
 namespace Orvane {
 
-// Takes its object to a canvas of the scene, behind everything that is placed at the points of that canvas.
-// So a scene's file can keep together what belongs together.
+// Moves its object to a canvas of the scene, behind everything at the points of this canvas. So a scene's
+// file can group objects by topic instead of by canvas.
 class OnPanel : public Component {
  public:
   std::string panel;

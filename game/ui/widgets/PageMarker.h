@@ -2,11 +2,11 @@
 #include "engine/draw/Image.h"
 #include "game/base/Engine.h"
 
-// The dot of one page.
+// One dot of a page indicator.
 class PageMarker : public Component {
  public:
   static PageMarker& Create(Object& parent);
-  // Lights the one at that place among those below the object, and no other.
+  // Among the dots below `markers`, lights the one of this page and no other.
   static void light(const Object& markers, int page);
 
   Ref<Image> m_onImage, m_offImage;

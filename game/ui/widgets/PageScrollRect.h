@@ -2,20 +2,21 @@
 #include "engine/ui/ScrollRect.h"
 #include "game/base/Engine.h"
 
-// A scroll view that comes to rest on whole pages: the cells of a grid of one row. Positions count the way
-// the content moves: 0 is the first page, -1 the second.
+// A scroll view that always stops at a whole page. Its pages are the cells of a grid with one row. Positions
+// are the negative page index: 0 is the first page, -1 the second.
 class PageScrollRect : public ScrollRect {
  public:
-  using EndDragComplete = std::function<void(int page)>;  // from 0, as it sets out for it
+  // Page index from 0; called when the movement to the page begins.
+  using EndDragComplete = std::function<void(int page)>;
 
-  float speed = 0.2f;  // seconds for a snap
+  float speed = 0.2f;  // seconds for the movement to a page
   FIELDS_OF(ScrollRect, speed)
 
-  void MoveContent(int position);  // no further than there are pages
+  void MoveContent(int position);  // limited to existing pages
   void PrevPage() { MoveContent(prevPageIndex + 1); }
   void NextPage() { MoveContent(prevPageIndex - 1); }
-  void setPagePostion(int page);  // at once
-  // Called as a finger begins to pull. The game does not use it at present.
+  void setPagePostion(int page);  // without animation
+  // Called when a drag begins. Unused at present.
   void setBeginDragEvent(std::function<void()> callback) { beginDragComplete = std::move(callback); }
   void setEndDragEvent(EndDragComplete callback) { endDragComplete = std::move(callback); }
 
@@ -26,7 +27,7 @@ class PageScrollRect : public ScrollRect {
  private:
   float pageWidth() const;
 
-  int prevPageIndex = 0;  // where it was sent last
+  int prevPageIndex = 0;  // position of the current page
   Tween snap_;
   std::function<void()> beginDragComplete;
   EndDragComplete endDragComplete;

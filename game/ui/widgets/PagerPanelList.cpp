@@ -30,7 +30,7 @@ void PagerPanelList::started() {
   rightArrow->onClick.add(*this, [this] { scrollRect->NextPage(); });
   scrollRect->setEndDragEvent([this](int page) { ScrollEndEvent(page); });
 
-  layOut();  // or the scroll view would pull the content back into its size of before
+  layOut();  // otherwise the scroll view would limit the content to its old size
   const int last = std::max(0, static_cast<int>(teams.deckList.size()) - 1);
   const int page = std::clamp(teams.selected_deck.monsters_nest, 0, last);
   scrollRect->setPagePostion(page);

@@ -3,10 +3,10 @@
 #include "engine/ui/Control.h"
 #include "game/ui/widgets/PageScrollRect.h"
 
-// The player's teams, one a page. The one that shows is his team for nests.
+// The player's teams, one per page. The visible team is selected for battles in nests.
 class PagerPanelList : public Component {
  public:
-  // Comes a little later, under that parent if it is still there.
+  // Loads the list and adds it to `parent`, if this still exists.
   static void LoadAsync(Ref<Object> parent, Ref<Object> nestEntrance);
 
   Ref<Button> leftArrow, rightArrow;
@@ -14,12 +14,12 @@ class PagerPanelList : public Component {
   Ref<PageScrollRect> scrollRect;
   Ref<Text> teamName;
   Template elementPath;  // a page, with a BasePanel
-  // A list can do without its arrows or its dots; no template asks for it at present.
+  // Whether arrows and dots are shown. Always true at present.
   bool isShowArrow = true, isShowPageMarkers = true;
   FIELDS(leftArrow, rightArrow, content, pageMarkers, scrollRect, teamName, elementPath, isShowArrow,
          isShowPageMarkers)
 
-  Ref<Object> nestEntrance;  // the screen that holds it; set before it starts
+  Ref<Object> nestEntrance;  // the screen that contains the list; set before started()
 
  protected:
   void started() override;

@@ -2,24 +2,24 @@
 #include "engine/ui/Control.h"
 #include "game/base/Engine.h"
 
-// Pages side by side, of which one shows. They follow a finger and turn when it is let go far enough from
-// where it began, or by two buttons.
+// Shows one of several pages side by side. The pages follow a finger, and change when it has moved far enough
+// or when one of two buttons is tapped.
 class PagingView : public Component, public PointerListener {
  public:
-  Ref<Object> m_content;      // the pages, in a grid of one row; at x = 0 it shows the first
-  Ref<Object> m_pageMarkers;  // a PageMarker a page
-  Ref<Object> m_hitArea;      // where a drag may begin; something at or below this object must stop the touch
+  Ref<Object> m_content;      // parent of the pages, a grid with one row; shows the first page at x = 0
+  Ref<Object> m_pageMarkers;  // one PageMarker per page
+  Ref<Object> m_hitArea;      // where a drag may begin; needs something on or below it that takes touches
   Ref<Button> m_buttonPrev, m_buttonNext;
   float m_pagingTime = 0.2f;
   FIELDS(m_content, m_pageMarkers, m_hitArea, m_buttonPrev, m_buttonNext, m_pagingTime)
 
   int index = 0, content_num = 0;
-  bool isClick = false;          // a finger drags it
-  bool moving = false;           // it is on its way to a page
-  bool lock_flag = false;        // set by its pages: no drag begins, and one that has begun snaps back
-  std::function<void()> onPage;  // after Init, and whenever another page has come to rest
+  bool isClick = false;    // a finger is dragging the pages
+  bool moving = false;     // a page is sliding into place
+  bool lock_flag = false;  // set by the pages: prevents drags, and moves back the page of a running drag
+  std::function<void()> onPage;  // called after Init() and after each change of the page
 
-  void Init();  // once the pages and their markers are there
+  void Init();  // call when pages and markers exist
   void PrevPage() { turn(-1); }
   void NextPage() { turn(1); }
 

@@ -4,14 +4,14 @@
 #include "engine/draw/View.h"
 #include "game/base/Engine.h"
 
-// Backgrounds that live. Both move only what is seen, and look the same at any frame rate.
+// Moving backgrounds. They only change what is shown, and look the same at any frame rate.
 
-// Sways softly around its place. What is nearer to the player sways further.
+// Makes its object sway gently around its place. Objects in the foreground should sway further.
 class Sway : public Component {
  public:
-  Vec2 way;           // the furthest that it gets from its place
-  float seconds = 8;  // to and fro
-  float begin = 0;    // where in that time it starts, 0 to 1
+  Vec2 way;           // maximum distance from the place
+  float seconds = 8;  // duration of one cycle
+  float begin = 0;    // starting point in the cycle, from 0 to 1
   FIELDS(way, seconds, begin)
 
  protected:
@@ -25,7 +25,7 @@ class Sway : public Component {
 // Drifts sideways, and comes in again on the other side of the window.
 class Drift : public Component {
  public:
-  float speed = 10;  // units a second; to the left when negative
+  float speed = 10;  // units per second; negative: to the left
   FIELDS(speed)
 
  protected:

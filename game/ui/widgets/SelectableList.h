@@ -4,8 +4,8 @@
 
 namespace Orvane {
 
-// A list that remembers which entry is selected. Adding and removing entries does not move the selection;
-// where there is no entry to give, it gives T().
+// A list that remembers which entry is selected. The selected index does not change when entries are added or
+// removed. Functions that return an entry return T() when there is none.
 template <class T>
 class SelectableList : public std::vector<T> {
  public:
@@ -24,7 +24,7 @@ class SelectableList : public std::vector<T> {
   T GetNextEntry(bool isLoop) const { return entry(next(isLoop)); }
   T GetPrevEntry(bool isLoop) const { return entry(previous(isLoop)); }
 
-  void SetCurrentIndex(int index) {  // a negative one selects nothing
+  void SetCurrentIndex(int index) {  // a negative index selects nothing
     if (index < Count()) m_currentIdx = index;
   }
   void SetCurrentEntry(const T& obj) {

@@ -4,8 +4,7 @@
 
 namespace {
 
-// A dropdown whose list lies over the canvases of the screens in its layer, and under those of cut-ins and
-// notices.
+// A dropdown whose list appears above the screens in its sorting layer, but below cut-ins and notices.
 class Y_Dropdown : public Dropdown {
  public:
   Y_Dropdown() { order = 47; }

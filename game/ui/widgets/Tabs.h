@@ -6,13 +6,13 @@
 class TabSwitch : public Component {
  public:
   std::vector<Ref<GachaTabBlackEffect>> m_tabs;
-  Ref<Object> m_frame;  // a sibling of the tabs that lies between the front one and the others, if any
+  Ref<Object> m_frame;  // optional; a sibling of the tabs, drawn between the front tab and the others
   FIELDS(m_tabs, m_frame)
 
   void SetTabActive(int index);
 };
 
-// Remembers which order a button stands for; its tap does nothing. No screen uses it at present.
+// Stores the sort order that a button stands for. Its tap has no effect. Unused at present.
 class UISortButton : public Component {
  public:
   void SetInit(int id);
@@ -21,15 +21,15 @@ class UISortButton : public Component {
   FIELDS(_MyId)
 };
 
-// Tabs that are toggles of one group. Each may have an object that belongs to it.
+// Tabs made of the toggles of one group. Each tab may have a linked object.
 class UITab : public Component {
  public:
   std::vector<Ref<Toggle>> m_tabs;
-  std::vector<Ref<Object>> m_links;  // side by side with the tabs
+  std::vector<Ref<Object>> m_links;  // linked objects, in the order of the tabs
   FIELDS(m_tabs, m_links)
 
   int TabCount() const { return static_cast<int>(m_tabs.size()); }
-  // Called whenever a tab, or that one, is switched on. Callbacks are only added.
+  // Add callbacks that run when any tab, or the tab at `index`, is switched on.
   void Setcallback(const std::function<void()>& action);
   void Setcallback(const std::function<void(Object& link)>& objectAction);
   void Setcallback(int index, std::function<void()> action);

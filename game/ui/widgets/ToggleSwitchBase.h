@@ -4,19 +4,19 @@
 #include "engine/ui/Control.h"
 #include "game/base/Engine.h"
 
-// A switch with a knob that slides. It answers no touch while the knob is on its way.
+// A switch with a sliding knob. Ignores touches while the knob moves.
 class ToggleSwitchBase : public Component {
  public:
   using OnToggleButtonEvent = std::function<void(bool)>;
-  Ref<Object> m_handlePoint, m_fill;  // at 0 when it is on, left by the track's width when it is off
+  Ref<Object> m_handlePoint, m_fill;  // x = 0 when on; minus the track's width when off
   Ref<Object> m_backGround;           // the track
   Ref<Button> m_bgButton, m_fillButton, m_handleButton;
   FIELDS(m_handlePoint, m_fill, m_backGround, m_bgButton, m_fillButton, m_handleButton)
 
-  void Init(bool flag, OnToggleButtonEvent callback);  // once
+  void Init(bool flag, OnToggleButtonEvent callback);  // further calls have no effect
   void InitDummy() { Init(true, {}); }
-  void PushToggleButton();  // with sound and movement
-  void flagSwitch();        // the state alone
+  void PushToggleButton();  // changes the state with sound and animation
+  void flagSwitch();        // changes only the state
   void SetToggleButtonEnable(bool enable) { m_bAnimNow = !enable; }
   bool isOn() const { return m_bFlag; }
   void operations(Operations& list) override { OPERATION(PushToggleButton) }

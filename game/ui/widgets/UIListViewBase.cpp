@@ -22,7 +22,7 @@ void deleteElement(Object& frame, ListView::Elements& elements, std::int64_t key
   if (callback) callback();
 }
 
-// One a frame, as a long list would make the game stumble.
+// Destroys one element in each frame, because destroying a long list at once would cause a stutter.
 Step<> deleteAll(Ref<Object> frame, ListView::Elements* elements, ListView::onComplete callback) {
   frame->setActive(false);
   const ListView::Elements all = *elements;
@@ -55,7 +55,7 @@ void ListView::OnBackButtonClick() {
 void ListView::OnViewChange(bool value) {
   if (LeftFrame) LeftFrame->setActive(value);
   if (RightFrame) RightFrame->setActive(!value);
-  if (!LeftButtonView || !RightButtonView) return;  // one list needs no tabs
+  if (!LeftButtonView || !RightButtonView) return;  // a screen with one list has no tabs
   LeftButtonView->interactable = !value;
   RightButtonView->interactable = value;
   Object& left = LeftButtonView->object();
@@ -72,7 +72,7 @@ void ListView::OnViewChange(bool value) {
 // --- the server
 
 Step<> ListView::RequestAndWait(std::shared_ptr<OrvApiBase> api) {
-  // A failure that the application takes over must not leave the reply before it.
+  // Reset first, because a failure that the application handles itself leaves no reply.
   tmpResponse = nullptr;
   api->Request();
   while (api->isProcessing()) co_await endOfFrame();

@@ -11,8 +11,8 @@
 #include "game/net/api/OrvApiBase.h"
 #include "game/ui/widgets/GachaTabBlackEffect.h"
 
-// What the screens with two lists from the server have in common: tabs that switch between a left and a right
-// list, the return button, loading with one way for failures, taking elements out.
+// Base of screens with two lists from the server: tabs for a left and a right list, the return button,
+// loading with common error handling, and removal of elements.
 class ListView : public Component {
  public:
   using onComplete = std::function<void()>;
@@ -29,9 +29,9 @@ class ListView : public Component {
   FIELDS(TitleText, LeftFrame, RightFrame, LeftButtonView, RightButtonView, LeftButtonShadow,
          RightButtonShadow, LeftElementParent, RightElementParent)
 
-  FooterType ParentMenu = FooterType::Map;  // where the way back leads
+  FooterType ParentMenu = FooterType::Map;  // where the return button leads
   Template PrefLeftElement, PrefRightElement;
-  Elements DicLeftObject, DicRightObject;  // by their keys
+  Elements DicLeftObject, DicRightObject;  // the elements by their keys
 
   virtual void OnBackButtonClick();
   virtual void OnViewChange(bool value);  // true: the left list
@@ -40,7 +40,7 @@ class ListView : public Component {
   virtual Step<> DeleteLefAlltElement(onComplete callback = {});
   virtual void DeleteRightElement(std::int64_t key, onComplete callback = {});
   virtual Step<> DeleteRightAllElement(onComplete callback = {});
-  // Without `onlyOk` there is a cancel button, too.
+  // Without `onlyOk`, the dialog also has a cancel button.
   void ShowDialog(const std::string& title, const std::string& message, bool onlyOk,
                   std::function<void()> callback = {});
 
@@ -60,17 +60,17 @@ class ListView : public Component {
   auto keepReply() {
     return whileAlive([this](const auto& response) { onCommonResponse(response); });
   }
-  // Whether the last request went well. If not, the player hears of it, and the screen closes after that.
+  // Returns whether the last request was successful. If not, shows an error and then closes the screen.
   bool CheckResponse();
   virtual void ShowErrorDialog(const std::string& title, const std::string& message, bool okonly);
 
-  std::shared_ptr<const Response> tmpResponse;  // of the last request
+  std::shared_ptr<const Response> tmpResponse;  // reply of the last request
 
  private:
   Step<> start();
 };
 
-// The base of one such screen. `Instance` is the one that opened last: its elements find it there.
+// Adds `Instance`, the screen that was opened last, so that the elements of its lists can find it.
 template <class T>
 class UIListViewBase : public ListView {
  public:

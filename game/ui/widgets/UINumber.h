@@ -3,19 +3,19 @@
 
 #include "game/base/Engine.h"
 
-// Shows a whole number, or one out of another, in the text of its object.
+// Shows a number, or a value and its maximum, in the text of its object.
 class UINumber : public Component {
  public:
   static std::string grouped(std::int64_t value);  // 1,234,567
 
   bool isComma = false;
-  bool useAction = false;  // setNumberAction() has an effect
+  bool useAction = false;  // otherwise setNumberAction() has no effect
   FIELDS_AS("isComma, useAction, value", isComma, useAction, m_value)
 
   void setNumber(int value);
   void setNumber2(int value, int maxValue);
-  void setNumberAction(int value);  // shown in the next frame
-  void onNumberAction();            // or now
+  void setNumberAction(int value);  // shows the number in the next frame
+  void onNumberAction();            // shows that number at once
   void operations(Operations& list) override { OPERATION(onNumberAction) }
 
  protected:

@@ -1,6 +1,6 @@
 #include "game/base/Engine.h"
 
-// Marks the place of a rank in a ranking's row.
+// Marks the object that shows the rank in a row of a ranking.
 class UIRankingNum : public Component {};
 
 COMPONENT(UIRankingNum)

@@ -5,7 +5,7 @@ COMPONENT(UIScrollText)
 void UIScrollText::frame() {
   const float width = m_text->preferredWidth(), window = m_mask->size().x;
   if (width <= window) {
-    if (movement_ != 0) rest();  // a short text has taken the place of a long one on its way
+    if (movement_ != 0) pauseAtStart();  // a short text has replaced a moving long one
     return;
   }
   if (wait_ > 0) {
@@ -14,14 +14,14 @@ void UIScrollText::frame() {
   }
   const float next = movement_ - m_scrollSpeed;
   if (next < -width)
-    moveText(window);  // it comes in again from the right
+    moveText(window);  // appear again from the right
   else if (movement_ > 0 && next <= 0)
-    rest();
+    pauseAtStart();
   else
     moveText(next);
 }
 
-void UIScrollText::rest() {
+void UIScrollText::pauseAtStart() {
   moveText(0);
   wait_ = m_waitTime;
 }

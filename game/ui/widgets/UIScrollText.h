@@ -2,13 +2,14 @@
 #include "engine/text/Text.h"
 #include "game/base/Engine.h"
 
-// A line that is too long for its window runs through it, and pauses each time it is back at its start.
+// Moves a text that is too long for its window from right to left, and pauses whenever it is back at its
+// start.
 class UIScrollText : public Component {
  public:
   Ref<Text> m_text;
-  Ref<Object> m_mask;       // the window
-  float m_scrollSpeed = 1;  // units a frame
-  float m_waitTime = 3;     // seconds
+  Ref<Object> m_mask;       // the visible window
+  float m_scrollSpeed = 1;  // units per frame
+  float m_waitTime = 3;     // pause in seconds
   FIELDS(m_text, m_mask, m_scrollSpeed, m_waitTime)
 
  protected:
@@ -16,7 +17,7 @@ class UIScrollText : public Component {
   void frame() override;
 
  private:
-  void rest();
+  void pauseAtStart();
   void moveText(float x);
   float movement_ = 0, wait_ = 0;
 };

@@ -8,10 +8,10 @@
 #include "tools/Workshop.h"
 #include "tools/pictures/Picture.h"
 
-// Shows animations as strips of frames in one picture, without a window:
+// Draws animations as strips of frames into one picture, without a window:
 //   strip DATA OUT.png 200 8 monster/hinobil:st_stand monster/hinobil:st_attack btn_login:btn_wait
-// 200 is the height of a frame, 8 the number of frames a row. A name without ":" shows the figure as set up,
-// and such figures stand side by side.
+// Here a frame is 200 pixels high, and a row has 8 frames. A name without ":" shows the figure in its set-up
+// pose; such figures stand side by side.
 namespace {
 
 namespace fs = std::filesystem;
@@ -39,7 +39,7 @@ class Sheets {
         page = name.starts_with("bundle:") ? name.substr(0, name.rfind('/') + 1) + word : word;
       if (kind != "sprite" || word != name.substr(colon + 1)) continue;
       Sprite::Data sprite;
-      sprite.name = page;  // the tool looks its pages up by name
+      sprite.name = page;  // the name is used to find the texture in `pages`
       words >> sprite.x >> sprite.y >> sprite.w >> sprite.h >> sprite.density;
       return Sprite(std::make_shared<const Sprite::Data>(sprite));
     }
@@ -91,7 +91,7 @@ void triangle(Picture& target, const Picture& page, Corner a, Corner b, Corner c
   float area = edge(a.at, b.at, c.at);
   if (area < 0) std::swap(b, c), area = -area;
   if (area == 0) return;
-  // A pixel on a shared edge belongs to one of the two triangles.
+  // Decides which of two triangles owns a pixel on their common edge.
   const auto owned = [](Vec2 p, Vec2 q) { return p.y == q.y ? q.x > p.x : q.y < p.y; };
   const auto [low, high] = std::minmax({a.at.y, b.at.y, c.at.y});
   const auto [left, right] = std::minmax({a.at.x, b.at.x, c.at.x});
@@ -192,7 +192,7 @@ void makeStrip(const fs::path& data, const std::string& out, int height, int col
     Pose pose(frames[i].figure);
     if (frames[i].animation) pose.apply(*frames[i].animation, frames[i].time);
     pose.finish();
-    // Figures that stand have their origin at their feet, others in their middle.
+    // Standing figures have their origin at their feet, others in their middle. This centres both.
     const int center = frames[i].figure->findBone("p_center");
     const float up = center < 0 ? 0 : frames[i].figure->setup()[static_cast<std::size_t>(center)].ty;
     const int column = static_cast<int>(i) % columns, row = static_cast<int>(i) / columns;
