@@ -40,7 +40,8 @@ class Fight {
   explicit Fight(bool talks, std::optional<ACTOR_ATTRIBUTE> element = {}) : element_(element), talks_(talks) {
     rules_.data = data_;
     rules_.skills = skills_;
-    data_->SetInit();
+    const UserGameInfo& user = *game().user;
+    data_->SetInit(*user.userDeckInfo.getSelectDeck(), user.userMonsterInfo.monsterDic);
     skills_->SetInit(data_->userDeckMonster);
     meet();
   }
