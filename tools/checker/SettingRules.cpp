@@ -59,12 +59,12 @@ Records recordsOf(const fs::path& root) {
   return records;
 }
 
-bool takes(const Records& records, const std::string& name, const std::string& member) {
+bool hasMember(const Records& records, const std::string& name, const std::string& member) {
   const auto record = records.find(name);
   if (record == records.end()) return false;
   const auto& [base, file, members] = record->second;
   return member == "-" || members.empty() /* fields() is written by hand */ || members.contains(member) ||
-         takes(records, base, member);
+         hasMember(records, base, member);
 }
 
 // The game drops rows with an empty key, and rejects a table in which a key occurs twice.
@@ -106,7 +106,7 @@ void checkSetting(const fs::path& file, const fs::path& tables, const Records& r
       faults.push_back(name + ": " + lines[0][0] + ".tsv has no column " + column), whole = false;
     if (lines[i].size() == 3) keys.push_back(column), unique = lines[i][2] == "DIC";
     const auto record = records.find(lines[0][5]);
-    if (lines[i].size() > 1 && record != records.end() && !takes(records, record->first, lines[i][1]))
+    if (lines[i].size() > 1 && record != records.end() && !hasMember(records, record->first, lines[i][1]))
       faults.push_back(name + ": the FIELDS of " + record->first + " have no member " + lines[i][1] + " (" +
                        record->second.file + ")");
   }
