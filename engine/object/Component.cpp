@@ -81,10 +81,4 @@ std::unique_ptr<Component> ComponentRegistry::makeLike(const Component& componen
   return types().at(typeid(component))();
 }
 
-std::vector<std::string> ComponentRegistry::names() {
-  std::vector<std::string> names;
-  for (const auto& [name, make] : registry()) names.push_back(name);
-  return names;
-}
-
 }  // namespace engine

@@ -97,7 +97,6 @@ class ComponentRegistry {
   static std::unique_ptr<Component> make(std::string_view name);
   static bool has(const Component& component);  // whether the component's class is registered
   static std::unique_ptr<Component> makeLike(const Component& component);
-  static std::vector<std::string> names();
 };
 
 }  // namespace engine

@@ -92,7 +92,6 @@ void World::step(float seconds) {
   frameSeconds_ = seconds * timeScale;
   time_ += frameSeconds_;
   realTime_ += seconds;
-  ++frames_;
   if (onInput) guard(nullptr, "input", onInput);
   startNew();
   forEachActive("frame", [](Component& component) { component.frame(); });

@@ -30,7 +30,6 @@ class World {
   double time() const { return time_; }          // game seconds
   double realTime() const { return realTime_; }  // not slowed by the time scale
   float frameSeconds() const { return frameSeconds_; }
-  std::uint64_t frameCount() const { return frames_; }
   float timeScale = 1;
 
   // Scenes. A load takes effect at the end of the frame and replaces all objects except those kept by
@@ -110,7 +109,6 @@ class World {
   std::string scene_, nextScene_;
   double time_ = 0, realTime_ = 0;
   float frameSeconds_ = 0;
-  std::uint64_t frames_ = 0;
   bool over_ = false;
   StepRunner steps_;
   TweenRunner tweens_;

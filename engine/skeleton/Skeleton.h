@@ -74,7 +74,6 @@ class Skeleton : public Drawable {
   // Slots. attach() returns false when the slot or its attachment does not exist; the attachment "" empties
   // the slot.
   bool attach(std::string_view slot, std::string_view attachment);
-  bool hasSlot(std::string_view slot) const { return data().findSlot(slot) >= 0; }
   bool hasAttachment(std::string_view slot, std::string_view attachment) const;
 
   // Bones by name; nothing when there is no such bone. Set-up and local positions are relative to the parent

@@ -17,8 +17,8 @@ struct TweenRunner::Record {
   Ease ease = Ease::linear;
   float delay = 0, elapsed = 0;
   int turns = 1;
-  bool back = false, realTime = false, paused = false, begun = false, ended = false;
-  std::vector<std::function<void()>> onStart, then;
+  bool back = false, realTime = false, begun = false, ended = false;
+  std::vector<std::function<void()>> then;
   // A timer calls `step` once for each completed interval, also several times in a long frame.
   bool timer = false;
 };
@@ -30,7 +30,7 @@ void TweenRunner::update(float gameSeconds, float realSeconds) {
   for (std::size_t i = 0, count = records_.size(); i < count; ++i) {
     Record& record = *records_[i];
     if (!record.host) record.ended = true;
-    if (!record.ended && !record.paused)
+    if (!record.ended)
       world_.guard(record.host.get(), "tween",
                    [&] { advance(record, record.realTime ? realSeconds : gameSeconds); });
   }
@@ -46,8 +46,6 @@ void TweenRunner::advance(Record& record, float seconds) {
   if (!record.begun) {
     record.begun = true;
     seconds = 0;
-    for (std::size_t i = 0; i < record.onStart.size() && !record.ended; ++i) record.onStart[i]();
-    if (record.ended) return;
   }
   record.elapsed += seconds;
   float way = record.seconds > 0 ? record.elapsed / record.seconds : 1;
@@ -108,18 +106,12 @@ void cancelTweens(Object& host) {
 Tween Tween::asTimer() const { CHANGE(record->timer = true); }
 Tween Tween::ease(Ease ease) const { CHANGE(record->ease = ease); }
 Tween Tween::delay(float seconds) const { CHANGE(record->delay = seconds); }
-Tween Tween::onStart(std::function<void()> call) const { CHANGE(record->onStart.push_back(std::move(call))); }
 Tween Tween::then(std::function<void()> done) const { CHANGE(record->then.push_back(std::move(done))); }
 Tween Tween::pingPong(int turns) const { CHANGE(record->back = true; record->turns = turns); }
 Tween Tween::loop(int turns) const { CHANGE(record->turns = turns); }
 Tween Tween::realTime() const { CHANGE(record->realTime = true); }
-Tween Tween::paused() const { CHANGE(record->paused = true); }
 #undef CHANGE
 
-void Tween::pause() const { (void)paused(); }
-void Tween::resume() const {
-  if (auto* record = world().tweens().find(id_)) record->paused = false;
-}
 void Tween::cancel() const {
   if (auto* record = world().tweens().find(id_)) record->ended = true;
 }

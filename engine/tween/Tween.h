@@ -45,17 +45,13 @@ class Tween : public detail::AwaitsEnd<Tween> {
   Tween() = default;
   Tween ease(Ease ease) const;
   Tween delay(float seconds) const;
-  Tween onStart(std::function<void()> call) const;  // after the delay, before the first step
   // May be called several times; the callbacks run in that order.
   Tween then(std::function<void()> done) const;
   // Back and forth; each way counts as a turn, -1 never ends.
   Tween pingPong(int turns = -1) const;
   Tween loop(int turns = -1) const;  // begins again at the start value after each turn
   Tween realTime() const;            // not slowed by the time scale
-  Tween paused() const;              // does not start before resume()
 
-  void pause() const;
-  void resume() const;
   void cancel() const;  // leaves the value where it is; `then` is not called
   bool running() const;
   std::uint64_t id() const { return id_; }

@@ -30,7 +30,6 @@ class InputField : public Control, public TextTaker {
   void setSilently(std::string text);
   void focus();  // brings up the keyboard
   void endEditing();
-  bool focused() const { return focused_; }
 
   bool pointerDown(const PointerEvent& event) override;
   bool dragBegan(const PointerEvent& event) override;

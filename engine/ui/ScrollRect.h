@@ -28,7 +28,6 @@ class ScrollRect : public Component, public PointerListener {
   void setPosition(Vec2 normalised);
   float verticalPosition() const { return position().y; }
   void setVerticalPosition(float y) { setPosition({position().x, y}); }
-  float horizontalPosition() const { return position().x; }
   void setHorizontalPosition(float x) { setPosition({x, position().y}); }
   void toTop() { setPosition({0, 1}); }
   // Scrolls by the shortest way until an object of the content is completely visible.

@@ -39,10 +39,4 @@ void Toggle::show() {
   if (mark) mark->setActive(on_);
 }
 
-Toggle* ToggleGroup::chosen() const {
-  for (const Ref<Toggle> toggle : toggles_)
-    if (toggle && toggle->on()) return toggle.get();
-  return nullptr;
-}
-
 }  // namespace engine

@@ -36,9 +36,6 @@ class ToggleGroup : public Component {
   bool mayBeOff = false;  // a tap on the toggle that is on switches it off
   FIELDS(mayBeOff)
 
-  Toggle* chosen() const;
-  const std::vector<Ref<Toggle>>& toggles() const { return toggles_; }
-
  private:
   friend class Toggle;
   std::vector<Ref<Toggle>> toggles_;

@@ -3,7 +3,7 @@
 
 namespace Orvane {
 
-// Fades as step routines. They end early when their object is destroyed.
+// Fades as step routines. They end early when their object is destroyed. The game does not use them at present.
 namespace Fade {
 
 // Fades out the object's picture or figure.
@@ -13,7 +13,7 @@ Step<> FadeScale(Ref<Object> obj, float interval, float scale);
 
 }  // namespace Fade
 
-// The path of a thrown object, frame by frame.
+// The path of a thrown object, frame by frame. The game does not use it at present.
 class ParabolicProjection {
  public:
   // An angle of 0 throws straight up, 90 throws to the right.

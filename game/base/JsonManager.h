@@ -6,7 +6,7 @@
 
 namespace Orvane {
 
-// JSON text to and from records.
+// JSON text to and from records. The game does not use it at present.
 struct JsonManager {
   // Returns nothing for an empty text. With `arrayKey`, the text is a bare list and fills the record's member
   // of that name. Throws engine::JsonError when the text does not fit the record.

@@ -7,6 +7,7 @@
 namespace Orvane {
 
 // The positions of all actors on the map, by the id of their scene object.
+// The game does not use it at present.
 class ActorList {
  public:
   struct ActorState {

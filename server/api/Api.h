@@ -32,7 +32,7 @@ class Api {
   std::int64_t now() const { return world.clock.now(); }
 
  private:
-  struct Outcome {
+  struct Outcome {  // NOLINT(bugprone-exception-escape): moving Json throws nothing
     Code status = Code::ok;
     Json response;
   };

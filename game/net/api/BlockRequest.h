@@ -8,7 +8,7 @@ struct BlockRequestResponse : OrvApiBase::APIResponseBase {
   UserData::UserProfilData profil;
 };
 
-// Blocks or unblocks another player.
+// Blocks or unblocks another player. The game does not use it at present.
 class BlockRequest : public ApiCall<BlockRequestResponse> {
  public:
   enum class BlockRequestCommand { block, unblock };

@@ -58,6 +58,7 @@ class GetPortalUserCouponList : public ApiCall<CouponListResponse> {
   }
 };
 
+// One of the player's coupons. The game does not use it at present.
 class GetUserCouponInfo : public ApiCall<CouponResponse> {
  public:
   GetUserCouponInfo(ApiCallback done, std::int64_t user_coupon_id)

@@ -8,7 +8,7 @@ struct GetBlockListResponse : OrvApiBase::APIResponseBase {
   std::vector<UserData::UserProfilData> blocks;
 };
 
-// The players whom this player has blocked.
+// The players whom this player has blocked. The game does not use it at present.
 class GetBlockList : public ApiCall<GetBlockListResponse> {
  public:
   explicit GetBlockList(ApiCallback done)

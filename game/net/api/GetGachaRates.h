@@ -8,7 +8,7 @@ struct GetGachaRatesResponse : OrvApiBase::APIResponseBase {
   GachaData::GachaRates gachaRates;
 };
 
-// The odds of one gacha.
+// The odds of one gacha. The game does not use it at present.
 class GetGachaRates : public ApiCall<GetGachaRatesResponse> {
  public:
   GetGachaRates(ApiCallback done, int gacha_id)

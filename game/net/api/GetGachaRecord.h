@@ -16,7 +16,7 @@ struct GetGachaRecordResponse : OrvApiBase::APIResponseBase {
   FIELDS(results)
 };
 
-// The player's last draws, the latest first.
+// The player's last draws, the latest first. The game does not use it at present.
 class GetGachaRecord : public ApiCall<GetGachaRecordResponse> {
  public:
   using GachaResult = Response::GachaResult;

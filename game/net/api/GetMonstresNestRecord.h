@@ -9,7 +9,7 @@ struct GetMonstresNestRecordResponse : OrvApiBase::APIResponseBase {
   FIELDS(my_record, all_record)
 };
 
-// The player's records in the nests, and the best of all players.
+// The player's records in the nests, and the best of all players. The game does not use it at present.
 class GetMonstresNestRecord : public ApiCall<GetMonstresNestRecordResponse> {
  public:
   explicit GetMonstresNestRecord(ApiCallback done)

@@ -9,7 +9,7 @@ struct LoadOptionResponse : OrvApiBase::APIResponseBase {
   FIELDS(se_volume, se_state, bg_volume, bg_state, push_onoff, share_auto)
 };
 
-// Loads the player's options from the server.
+// Loads the player's options from the server. The game does not use it at present.
 class LoadOption : public ApiCall<LoadOptionResponse> {
  public:
   explicit LoadOption(ApiCallback done)

@@ -9,7 +9,7 @@ struct SendMovingLogResponse : OrvApiBase::APIResponseBase {
   std::int64_t user_id = 0;
 };
 
-// Logs the player's place.
+// Logs the player's place. The game does not use it at present.
 class SendMovingLog : public ApiCall<SendMovingLogResponse> {
  public:
   SendMovingLog(ApiCallback done, double latitude, double longitude)

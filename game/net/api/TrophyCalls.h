@@ -42,6 +42,7 @@ class TrophyStatus : public ApiCall<TrophyStatusResponse> {
   void read(const BaseResponse& reply) override { response.read(reply.ApiResponse); }
 };
 
+// Tells the server that the player has seen the trophies of a category. The game does not use it at present.
 class TrophySetChecked : public ApiCall<> {
  public:
   TrophySetChecked(ApiCallback done, int trophy_category)

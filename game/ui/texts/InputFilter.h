@@ -2,6 +2,7 @@
 #include <string_view>
 
 // Finds what players must not post to others: contact details and markup.
+// The game does not use it at present.
 struct InputFilter {
   enum FilterName { URL, POSTAL_CODE, TEL, ADDRESS, HTML, SURROGATE, ALL };
 

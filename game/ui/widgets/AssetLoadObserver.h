@@ -5,6 +5,7 @@ namespace Orvane {
 
 // A load that can be cancelled. Calls back once, also when nothing was found, but never after it was
 // cancelled or destroyed; so the callback may safely use the owner of the observer.
+// The game does not use it at present.
 class AssetLoadObserver {
  public:
   // Starts a load and cancels the previous one.

@@ -24,6 +24,7 @@ class PointerHandlerBase : public Component, public PointerListener {
 };
 
 // Reports which button was tapped, for screens that handle several buttons with one callback.
+// The game does not use it at present.
 class UIButton : public Component {
  public:
   using FuncOnClickDelegate = std::function<void(Object&)>;
@@ -108,7 +109,7 @@ class ButtonAutoLayout : public Layout {
   void arrange() override;
 };
 
-// The value of a button in the battle settings.
+// The value of a button in the battle settings. The game does not use it at present.
 struct ConditionButton {
   Orvane::RecoveryUseCondition Condition = Orvane::RecoveryUseCondition::Under20;
 };
@@ -116,7 +117,7 @@ struct ConditionButton {
 // Receives the monster cell that was tapped.
 using TouchCallBack = std::function<void(CharacterBoxScript&)>;
 
-// A button that does not block touches for what lies behind it.
+// A button that does not block touches for what lies behind it. The game does not use it at present.
 class UIIgnoreTouch : public Button, public TouchFilter {
  public:
   bool stopsTouch(Vec2) const override { return false; }
