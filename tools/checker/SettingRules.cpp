@@ -26,7 +26,8 @@ std::vector<std::vector<std::string>> linesOf(const fs::path& setting) {
   return lines;
 }
 
-// What the game's records name in FIELDS, and where: only such members can take a column.
+// A class of game/data: its base class, its header, and the names in its FIELDS. A column of a table can only be
+// read into a member that is named there.
 struct Record {
   std::string base, file;
   std::set<std::string> members;
@@ -34,7 +35,7 @@ struct Record {
 using Records = std::map<std::string, Record>;
 
 Records recordsOf(const fs::path& root) {
-  // Classes within a record, and their members, stand further right.
+  // Nested classes and their FIELDS are indented further, so they are not found.
   static const std::regex part(R"(\n(?:struct|class) (\w+)[^;{]*\{|\n  FIELDS(_OF)?(_AS)?\(([^)]*)\))");
   static const std::regex word(R"(\w+)");
   Records records;
@@ -48,7 +49,8 @@ Records recordsOf(const fs::path& root) {
       } else if (record) {
         std::string names = (*match)[4];
         if ((*match)[2].matched) record->base = names.substr(0, names.find(','));
-        if ((*match)[3].matched) names.resize(names.rfind('"'));  // the members behind have other names
+        if ((*match)[3].matched)
+          names.resize(names.rfind('"'));  // keeps the quoted names, without the C++ members after them
         for (std::sregex_iterator name(names.begin(), names.end(), word); name != end; ++name)
           record->members.insert(name->str());
       }
@@ -57,12 +59,12 @@ Records recordsOf(const fs::path& root) {
   return records;
 }
 
-bool takes(const Records& records, const std::string& name, const std::string& member) {
+bool hasMember(const Records& records, const std::string& name, const std::string& member) {
   const auto record = records.find(name);
   if (record == records.end()) return false;
   const auto& [base, file, members] = record->second;
-  return member == "-" || members.empty() /* told in its source */ || members.contains(member) ||
-         takes(records, base, member);
+  return member == "-" || members.empty() /* fields() is written by hand */ || members.contains(member) ||
+         hasMember(records, base, member);
 }
 
 // The game drops rows with an empty key, and rejects a table in which a key occurs twice.
@@ -80,7 +82,7 @@ void checkKeys(const Table& table, const std::vector<std::string>& keys, bool un
   }
 }
 
-// The columns of a table that its settings name, and one of these settings.
+// The columns of a table that are named in its settings files, and one of these files.
 struct Named {
   std::set<std::string> columns;
   std::string setting;
@@ -104,7 +106,7 @@ void checkSetting(const fs::path& file, const fs::path& tables, const Records& r
       faults.push_back(name + ": " + lines[0][0] + ".tsv has no column " + column), whole = false;
     if (lines[i].size() == 3) keys.push_back(column), unique = lines[i][2] == "DIC";
     const auto record = records.find(lines[0][5]);
-    if (lines[i].size() > 1 && record != records.end() && !takes(records, record->first, lines[i][1]))
+    if (lines[i].size() > 1 && record != records.end() && !hasMember(records, record->first, lines[i][1]))
       faults.push_back(name + ": the FIELDS of " + record->first + " have no member " + lines[i][1] + " (" +
                        record->second.file + ")");
   }

@@ -14,7 +14,7 @@ class MasterGameInfo;
 // record itself). A key column also has DIC or LIST; the outermost key comes first:
 //   group  GroupID  DIC
 //   level  Level    LIST
-// A column that only the server reads stands alone. "#" begins a comment.
+// A line with only a name marks a column that only the server reads. "#" begins a comment.
 struct MasterInfo2 {
   struct MasterDetailInfo2 {
     std::string column_name, property_name, key_type;
