@@ -9,6 +9,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
 #include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/widgets/ButtonLabel.h"
 #include "game/ui/widgets/PagerPanelList.h"
 
 namespace Orvane {
@@ -61,7 +62,7 @@ void MonsterNestEntrance::open(const Template& body, Ref<ActorDetector> nest) {
   entrance.ok(UIPageFooter::ENTER, [nest] { GameController::getInstance()->run(enter(nest)); });
   UIDialog* dialog = entrance.open();
   if (!dialog) return;
-  Image& word = dialog->okButton().object().child("Image").get<Image>();
+  Image& word = ButtonLabel::of(dialog->okButton());
   word.sprite = sprite("Textures/UI/Battle/nest:text_enter");
   word.setNativeSize();
   PagerPanelList::LoadAsync(entrance.openedBody()->get<MonsterNestEntrance>().teamPoint, dialog->object());

@@ -3,7 +3,7 @@
 namespace Orvane {
 
 // The player's place in the game and what is open. To learn whether an input may act, call a predicate of
-// this class; never read the flags directly.
+// this class.
 class StateManager {
  public:
   enum class STATE : int { NONE, INIT, INITEVENT, MYPAGE, MAP, BATTLE, RESULT, UI, ERROR, EXIT, STATE_NUM };

@@ -3,6 +3,7 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
 #include "game/ui/icons/UITexutreSet.h"
+#include "game/ui/widgets/ButtonLabel.h"
 
 using Orvane::UIController;
 
@@ -63,10 +64,10 @@ void UIWebViewDialog::SetCancelButton(onClickEvent callback) {
   if (callback) m_eventCancel = std::move(callback);
 }
 void UIWebViewDialog::SetAgreeButtonLabel(UIPageFooter::UI_FOOTER_LABEL label) {
-  UIPageFooter::setLabel(m_bYes->object().child("Image").get<Image>(), label);
+  UIPageFooter::setLabel(ButtonLabel::of(*m_bYes), label);
 }
 void UIWebViewDialog::SetCancelButtonLabel(UIPageFooter::UI_FOOTER_LABEL label) {
-  UIPageFooter::setLabel(m_bNo->object().child("Image").get<Image>(), label);
+  UIPageFooter::setLabel(ButtonLabel::of(*m_bNo), label);
 }
 void UIWebViewDialog::SetCaption(WEBVIEW_URL type) {
   captionTitle->sprite = game().GetTextureSet().GetWebHeaderLabel(type);

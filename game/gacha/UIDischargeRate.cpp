@@ -91,10 +91,8 @@ void UIDischargeRate::onReturnCallBackClick() {
 void UIDischargeRate::onCloseEventClick() { object().get<UIController>().startFadeOut(nullptr); }
 
 void UIDischargeRate::setOKButtonLabel(UIPageFooter::UI_FOOTER_LABEL label) {
-  m_objectButtonOK->child("Label").setActive(false);
-  Image& words = m_objectButtonOK->child("Image").get<Image>();
-  words.sprite = game().GetTextureSet().GetButtonLabel(label);
-  words.setNativeSize();
+  okWords->object().setActive(false);
+  UIPageFooter::setLabel(*okLabel, label);
 }
 
 void UIDischargeRate::setScreenKey(const std::string& key) { object().get<UIController>().m_screenKey = key; }

@@ -20,8 +20,10 @@ class UIDischargeRate : public Component, public BackListener {
   Ref<Text> m_select_rare_text;
   Ref<ScrollRect> m_list;
   Ref<Object> m_emptyNote;
-  Ref<Object> m_objectButtonOK;  // its child "Label" holds the words as text, "Image" as a picture
-  FIELDS(m_rare_per_text, m_select_rare_text, m_list, m_emptyNote, m_objectButtonOK)
+  Ref<Object> m_objectButtonOK;
+  Ref<Text> okWords;   // on that button
+  Ref<Image> okLabel;  // a picture of other words in their place
+  FIELDS(m_rare_per_text, m_select_rare_text, m_list, m_emptyNote, m_objectButtonOK, okWords, okLabel)
 
   void setOKButton(std::function<void()> closed) { m_funcReturnOK = std::move(closed); }
   void prevButton() { turn(1); }  // to the next lower rarity

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/input/Input.h"
+#include "engine/ui/Layout.h"
 #include "game/base/OrvaneCommon.h"
 
 namespace {
@@ -15,6 +16,8 @@ void place(Object& page, float away) {
   page.setLocalPosition({away * slide, 0});
   page.get<CanvasGroup>().alpha = 1 - std::abs(away);
 }
+
+Object& contentOf(const Object& page) { return page.findInChildren<GridLayout>(true)->object(); }
 
 }  // namespace
 
@@ -30,9 +33,9 @@ Object& MonsterPages::content(std::size_t number) {
     Object& made = _MonsterList.instantiate(_ListPoint.get(), false);
     made.name = "MonsterList" + std::to_string(_MonsterListBox.size());
     _MonsterListBox.push_back(made);
-    if (onNewPage) onNewPage(made.child("Content"));
+    if (onNewPage) onNewPage(contentOf(made));
   }
-  return _MonsterListBox[number]->child("Content");
+  return contentOf(*_MonsterListBox[number]);
 }
 
 void MonsterPages::deal(const std::vector<Ref<Object>>& cells, int perPage) {

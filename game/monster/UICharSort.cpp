@@ -1,18 +1,26 @@
 #include "game/monster/UICharSort.h"
 
-#include "engine/draw/Image.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
 #include "game/ui/icons/UITexutreSet.h"
+#include "game/ui/widgets/ButtonLabel.h"
 
 using namespace Orvane;
 
 namespace {
 
+class FilterButton : public Component {
+ public:
+  Ref<CanvasGroup> picture;
+  Ref<Object> off;  // the word
+  FIELDS(picture, off)
+};
+
 SortObject& sorting() { return *game().GetSortObject(); }
 
 }  // namespace
 
+COMPONENT(FilterButton)
 COMPONENT(UICharSort)
 
 UICharSort& UICharSort::Create(Object& screen) {
@@ -25,7 +33,7 @@ void UICharSort::SetInit(std::vector<SortState> keys) {
     Button& button = *_ButtonObject[i];
     button.object().setActive(i < _StateList.size());
     if (i >= _StateList.size()) continue;
-    Image& label = button.object().child("Label").get<Image>();
+    Image& label = ButtonLabel::of(button);
     label.sprite = game().GetTextureSet().GetSortText(_StateList[i]);
     label.setNativeSize();
     onTap(button, [this, i] { _State = _StateList[i]; });
@@ -75,6 +83,7 @@ void UICharSort::setChosen(Button& button, bool chosen) {
 void UICharSort::setFilterButtonOnOff(Button& button, bool leftOut) {
   const float light = leftOut ? 0.75f : 1;
   button.object().get<Image>().color = {light, light, light, 1};
-  button.object().child("Image").get<CanvasGroup>().alpha = leftOut ? 0.4f : 1;
-  button.object().child("text_off").setActive(leftOut);
+  const auto& parts = button.object().get<FilterButton>();
+  parts.picture->alpha = leftOut ? 0.4f : 1;
+  parts.off->setActive(leftOut);
 }

@@ -1,6 +1,7 @@
 #include "game/rewards/PresentReceiveDialog.h"
 #include "game/core/GameManager.h"
 #include "game/ui/texts/Wording.h"
+#include "game/ui/widgets/CountLine.h"
 
 using namespace Orvane;
 
@@ -43,7 +44,5 @@ void PresentReceiveDialog::CreateRecivedItemList(const Receipt& receipt) {
 }
 
 void PresentReceiveDialog::addLine(const std::string& name, const std::string& number) {
-  Object& line = m_line.instantiate(m_content.get());
-  line.child("Name").get<Text>().text = name;
-  line.child("Num").get<Text>().text = number;
+  CountLine::add(m_line, *m_content, name, number);
 }

@@ -2,6 +2,7 @@
 #include <array>
 #include "game/core/GameManager.h"
 #include "game/ui/dialogs/Awaited.h"
+#include "game/ui/widgets/CountLine.h"
 
 using namespace Orvane;
 
@@ -69,9 +70,7 @@ class AchieveRewardDialog_Multi : public Component {
 
   // `itemNum` 0: shows no count, as for passive skills.
   void AddReceivedItem(const std::string& itemName, int itemNum) {
-    Object& line = receivedItem_Prefab.instantiate(content.get());
-    line.child("Name").get<Text>().text = itemName;
-    if (itemNum > 0) line.child("Num").get<Text>().text = "×" + std::to_string(itemNum);
+    CountLine::add(receivedItem_Prefab, *content, itemName, itemNum > 0 ? "×" + std::to_string(itemNum) : "");
   }
 };
 

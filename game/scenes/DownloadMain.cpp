@@ -102,11 +102,6 @@ void DownloadMain::begin() {
 void DownloadMain::onStart() {
   bundles().reset();
   activeScene = world().activeScene();
-  m_objectBar = uipoint->child("bar_base/bar");
-  m_objectDLText = uipoint->child("dltext");
-  m_objectINText = uipoint->child("iltext");
-  m_objectTPText = uipoint->child("taptext");
-  m_objectWindow = uipoint->child("TalkWIndow").get<TalkWindow>();
   for (Object* floating : {m_objectDLText.get(), m_objectTPText.get()})
     moveY(*floating, floating->localPosition().y + 5, 1).pingPong();
   setDownLoadBar(0);

@@ -29,7 +29,10 @@ class DownloadMain : public Component {
   Ref<Text> count;
   Ref<Object> uipoint;               // the widgets and the guide
   Ref<Object> m_canvas1, m_canvas2;  // shown when the download starts
-  FIELDS(count, uipoint, m_canvas1, m_canvas2)
+  Ref<Object> m_objectBar, m_objectDLText, m_objectINText, m_objectTPText;
+  Ref<TalkWindow> m_objectWindow;
+  FIELDS(count, uipoint, m_canvas1, m_canvas2, m_objectBar, m_objectDLText, m_objectINText, m_objectTPText,
+         m_objectWindow)
 
  protected:
   void started() override;
@@ -55,8 +58,6 @@ class DownloadMain : public Component {
   void leave();
   Step<> DownloadError();
 
-  Ref<Object> m_objectBar, m_objectDLText, m_objectINText, m_objectTPText;
-  Ref<TalkWindow> m_objectWindow;
   bool m_bStartDownLoad = false, m_bDownLoadEnd = false, m_bDownLoadSceneEnd = false, m_bInitGame = false;
   bool scenarioSet_ = false, nothingToRead_ = false, failed_ = false, answered_ = false;
   int m_tutorialStep = 0;

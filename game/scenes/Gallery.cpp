@@ -11,7 +11,16 @@
 
 namespace Orvane {
 
+class GalleryRow : public Component {
+ public:
+  Ref<Image> icon;
+  Ref<Text> name, line, label;  // the last on the button
+  Ref<Button> button;
+  FIELDS(icon, name, line, label, button)
+};
+
 COMPONENT(Gallery)
+COMPONENT(GalleryRow)
 
 namespace {
 
@@ -65,7 +74,7 @@ void Gallery::started() {
 void Gallery::show(int number) {
   for (std::size_t i = 0; i < pages.size(); ++i) {
     pages[i]->setActive(static_cast<int>(i) == number);
-    tabs.at(i)->child("Chosen").setActive(static_cast<int>(i) == number);
+    tabLights.at(i)->setActive(static_cast<int>(i) == number);
   }
   if (number == 3) page->show();
   playSE(tapSound);
@@ -166,13 +175,13 @@ Step<> Gallery::fillBook() {
 void Gallery::addRow(int number) {
   const Thing& kind = kinds[static_cast<std::size_t>(number) % kinds.size()];
   const std::string name = std::string(looks[static_cast<std::size_t>(number) / kinds.size()]) + kind.name;
-  Object& row = Template("Prefabs/Parts/Row").instantiate(rows.get());
-  row.name = "Row" + std::to_string(number + 1);
-  row.child("Icon").get<Image>().sprite = sprite(std::string("Textures/UI/icons:") + kind.icon);
-  row.child("Name").get<Text>().text = name;
-  row.child("Line").get<Text>().text = "No." + std::to_string(number + 1);
-  row.child("Button/Label").get<Text>().text = "えらぶ";
-  row.child("Button").get<Button>().onClick.add(this, [this, place = book_.size()] { choose(place); });
+  auto& row = Template("Prefabs/Parts/Row").instantiate<GalleryRow>(rows.get());
+  row.object().name = "Row" + std::to_string(number + 1);
+  row.icon->sprite = sprite(std::string("Textures/UI/icons:") + kind.icon);
+  row.name->text = name;
+  row.line->text = "No." + std::to_string(number + 1);
+  row.label->text = "えらぶ";
+  row.button->onClick.add(this, [this, place = book_.size()] { choose(place); });
   book_.push_back({row, name});
   found->text = std::to_string(book_.size()) + "こ";
 }
@@ -180,9 +189,9 @@ void Gallery::addRow(int number) {
 void Gallery::choose(std::size_t place) {
   Row& row = book_.at(place);
   row.chosen = row.chosen ? 0 : ++choices_;
-  row.object->get<Image>().sprite =
+  row.shown->object().get<Image>().sprite =
       sprite(row.chosen ? "Textures/UI/parts:card_gold" : "Textures/UI/parts:card");
-  row.object->child("Button/Label").get<Text>().text = row.chosen ? "もどす" : "えらぶ";
+  row.shown->label->text = row.chosen ? "もどす" : "えらぶ";
   playSE(tapSound);
 }
 
@@ -194,7 +203,7 @@ void Gallery::sort() {
     if (by == 1) return a->name < b->name;
     return by == 2 && (a->chosen ? a->chosen : things + 1) < (b->chosen ? b->chosen : things + 1);
   });
-  for (const Row* row : sorted) row->object->toLast();
+  for (const Row* row : sorted) row->shown->object().toLast();
   rows->findInParents<ScrollRect>()->toTop();
 }
 

@@ -15,6 +15,8 @@
 
 namespace Orvane {
 
+class GalleryRow;
+
 // Sorane's garden: a small game of its own that uses every widget of the engine once. It shows how a screen
 // is put together, and a test plays it through.
 class Gallery : public Component {
@@ -31,7 +33,7 @@ class Gallery : public Component {
   void sort();
   void forget();
 
-  std::vector<Ref<Object>> pages, tabs, samples;
+  std::vector<Ref<Object>> pages, tabLights, samples;
   std::vector<Ref<Button>> sampleButtons;
   Ref<Skeleton> figure;
   Ref<Particles> sparks, petals;
@@ -42,8 +44,8 @@ class Gallery : public Component {
   Ref<Dropdown> order, pose;
   Ref<InputField> player;
   Ref<PageView> page;
-  FIELDS(pages, tabs, samples, sampleButtons, figure, sparks, petals, dusk, speech, hearts, found, friendship,
-         music, effects, rows, order, pose, player, page)
+  FIELDS(pages, tabLights, samples, sampleButtons, figure, sparks, petals, dusk, speech, hearts, found,
+         friendship, music, effects, rows, order, pose, player, page)
   void operations(Operations& list) override;
 
  protected:
@@ -51,7 +53,7 @@ class Gallery : public Component {
 
  private:
   struct Row {
-    Ref<Object> object;
+    Ref<GalleryRow> shown;
     std::string name;
     int chosen = 0;  // rank in the order of choosing; 0: not chosen
   };

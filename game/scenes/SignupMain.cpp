@@ -14,14 +14,22 @@
 using namespace Orvane;
 using namespace Orvane::Net::Api;
 
-COMPONENT(SignupMain)
-
 namespace {
+
+// The body of the dialog that shows the name once more.
+class NameCheck : public Component {
+ public:
+  Ref<Text> name;
+  FIELDS(name)
+};
 
 constexpr const char* headline = "プレイヤー登録";
 constexpr int longestName = 12;  // in 16-bit units
 
 }  // namespace
+
+COMPONENT(NameCheck)
+COMPONENT(SignupMain)
 
 // --- the name
 
@@ -54,7 +62,7 @@ void SignupMain::OnInputPlayerName() {
   dialog.head(headline).body(PrefCheckForm);
   dialog.ok(UIPageFooter::YES, [this] { run(OnCreateUser()); });
   dialog.cancel(UIPageFooter::NO, [this] { ViewDialog(); }).open();
-  dialog.openedBody()->child("PlayerName").get<Text>().text = name_;
+  dialog.openedBody()->get<NameCheck>().name->text = name_;
 }
 
 // --- the account

@@ -6,6 +6,7 @@
 #include "game/ui/dialogs/Connecting_Anim.h"
 #include "game/ui/settings/UIContact.h"
 #include "game/ui/texts/Wording.h"
+#include "game/ui/widgets/LongText.h"
 
 using namespace Orvane;
 using Net::Api::send;
@@ -24,8 +25,7 @@ void CouponListObject::CreateAttention() {
   playSE(tapSound);
   Dialog notes(UIDialog::MEDIUM);
   if (!notes.head("使用上の注意").body(_NotesPrefab).locks(group()).open()) return;
-  notes.openedBody()->child("Parent/Scroll View/Viewport/Content").get<Text>().text =
-      withLineBreaks(kindOf(*selected_).notice1);
+  notes.openedBody()->get<LongText>().text->text = withLineBreaks(kindOf(*selected_).notice1);
 }
 
 // Opening a coupon can't be undone, so there are two questions.

@@ -5,6 +5,7 @@
 #include "game/ui/dialogs/Awaited.h"
 #include "game/ui/dialogs/Connecting_Anim.h"
 #include "game/ui/navigation/UIController.h"
+#include "game/ui/widgets/LongText.h"
 
 using namespace Orvane;
 
@@ -100,7 +101,7 @@ void GorlenBadge_Exchange::CreateExchangeLogs() {
   history.head("交換履歴確認").ok(UIPageFooter::ENTER).locks(group());
   logs ? history.body(_LogsObject) : history.text("交換履歴がありません");
   if (!history.open() || !logs) return;
-  std::string& lines = history.openedBody()->child("Parent/Scroll View/Viewport/Content").get<Text>().text;
+  std::string& lines = history.openedBody()->get<LongText>().text->text;
   for (const auto& log : *logs)
     lines += formatDate(Util::UTtoDT(log.requested_time), OrvaneCommon::DATATIME_DEFAULT_FORMAT_NON_MADE) +
              "・・・" + std::to_string(log.points) + "個\n";

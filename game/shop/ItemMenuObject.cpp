@@ -1,4 +1,5 @@
 #include "game/shop/ItemMenuObject.h"
+#include "engine/ui/Layout.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/base/OrvaneCommon.h"
 #include "game/base/Util.h"
@@ -65,7 +66,8 @@ void ItemMenuObject::fill(Tab& filled, Object& point, bool gifts) {
     if (!stack->itemInfo || (stack->itemInfo->itemCategory == ITEMTYPE::GIFT) != gifts) continue;
     if (filled.cells.size() == filled.pages.size() * cellsOnPage)
       filled.pages.push_back(_ItemListContent.instantiate(&point, false));
-    ItemIcon& icon = _ItemIconObject.instantiate<ItemIcon>(&filled.pages.back()->child("Content"));
+    ItemIcon& icon = _ItemIconObject.instantiate<ItemIcon>(
+        &filled.pages.back()->findInChildren<GridLayout>(true)->object());
     icon.SetInit(stack, static_cast<int>(filled.cells.size()));
     filled.cells.push_back({icon.object(), stack});
     icon.SetCallBack([this, cell = filled.cells.back()](ItemIcon&) {

@@ -2,12 +2,17 @@
 #include "game/gacha/GachaBonusWindow.h"
 #include "game/gacha/GachaNotices.h"
 #include "game/gacha/UIDischargeRate.h"
+#include "game/gacha/UIGachaResult.h"
+#include "game/gacha/box/UIBoxGachaMenu.h"
 #include "game/gacha/summon/MonPSummonResult.h"
+#include "game/net/api/GetGachaInfo.h"
 #include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/navigation/LayerSet.h"
+#include "game/ui/navigation/UIController.h"
+#include "tests/game_screens/SampleServer.h"
 #include "tests/game_screens/Screens.h"
 
-// The dialogs of the gachas. Their full screens load data from the server; tests/game_gacha takes pictures of
-// those.
+// The gachas but for the list of machines, which is in Menus.cpp.
 namespace {
 
 using namespace Orvane;
@@ -37,7 +42,48 @@ std::vector<UserMonster> duplicates(std::size_t count) {
   return monsters;
 }
 
+// What a portal's box holds when nobody has drawn from it.
+Net::Api::GetGachaInfo::Response fullBox() {
+  Net::Api::GetGachaInfo::Response reply;
+  auto& box = reply.gacha_box_info;
+  box.num = box.remain_num = 9999;
+  const std::pair<const char*, Net::Api::GachaData::GachaBoxItem> groups[] = {
+      {"とくべつ賞", {ITEMTYPE::MONSTER, "101000050"}},
+      {"きらきら賞", {ITEMTYPE::MONSTEREXP, "303"}},
+      {"おつかれ賞", {ITEMTYPE::MONSTEREXP, "302"}}};
+  for (const auto& [name, prize] : groups)
+    box.items.push_back({.box_group_name = name, .remain_num = 999, .discharge_items = {prize}});
+  GachaInfo& gacha = box.gacha_info.emplace();
+  gacha.value = 1, gacha.cost_id = "203";
+  gacha.detail_type = "CAMPAINGPAGE", gacha.detail_value = "2";
+  return reply;
+}
+
 }  // namespace
+
+SCREEN(GachaResult, GACHARESULT) {
+  UIGachaResult::Response reply;
+  reply.get_monsters = duplicates(10);
+  for (UserMonster& monster : reply.get_monsters) {
+    monster.via_present = true;
+    if (&monster - reply.get_monsters.data() < 5) monster.eaten = monster.sold = false;
+  }
+  GachaInfo& offer = reply.gachaInfo.emplace();
+  offer.category = Net::Api::GachaData::coin;
+  offer.roll = 10, offer.value = 50000, offer.cost_remain = 99'999'999;
+  auto& screen = Template("Prefabs/UI/Gacha/GachaResult")
+                     .instantiate<UIGachaResult>(LayerSet::getParentCanvasPoint("UIPoint"));
+  screen.SetDraw(reply, GachaLayoutData(offer, {}), 0);
+  screen.object().get<UIController>().startFadeIn();
+  screen.FadeIn();
+}
+SCREEN(BoxGacha, PORTALGACHA) {
+  game().user->userItemInfo.addValue(*game().master.getItemInfo("203"), 999);
+  SampleServer::answer(engine::toJson(fullBox()));
+  Template("bundle:ui/gacha/UIBoxGachaMenu")
+      .instantiate<UIBoxGachaMenu>(LayerSet::getParentCanvasPoint("UIPoint"))
+      .SetInit(4001);
+}
 
 SCREEN(GachaComposed) { SingleGachaReinfoce::open(duplicates(1).back()); }
 SCREEN(GachaSold) { SingleGachaReinfoce::open(duplicates(2).back()); }

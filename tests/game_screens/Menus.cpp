@@ -1,7 +1,10 @@
+#include "game/base/Util.h"
 #include "game/core/GameManager.h"
+#include "game/net/api/GetGachaList.h"
 #include "game/ui/navigation/FooterMenu.h"
 #include "game/ui/navigation/HeaderMenu.h"
 #include "game/ui/navigation/LayerSet.h"
+#include "tests/game_screens/SampleServer.h"
 #include "tests/game_screens/Screens.h"
 
 // The header and footer of home and map, and the menus between them.
@@ -32,9 +35,33 @@ void openMenu(const char* name) {
   after(footer, 0.1f, [name] { Template(name).instantiate(LayerSet::getParentCanvasPoint("UIPoint")); });
 }
 
+// A machine with both of its buttons; in the coming days only when it is `dated`.
+void addMachine(Net::Api::GetGachaList::Response& list, int category, int poster, int cost, bool dated) {
+  GachaInfo gacha;
+  gacha.gacha_id = gacha.category_group = gacha.preset_id = poster, gacha.category = category;
+  gacha.display = 200 - poster, gacha.cost_id = "202", gacha.cost_remain = 99'999'999;
+  gacha.discharge_flg = true, gacha.date_flg = dated;
+  gacha.start_date = Util::UTtoDT(Util::UnixNow()), gacha.end_date = Util::UTtoDT(Util::UnixNow() + 864000);
+  gacha.roll = 1, gacha.value = cost, gacha.button_id = 501;
+  list.gachas[poster].push_back(gacha);
+  gacha.roll = 10, gacha.value = cost * 10, gacha.button_id = 502;
+  list.gachas[poster].push_back(gacha);
+  list.gacha_rates[poster];
+}
+
 }  // namespace
 
-SCREEN(MainMenu) { openMenu("Prefabs/UI/MenuList/MenuListMain"); }
-SCREEN(MonsterMenu) { openMenu("Prefabs/UI/MenuList/MenuListMonster"); }
-SCREEN(FriendMenu) { openMenu("Prefabs/UI/MenuList/MenuListFriend"); }
-SCREEN(ShopMenu) { openMenu("Prefabs/UI/MenuList/MenuListShop"); }
+SCREEN(MainMenu, MAINMENU) { openMenu("Prefabs/UI/MenuList/MenuListMain"); }
+SCREEN(MonsterMenu, MONSTERMENU) { openMenu("Prefabs/UI/MenuList/MenuListMonster"); }
+SCREEN(FriendMenu, FRIENDMENU) { openMenu("Prefabs/UI/MenuList/MenuListFriend"); }
+SCREEN(ShopMenu, SHOPMENU) { openMenu("Prefabs/UI/MenuList/MenuListShop"); }
+SCREEN(GachaMenu, GACHA) {
+  using Gachas = Net::Api::GachaData;
+  Net::Api::GetGachaList::Response list;
+  addMachine(list, Gachas::diamond, 101, 5000, true);
+  addMachine(list, Gachas::diamond, 104, 5000, true);
+  addMachine(list, Gachas::coin, 102, 5000, false);
+  addMachine(list, Gachas::ticket, 103, 1, false);
+  SampleServer::answer(engine::toJson(list));
+  openMenu("Prefabs/UI/Gacha/GachaMain");
+}

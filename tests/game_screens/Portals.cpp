@@ -48,7 +48,7 @@ std::vector<RewardData::RewardItem> rewards() {
 
 }  // namespace
 
-SCREEN(PortalLobby) {
+SCREEN(PortalLobby, PORTALINFO) {
   enterPortal();
   openAsset("PortalInfomationLobby");
 }
@@ -56,7 +56,7 @@ SCREEN(PortalLobbyWithFight) {
   enterPortal(true);
   openAsset("PortalInfomationLobby");
 }
-SCREEN(PortalMenu) { PortalInfoController::CreateMenu("Prefabs/UI/MenuList/MenuListPortal"); }
+SCREEN(PortalMenu, PORTALMENU) { PortalInfoController::CreateMenu("Prefabs/UI/MenuList/MenuListPortal"); }
 SCREEN(PortalInformation) { openPage("Prefabs/UI/PortalDetail/PortalInfomation"); }
 SCREEN(PortalAccessList) { openPage("Prefabs/UI/PortalDetail/PortalAccessList"); }
 SCREEN(PortalNews) {
@@ -72,10 +72,10 @@ SCREEN(PortalNewsOfATitle) {
 SCREEN(PortalTitles) { openPage("Prefabs/UI/PortalDetail/PortalPositionConditions"); }
 SCREEN(PortalRanking) { openPage("Prefabs/UI/PortalContribution/PortalRanking"); }
 SCREEN(PortalParticipants) { ParticipantDialog::open(enterPortal().detail->checkin_users); }
-SCREEN(PortalShares) { openShares(4); }
+SCREEN(PortalShares, PORTALSHAREMENU) { openShares(4); }
 SCREEN(PortalShareHistory) { openShares(4).ListView::OnViewChange(false); }
-SCREEN(ReliefList) { openFights("Prefabs/UI/Relief/UIReliefList", 4); }
-SCREEN(PortalBossHistory) {
+SCREEN(ReliefList, RELIEFMENU) { openFights("Prefabs/UI/Relief/UIReliefList", 4); }
+SCREEN(PortalBossHistory, PORTALBOSSLIST) {
   openFights("Prefabs/UI/PortalDetail/PortalBossList", 4).ListView::OnViewChange(false);
 }
 SCREEN(PortalBossBonus) {

@@ -30,7 +30,7 @@ loginBonusState longBonus() {
 
 }  // namespace
 
-SCREEN(PresentBox) {
+SCREEN(PresentBox, PRESENT) {
   PresentMenuManager::Presents presents;
   for (const char* id : {"203", "1", "423", "503", "802", "6"}) {
     auto& present = presents.emplace_back();
@@ -79,7 +79,7 @@ SCREEN(LoginBonusCoins) {
 
 SCREEN(TreasureBox) { closedByItsOwner(openScreen("bundle:ui/trophy/UITreasureBox")); }
 
-SCREEN(Trophies) {
+SCREEN(Trophies, TROPHY) {
   auto& status = openScreen("bundle:ui/trophy/UITrophy").get<UITrophy>().response_trophy;
   status.success = true;
   for (const auto& [id, trophies] : *game().master.dicTrophyInfo) {
@@ -88,8 +88,10 @@ SCREEN(Trophies) {
   }
 }
 
-SCREEN(Campaigns) { openScreen("bundle:ui/event/CollaboListObject"); }
-SCREEN(CampaignPlain) { openScreen("bundle:ui/event/EventDetailObject").get<EventDetailObject>().SetInit(1); }
+SCREEN(Campaigns, CAMPAIGN) { openScreen("bundle:ui/event/CollaboListObject"); }
+SCREEN(CampaignPlain, CAMPAIGNDETAIL) {
+  openScreen("bundle:ui/event/EventDetailObject").get<EventDetailObject>().SetInit(1);
+}
 SCREEN(CampaignCoupons) {
   openScreen("bundle:ui/event/EventDetailObject").get<EventDetailObject>().SetInit(2);
 }

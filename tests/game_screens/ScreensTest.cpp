@@ -7,8 +7,10 @@
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Slider.h"
 #include "game/core/GameController.h"
+#include "game/ui/navigation/MenuInfo.h"
 #include "game/ui/navigation/UIController.h"
 #include "tests/GameTest.h"
+#include "tests/game_screens/SampleServer.h"
 #include "tests/game_screens/Screens.h"
 
 std::vector<ScreenSample>& screenSamples() {
@@ -24,6 +26,7 @@ void closedByItsOwner(engine::Object& window) { windows.push_back(window); }
 namespace {
 
 using namespace engine;
+using Orvane::findMenuInfo, Orvane::MenuInfo, Orvane::MENUTYPE;
 
 struct Shape {
   const char* name;
@@ -76,6 +79,13 @@ void expectTextsFit(const std::vector<DrawEntry>& order) {
   }
 }
 
+// Whether a clip hides the whole drawable, for example on a page that is turned away.
+bool cutOff(const DrawEntry& entry) {
+  if (!entry.clip) return false;
+  const Rect seen = entry.clip->intersect(entry.drawable->object().worldBounds());
+  return seen.w <= 0 || seen.h <= 0;
+}
+
 // Every point of a button must react, except where another control lies on it.
 void expectWholeFaceAnswers(const Object& button) {
   const Rect face = button.worldBounds();
@@ -102,7 +112,7 @@ void expectControlsReachable(const std::vector<DrawEntry>& order) {
     EXPECT_GE(bounds.w, 87) << object.path() << " is too narrow for a thumb";
     EXPECT_GE(bounds.h, 87) << object.path() << " is too low for a thumb";
     // A control as wide as the window can be touched anywhere.
-    if (scrolls(object) || bounds.w >= view().world().w) continue;
+    if (scrolls(object) || cutOff(entry) || bounds.w >= view().world().w) continue;
     const bool inside = bounds.x >= layout.x && bounds.y >= layout.y && bounds.right() <= layout.right() &&
                         bounds.top() <= layout.top();
     EXPECT_TRUE(inside) << object.path() << " reaches out of the layout";
@@ -111,13 +121,22 @@ void expectControlsReachable(const std::vector<DrawEntry>& order) {
   }
 }
 
+// The name of the screen that the menu table opens for this type; empty when the type opens none.
+std::string screenOf(MENUTYPE menu) {
+  const MenuInfo* info = findMenuInfo(menu);
+  return info ? info->prefab().name() : "";
+}
+
 // Opens each sample in three shapes of the window: as designed, longer, and wider. The pictures go to
 // build/shots/screens.
 TEST_P(ScreensTest, Opens) {
   loadContent();
+  SampleServer::showPictures();
   const int before = countObjects();
   GetParam().open();
   player.wait(20);
+  for (const MENUTYPE menu : GetParam().menus)
+    EXPECT_TRUE(world().find(screenOf(menu) + "(Clone)")) << "not the screen of its menu type";
   for (const Shape& shape : shapes) {
     SCOPED_TRACE(shape.name);
     setView(View(static_cast<float>(shape.width), static_cast<float>(shape.height)));
@@ -142,6 +161,16 @@ TEST_P(ScreensTest, Opens) {
   EXPECT_EQ(countObjects(), before);
   EXPECT_TRUE(Orvane::GameController::getInstance()->dicUIControl.empty());
   EXPECT_EQ(Orvane::App::locks(), "");
+}
+
+TEST(ScreenSamples, ShowEveryScreenOfTheMenuTable) {
+  std::set<std::string> shown{""};
+  for (const ScreenSample& sample : screenSamples())
+    for (const MENUTYPE menu : sample.menus) shown.insert(screenOf(menu));
+  for (int menu = 0; menu < static_cast<int>(MENUTYPE::NONE); ++menu) {
+    const std::string screen = screenOf(static_cast<MENUTYPE>(menu));
+    EXPECT_TRUE(shown.contains(screen)) << screen << " (menu type " << menu << ") has no sample";
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(All, ScreensTest, testing::ValuesIn(screenSamples()),

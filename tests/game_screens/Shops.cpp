@@ -42,15 +42,15 @@ void openShop(const char* screen) {
 
 }  // namespace
 
-SCREEN(ItemShop) { openShop("Prefabs/UI/ShopMenu/UIItemShop"); }
+SCREEN(ItemShop, ITEMSHOP) { openShop("Prefabs/UI/ShopMenu/UIItemShop"); }
 SCREEN(DiamondExchangeShop) { openShop("Prefabs/UI/ShopMenu/UIDiamondExchangeShop"); }
 SCREEN(CoinExchangeShop) { openShop("Prefabs/UI/ShopMenu/UICoinExchangeShop"); }
-SCREEN(MedalShop) {
+SCREEN(MedalShop, MEDALSHOP) {
   game().master.dicScenarioInfo.publish(
       OrderedMap<std::string, OrderedMap<int, std::vector<MasterScenarioInfo>>>());  // no guide
   openShop("Prefabs/UI/ShopMenu/UIMedalExchangeShop");
 }
-SCREEN(DiamondShop) { openScreen("Prefabs/UI/ShopMenu/UIShop_Diamond"); }
+SCREEN(DiamondShop, SHOP) { openScreen("Prefabs/UI/ShopMenu/UIShop_Diamond"); }
 
 SCREEN(Purchase) {
   Dialog dialog(UIDialog::LARGE);
@@ -68,7 +68,7 @@ SCREEN(DiamondBreakdown) {
   dialog.openedBody()->get<BreakdownDiamond>().SetFreeDiamond(1234567);
 }
 
-SCREEN(ItemMenu) {
+SCREEN(ItemMenu, ITEM) {
   for (const auto& [id, item] : *game().master.dicItemInfo)
     if (item.itemCategory > ITEMTYPE::DIA) game().user->userItemInfo.addValue(item, 9999);
   openScreen("Prefabs/UI/MainMenu/Item/ItemMenuObject").get<ItemMenuObject>().Init();
@@ -80,14 +80,14 @@ SCREEN(StaminaItems) {
   ItemMenuObject::StaminaRecoveryDialogCreate();
 }
 
-SCREEN(Coupons) {
+SCREEN(Coupons, COUPON) {
   std::vector<CouponData::CouponInfo> coupons(2);
   coupons[0].item_id = "801", coupons[0].effect_sec = 60, coupons[0].effect_at = Util::UnixNow() + 60;
   coupons[1].use = true;
   openScreen("bundle:ui/event/CouponListObject").get<CouponListObject>().CreateCouponList(coupons);
 }
 
-SCREEN(BadgeExchange) {
+SCREEN(BadgeExchange, BADGEEXCHANGE) {
   LoyaltyLink link;
   link.success = link.relation = true, link.badges = 99999;
   openScreen("bundle:ui/event_badge/GorlenBadge_Exchange").get<GorlenBadge_Exchange>().SetAPIResponce(link);

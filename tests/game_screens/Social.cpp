@@ -1,13 +1,11 @@
-#include "engine/platform/Clock.h"
-#include "game/base/OrvHttpSettings.h"
 #include "game/core/GameManager.h"
-#include "game/net/http/OrvHttpManager.h"
 #include "game/social/accounts/TwitterOAuthWebView.h"
 #include "game/social/friends/FriendInfoBase.h"
 #include "game/social/profile/UIProfileMenu.h"
 #include "game/ui/dialogs/UIDialog.h"
 #include "game/ui/navigation/LayerSet.h"
 #include "game/ui/navigation/UIController.h"
+#include "tests/game_screens/SampleServer.h"
 #include "tests/game_screens/Screens.h"
 
 // Profiles, friends, and signing in to other services.
@@ -25,34 +23,16 @@ UIProfileMenu::Profile talkative() {
   return player;
 }
 
-// These screens load their data with one call, which is answered here.
-class SampleServer final : public engine::Http {
- public:
-  static void open(const std::string& screen) {
-    static SampleServer server;
-    server.real_ = &Manager::sender();
-    Manager::start(server, Manager::dispatcher());
-    Net::OrvHttpSettings::api_url_base = "https://sample.invalid/";
-    UIController::create("Prefabs/UI/" + screen, "CanvasPoint", "UIPoint");
-  }
-
-  void send(engine::HttpRequest, Done done) override {
-    Manager::start(*real_, Manager::dispatcher());
-    Net::OrvHttpSettings::api_url_base.clear();
-    std::vector<UIProfileMenu::Profile> players(8, talkative());
-    for (std::int64_t id = 0; auto& player : players) player.user_id = ++id;
-    Json reply = Json().set("friends_max", 69).set("friend_counts", 69);
-    reply.set("profil", engine::toJson(talkative()));
-    for (const char* list : {"friends", "requests", "requested"}) reply.set(list, engine::toJson(players));
-    const Json whole =
-        Json().set("Status", 0).set("ServerTime", engine::Clock::now() / 1000).set("ApiResponse", reply);
-    done({.status = 200, .body = whole.dump()});
-  }
-
- private:
-  using Manager = Net::OrvHttpManager;
-  engine::Http* real_ = nullptr;
-};
+// Opens a screen that loads its data with one call.
+void openLoaded(const std::string& screen) {
+  std::vector<UIProfileMenu::Profile> players(8, talkative());
+  for (std::int64_t id = 0; auto& player : players) player.user_id = ++id;
+  Json reply = Json().set("friends_max", 69).set("friend_counts", 69);
+  reply.set("profil", engine::toJson(talkative()));
+  for (const char* list : {"friends", "requests", "requested"}) reply.set(list, engine::toJson(players));
+  SampleServer::answer(reply);
+  UIController::create("Prefabs/UI/" + screen, "CanvasPoint", "UIPoint");
+}
 
 void openDialog(const char* head, const char* body) {
   Dialog().head(head).body(Template(body)).close().open();
@@ -66,7 +46,7 @@ SCREEN(ProfileOfAnother) {
 SCREEN(ProfilePopup) {
   UIProfileMenu::create()->SetProfilePattern(UIProfileMenu::OTHER_PROFILE_SIMPLE, talkative());
 }
-SCREEN(ProfileOwn) { SampleServer::open("MainMenu/Profile/UIProfile"); }
+SCREEN(ProfileOwn, PROFILE) { openLoaded("MainMenu/Profile/UIProfile"); }
 SCREEN(ProfilePictures) {
   UserInfo& me = game().user->userInfo;
   me.faviorMonster = "101000010";
@@ -95,9 +75,9 @@ SCREEN(SignIn) {
 SCREEN(ProfileName) { openDialog("新しい名前", "Prefabs/UI/MainMenu/Profile/EditName"); }
 SCREEN(ProfileComment) { openDialog("コメントを編集", "Prefabs/UI/MainMenu/Profile/EditComment"); }
 
-SCREEN(FriendList) { SampleServer::open("FriendList/FriendListManager"); }
-SCREEN(FriendApproval) { SampleServer::open("FriendList/ApprovalListManager"); }
-SCREEN(FriendSearch) { SampleServer::open("FriendList/FriendSearchManager"); }
+SCREEN(FriendList, FRIENDLIST) { openLoaded("FriendList/FriendListManager"); }
+SCREEN(FriendApproval, FRIENDAPPROVAL) { openLoaded("FriendList/ApprovalListManager"); }
+SCREEN(FriendSearch, FRIENDSEARCH) { openLoaded("FriendList/FriendSearchManager"); }
 SCREEN(FriendRows) {
   float y = 800;
   for (const std::string kind :

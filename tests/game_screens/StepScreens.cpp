@@ -23,7 +23,7 @@ Body& openDialog(UIDialog::UI_DIALOG_SIZE size, const std::string& body) {
 
 }  // namespace
 
-SCREEN(StepCounter) {
+SCREEN(StepCounter, RUZAROVODE) {
   StepCounterMenu::Reply reply;
   reply.today_walk_counts = reply.today_walk_counts_before = 10000;
   reply.total_walk_counts = reply.total_walk_counts_before = 99999999;

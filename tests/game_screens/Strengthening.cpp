@@ -71,7 +71,7 @@ UIStrengthening_Production& openProduction() {
 
 }  // namespace
 
-SCREEN(StrengtheningMonsters) {
+SCREEN(StrengtheningMonsters, MONSTERRAIN) {
   preparePlayer();
   open<UIStrengthening>("Strengthening/UIStrengthening");
 }
@@ -87,11 +87,11 @@ SCREEN(ItemCount) {
 SCREEN(ItemSort) {
   Template("Prefabs/Monster/Strengthening/UI_ItemSort").instantiate<ItemSortDialog>(&addPage("")).open();
 }
-SCREEN(StrengtheningShow) { openProduction(); }
+SCREEN(StrengtheningShow, MONSTERRAIN_P) { openProduction(); }
 SCREEN(StrengtheningGauges) { openProduction().ResultCreate(); }
 SCREEN(StrengtheningDetails) { openProduction().ResultDetailCreate(); }
 
-SCREEN(Sale) {
+SCREEN(Sale, MONSTERSELL) {
   then<UIMonsterSell>(saleScreen(), [](UIMonsterSell& screen) {
     for (const auto& [key, cell] : screen._DicCharcterBox)
       if (cell->_Info->rare > 3) screen.CreateMonsterInfo(*cell);

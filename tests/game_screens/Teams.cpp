@@ -89,17 +89,17 @@ SCREEN(BookSkills) {
   Object& page = bookPage("101000020").object();
   after(page, 0.25f, [&page] { page.get<UIMonsterDetailBook>().StateChangeAnimationEvent(true); });
 }
-SCREEN(Book) {
+SCREEN(Book, MONSTERBOOK) {
   collector();
   open("Prefabs/Monster/Book/UIMOnsterBook");
 }
-SCREEN(TeamEdit) {
+SCREEN(TeamEdit, MONSTERTEAMEDIT) {
   collector();
   UITeamEdit& screen = open("bundle:ui/ui/UITeamEdit").get<UITeamEdit>();
   screen.setEnabled(false);  // otherwise it would ask the server
   screen.InitDeckInfo();
 }
-SCREEN(Formation) {
+SCREEN(Formation, MONSTERDECKEDIT) {
   collector();
   open("Prefabs/Monster/Deck/UIDeckFormation").get<MonsterDeckFormation>().SetEditMemberIndex(4);
 }

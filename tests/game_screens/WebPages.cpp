@@ -20,7 +20,7 @@ SCREEN(WebPageToClose) {
   dialog->SetAgreeButtonLabel(UIPageFooter::CLOSE);
 }
 SCREEN(Notices) { UIWebViewDialog::createInfomation("CanvasPoint", "FrontPoint", {}); }
-SCREEN(WebPage) {
+SCREEN(WebPage, HELP) {
   Object* page =
       Orvane::UIController::create("Prefabs/UI/UseWebview/UIWebViewPage", "CanvasPoint", "UIPoint");
   page->get<UIWebViewPage>().SetUrlType(Orvane::WEBVIEW_URL::FSM_LAW);

@@ -8,6 +8,7 @@
 #include "game/ui/banner/MapBannerLink.h"
 #include "game/ui/settings/UIContact.h"
 #include "game/ui/settings/UIUserDataMigration.h"
+#include "game/ui/widgets/PageMarker.h"
 #include "game/ui/widgets/ToggleSwitchBase.h"
 #include "tests/HomeTest.h"
 
@@ -228,7 +229,10 @@ TEST_F(HomeScreensTest, BannersGoRound) {
   ASSERT_GE(count, 2);
   const auto lit = [&] {
     for (int i = 0; i < count; ++i)
-      if (strip.m_indexParent->children()[static_cast<std::size_t>(i)]->child("on").active()) return i;
+      if (strip.m_indexParent->children()[static_cast<std::size_t>(i)]
+              ->get<PageMarker>()
+              .m_onImage->enabled())
+        return i;
     return -1;
   };
   // The banners change by themselves, from the last one to the first.

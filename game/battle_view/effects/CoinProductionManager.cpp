@@ -6,19 +6,26 @@
 
 namespace Orvane {
 
-COMPONENT(CoinProductionManager)
-
 namespace {
+
+class PooledCoin : public Component {
+ public:
+  Ref<Object> coin, shadow;
+  FIELDS(coin, shadow)
+};
 
 float between(float low, float high) { return low + (high - low) * Random::real(); }
 float side() { return Random::between(0, 1) ? 1.f : -1.f; }
 
 }  // namespace
 
+COMPONENT(PooledCoin)
+COMPONENT(CoinProductionManager)
+
 void CoinProductionManager::created() {
-  for (const auto& pooled : object().children()) {
-    m_coinParams.push_back({pooled->child("coin"), pooled->child("shadow")});
-    pooled->setActive(false);
+  for (const PooledCoin* pooled : object().allInChildren<PooledCoin>(true)) {
+    m_coinParams.push_back({pooled->coin, pooled->shadow});
+    pooled->object().setActive(false);
   }
 }
 

@@ -5,6 +5,9 @@
 #include "game/ui/icons/RewardItemIcon.h"
 
 namespace Orvane {
+
+COMPONENT(RewardBox)
+
 namespace {
 
 Object* createItemIcon(const UserItem& reward) {
@@ -38,18 +41,18 @@ void PlayerResultView::showGauge(int level, float exp, const char* atMaximum) {
   if (!need) m_needText->text = atMaximum;
 }
 
-std::vector<Object*> PlayerResultView::setItems(const ResultViewState::Rewards& rewards) {
-  std::vector<Object*> filled;
+std::vector<RewardBox*> PlayerResultView::setItems(const ResultViewState::Rewards& rewards) {
+  std::vector<RewardBox*> filled;
   for (const auto& item : rewards) {
     if (m_boxes.size() == m_boxesParent->children().size() || !m_box.exists()) break;
     Object* icon = createItemIcon(item.reward);
     if (!icon) continue;
-    Object& box = m_box.instantiate(m_boxesParent->children()[m_boxes.size()].get());
-    icon->setParent(&box);
+    auto& box = m_box.instantiate<RewardBox>(m_boxesParent->children()[m_boxes.size()].get());
+    icon->setParent(&box.object());
     icon->setLocalPosition({});
     icon->toFirst();
     icon->setActive(false);
-    m_boxes.push_back({box.child("item_box").get<Image>(), icon});
+    m_boxes.push_back({box, icon});
     filled.push_back(&box);
   }
   return filled;
@@ -60,8 +63,8 @@ void PlayerResultView::fitRewards() {
   constexpr float rowHeight = 98;
   const auto& places = m_boxesParent->children();
   for (std::size_t i = m_boxes.size(); i < places.size(); ++i) places[i]->setActive(false);
-  const bool nothing = m_boxes.empty() && !m_rewardWindow->child("Coins").activeSelf();
-  m_rewardWindow->child("None").setActive(nothing);
+  const bool nothing = m_boxes.empty() && !m_coins->activeSelf();
+  m_none->setActive(nothing);
   const int all = static_cast<int>(places.size()) / columns,
             used = nothing ? 1 : (static_cast<int>(m_boxes.size()) + columns - 1) / columns;
   const float spare = static_cast<float>(all - used) * rowHeight;
@@ -110,8 +113,8 @@ Step<> PlayerResultView::openBoxes() {
     for (const Box& box : m_boxes) {
       const float beats = share < 1 ? (share * duration - delay) / beat : 2;
       const float closed = std::clamp(1 - beats, 0.f, 1.f), popped = std::clamp(beats - 1, 0.f, 1.f);
-      box.lid->object().setScale(closed);
-      box.lid->color.a = closed;
+      box.closed->lid->object().setScale(closed);
+      box.closed->lid->color.a = closed;
       box.reward->setActive(beats >= 1);
       box.reward->setScale(0.7f + 0.3f * eased(Ease::outBack, popped));
       delay += stagger;

@@ -7,16 +7,25 @@
 
 namespace Orvane {
 
+// A closed box with a reward inside.
+class RewardBox : public Component {
+ public:
+  Ref<Image> lid;
+  Ref<Object> found;  // the mark of a reward for having found the boss
+  FIELDS(lid, found)
+};
+
 // Base class of the pages about the player: a gauge that fills through every level gained, a production for
 // the new level, and boxes that open to show the rewards.
 class PlayerResultView : public ResultPage {
  public:
   Ref<Object> m_rankWindow, m_rewardWindow, m_boxesParent, m_dialogParent;
+  Ref<Object> m_coins, m_none;  // the coins of a fight, or that there is nothing
   Ref<Text> m_getExp, m_needText, m_needExp, m_playerRank;
   Ref<Slider> m_expSlider;
   Template m_box;
-  FIELDS(m_rankWindow, m_rewardWindow, m_boxesParent, m_dialogParent, m_getExp, m_needText, m_needExp,
-         m_playerRank, m_expSlider, m_box)
+  FIELDS(m_rankWindow, m_rewardWindow, m_boxesParent, m_dialogParent, m_coins, m_none, m_getExp, m_needText,
+         m_needExp, m_playerRank, m_expSlider, m_box)
 
   Step<> show() override;
 
@@ -30,11 +39,11 @@ class PlayerResultView : public ResultPage {
 
   void setGauge(const BeforeAfter& exp, const BeforeAfter& level, const char* atMaximum);
   // Puts each reward into a closed box, as long as there is room, and returns the boxes.
-  std::vector<Object*> setItems(const ResultViewState::Rewards& rewards);
+  std::vector<RewardBox*> setItems(const ResultViewState::Rewards& rewards);
 
  private:
   struct Box {
-    Ref<Image> lid;
+    Ref<RewardBox> closed;
     Ref<Object> reward;
   };
   void showGauge(int level, float exp, const char* atMaximum);

@@ -15,10 +15,9 @@ class PortalBattleResult : public PlayerResultView {
 
   void initialize(const ResultViewState& state) override {
     setGauge(state.accessParam.exp, state.accessParam.level, "レベルが最大です");
-    for (Object* box : setItems(state.rewardParam.rewardFinder)) box->child("discovery_icon").setActive(true);
+    for (const RewardBox* box : setItems(state.rewardParam.rewardFinder)) box->found->setActive(true);
     setItems(state.rewardParam.rewardAttack);
-    for (Object* box : setItems(state.rewardParam.rewardDrop))
-      box->child("item_box").get<Image>().sprite = m_rareBoxSprite;
+    for (const RewardBox* box : setItems(state.rewardParam.rewardDrop)) box->lid->sprite = m_rareBoxSprite;
   }
 
   Step<> close() override {

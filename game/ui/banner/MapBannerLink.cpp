@@ -7,6 +7,7 @@
 #include "game/core/AppManager.h"
 #include "game/core/DevelopmentKeys.h"
 #include "game/core/GameManager.h"
+#include "game/ui/widgets/PageMarker.h"
 
 namespace Orvane {
 
@@ -136,11 +137,7 @@ void MapBannerLink::SetPositionIndex(int index) {
 void MapBannerLink::setIndex() {
   const int count = static_cast<int>(m_bannerIndexs.size());
   const int lit = m_index >= 1 && m_index <= count ? m_index - 1 : 0;
-  for (int i = 0; i < count; ++i) {
-    const Object& dot = *m_bannerIndexs[static_cast<std::size_t>(i)];
-    dot.child("on").setActive(i == lit);
-    dot.child("off").setActive(i != lit);
-  }
+  PageMarker::light(*m_indexParent, lit);
   m_bannerTapIndexState = false;
 }
 

@@ -2,24 +2,35 @@
 
 #include "engine/draw/Image.h"
 #include "engine/draw/Sheets.h"
-#include "engine/ui/ScrollRect.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
 #include "game/ui/icons/UITexutreSet.h"
 #include "game/ui/navigation/UIBG.h"
 #include "game/ui/navigation/UIController.h"
+#include "game/ui/widgets/ButtonLabel.h"
+#include "game/ui/widgets/LongText.h"
 
 using Orvane::UIBG;
 using Orvane::UIController;
 
-COMPONENT(UIDialog)
-
 namespace {
+
+// Where a dialog's template has its parts.
+class DialogLayout : public Component {
+ public:
+  Ref<Object> window, head, frame;
+  Ref<Text> headText, mainText;
+  Ref<Button> ok, cancel;
+  FIELDS(window, head, frame, headText, mainText, ok, cancel)
+};
 
 std::vector<Ref<UIDialog>> dialogs;  // all existing dialogs
 
 }  // namespace
+
+COMPONENT(DialogLayout)
+COMPONENT(UIDialog)
 
 // --- creation
 
@@ -60,13 +71,13 @@ UIDialog* UIDialog::createMaintenanceDialog(const std::string& announce_message,
   dialog->setOKButton(CALLBACK, std::move(callback));  // without a callback, the button only closes
   dialog->setOKButtonLabel(UIPageFooter::CLOSE);
   dialog->setForceUIBGFlag(true);
-  Object& body = dialog->SetViewPrefab(Template("Prefabs/UI/Dialog/MaintenanceTextDialogPrefab"));
-  body.child("TextArea/Scroll View/Viewport/Content").findInChildren<Text>(true)->text = announce_message;
-  Object& scroll = body.child("TextArea/Scroll View");
-  scroll.setActive(false);
-  dialog->object().get<UIController>().setFadeInEnd([view = Ref<Object>(scroll)] {
-    view->setActive(true);
-    view->get<ScrollRect>().setPosition({0, 1});
+  const Template body("Prefabs/UI/Dialog/MaintenanceTextDialogPrefab");
+  const Ref<LongText> notice = dialog->SetViewPrefab(body).get<LongText>();
+  notice->text->text = announce_message;
+  notice->scroll->object().setActive(false);
+  dialog->object().get<UIController>().setFadeInEnd([notice] {
+    notice->scroll->object().setActive(true);
+    notice->scroll->setPosition({0, 1});
   });
   return dialog;
 }
@@ -75,24 +86,21 @@ void UIDialog::created() {
   dialogs.push_back(*this);
   game().state.isDialog = true;
   createdAt_ = world().realTime();
-  Window = object().child("window");
-  Head = Window->child("head");
-  Frame = Window->child("frame");
-  buttonOK_ = Window->child("UIButtonOK").get<Button>();
-  buttonCancel_ = Window->child("UIButtonCancel").get<Button>();
-  textHead_ = Head->child("UITextHead").get<Text>();
-  textMain_ = Frame->child("UITextMain").get<Text>();
+  const auto& layout = object().get<DialogLayout>();
+  Window = layout.window, Head = layout.head, Frame = layout.frame;
+  textHead_ = layout.headText, textMain_ = layout.mainText;
+  buttonOK_ = layout.ok, buttonCancel_ = layout.cancel;
 }
 
 // --- set-up
 
 void UIDialog::setOKButtonLabel(UIPageFooter::UI_FOOTER_LABEL labeltype) {
-  UIPageFooter::setLabel(buttonOK_->object().child("Image").get<Image>(), labeltype);
+  UIPageFooter::setLabel(ButtonLabel::of(*buttonOK_), labeltype);
   if (labeltype == UIPageFooter::CLOSE) ok_.sound = "SE-31CANCEL";
 }
 
 void UIDialog::setCancelButtonLabel(UIPageFooter::UI_FOOTER_LABEL labeltype) {
-  UIPageFooter::setLabel(buttonCancel_->object().child("Image").get<Image>(), labeltype);
+  UIPageFooter::setLabel(ButtonLabel::of(*buttonCancel_), labeltype);
 }
 
 void UIDialog::setScreenKey(std::string key) { object().get<UIController>().m_screenKey = std::move(key); }
@@ -145,7 +153,7 @@ void UIDialog::started() {
   picture.sprite = game().GetTextureSet().GetCloseButtonImg();
   picture.setNativeSize();
   buttonOK_->pressedSprite = sprite("Textures/UI/parts:button_paper_on");
-  Image& word = button.child("Image").get<Image>();
+  Image& word = ButtonLabel::of(*buttonOK_);
   if (const Sprite ink = findSprite("Textures/UI/uitext", word.sprite.name() + "_ink")) word.sprite = ink;
 }
 

@@ -9,6 +9,13 @@
 namespace Orvane {
 namespace {
 
+// The picture of a linked account, in its frame.
+class AccountIcon : public Component {
+ public:
+  Ref<Image> picture;
+  FIELDS(picture)
+};
+
 // An id that belongs to no monster gives an empty frame.
 Object& CreateMonsterIcon(const std::string& id) {
   const MonsterInfo* monster = game().master.getMonsterInfo(id);
@@ -20,19 +27,20 @@ Object& CreateMonsterIcon(const std::string& id) {
 }
 
 Object& CreateAccountIcon(ProfileIconFactory::PROFILE_ICON_TYPE type, const std::string& id) {
-  Object& icon = Template(type == ProfileIconFactory::FACEBOOK ? "Prefabs/UI/MainMenu/Profile/FacebookIcon"
-                                                               : "Prefabs/UI/MainMenu/Profile/TwitterIcon")
-                     .instantiate();
-  const Ref<Image> image = icon.child("Image").get<Image>();
-  ProfileIconTextureManager::GetIconSprite(type, id, [image](const Sprite& picture) {
+  auto& icon = Template(type == ProfileIconFactory::FACEBOOK ? "Prefabs/UI/MainMenu/Profile/FacebookIcon"
+                                                             : "Prefabs/UI/MainMenu/Profile/TwitterIcon")
+                   .instantiate<AccountIcon>();
+  ProfileIconTextureManager::GetIconSprite(type, id, [image = icon.picture](const Sprite& picture) {
     if (!image || !picture) return;
     image->sprite = picture;
     image->setEnabled(true);
   });
-  return icon;
+  return icon.object();
 }
 
 }  // namespace
+
+COMPONENT(AccountIcon)
 
 std::optional<ProfileIconFactory::ProfileImage> ProfileIconFactory::split(const std::string& profileImage) {
   if (std::ranges::count(profileImage, ':') != 1) return {};

@@ -121,8 +121,8 @@ void FooterMenu::setActiveBadge(int idx, bool active) {
 
 void FooterMenu::setImageIcon(int idx, const std::string& imageName) {
   if (!checkIdx(idx) || imageName.empty()) return;
-  const FooterItem& item = m_menuList[static_cast<std::size_t>(idx)]->child("FooterIcon").get<FooterItem>();
-  item.m_menuImage->sprite = findSprite(sheet, imageName);
+  const auto* item = m_menuList[static_cast<std::size_t>(idx)]->findInChildren<FooterItem>(true);
+  item->m_menuImage->sprite = findSprite(sheet, imageName);
 }
 
 // Shows the chest's next picture after each interval. At first, the first picture stays for two intervals.

@@ -22,7 +22,7 @@ class ListMenu : public Component {
  public:
   int m_listMenuType = static_cast<int>(LISTMENUTYPE::MAIN);
   std::vector<Ref<Object>> m_menuList;       // the buttons, from the top
-  std::vector<Ref<Object>> m_badgeIconList;  // their badges, each with a child "Text"
+  std::vector<Ref<Object>> m_badgeIconList;  // their badges, each with one text
   FIELDS(m_listMenuType, m_menuList, m_badgeIconList)
 
   void setStyle(LISTMENUTYPE type);
@@ -156,7 +156,7 @@ void ListMenu::setActiveBadge(int idx, int value, bool bActive) {
   if (!checkIdx(idx)) return;
   Object& mark = *m_badgeIconList.at(static_cast<std::size_t>(idx));
   mark.setActive(bActive);
-  if (bActive) mark.child("Text").get<Text>().text = MenuBadgeInfo::text(value);
+  if (bActive) mark.findInChildren<Text>(true)->text = MenuBadgeInfo::text(value);
 }
 
 }  // namespace Orvane

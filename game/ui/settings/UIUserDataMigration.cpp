@@ -15,9 +15,14 @@
 using Orvane::AppManager;
 using Orvane::UIController;
 
-COMPONENT(UIUserDataMigration)
-
 namespace {
+
+// What the player has to write down.
+class TransferAccount : public Component {
+ public:
+  Ref<Text> id, password;
+  FIELDS(id, password)
+};
 
 constexpr const char* folder = "Prefabs/UI/MainMenu/UserDataMigration/";
 
@@ -33,6 +38,9 @@ std::string faultOf(const std::string& password, const std::string& again) {
 
 }  // namespace
 
+COMPONENT(TransferAccount)
+COMPONENT(UIUserDataMigration)
+
 std::string UIUserDataMigration::transferId() {
   const std::string digits = fmt::format("{:012}", game().user->userInfo.userID);
   const std::size_t end = digits.size();
@@ -45,7 +53,7 @@ void UIUserDataMigration::started() {
   m_notesButton->onClick.add(*this, [this] { ShowNotes(); });
   UIController& screen = object().get<UIController>();
   screen.setReturnEvent([this] { Back(); });
-  UIPageFooter::Create(object().child("pivot"))->SetReturnEvent([this] { Back(); });
+  UIPageFooter::Create(*pivot)->SetReturnEvent([this] { Back(); });
   screen.startFadeIn();
 }
 
@@ -104,6 +112,7 @@ Step<> UIUserDataMigration::SetPassword(std::string password) {
   Dialog dialog;
   dialog.head("引継ぎ設定").body(Template(folder + std::string("DataMigrationSettingDialog"))).close();
   if (!dialog.locks(group).open()) co_return;
-  dialog.openedBody()->child("id/id_text").get<Text>().text = transferId();
-  dialog.openedBody()->child("pass/password_text").get<Text>().text = password;
+  const auto& account = dialog.openedBody()->get<TransferAccount>();
+  account.id->text = transferId();
+  account.password->text = password;
 }

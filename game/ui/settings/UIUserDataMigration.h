@@ -12,7 +12,8 @@ class UIUserDataMigration : public Component {
   Ref<Text> m_userID;
   Ref<InputField> m_password, m_passwordConfirm;
   Ref<Button> m_settingButton, m_notesButton;
-  FIELDS(m_userID, m_password, m_passwordConfirm, m_settingButton, m_notesButton)
+  Ref<Object> pivot;  // holds the footer
+  FIELDS(m_userID, m_password, m_passwordConfirm, m_settingButton, m_notesButton, pivot)
 
   static std::string transferId();  // "0000-0012-3456"
 

@@ -1,0 +1,3 @@
+#include "game/ui/widgets/ButtonLabel.h"
+
+COMPONENT(ButtonLabel)

@@ -1,0 +1,3 @@
+#include "game/ui/widgets/LongText.h"
+
+COMPONENT(LongText)
