@@ -125,7 +125,7 @@ void measureFullBox(Program& program) {
               }));
 }
 
-// In the middle of the town, where there is most to draw.
+// Measures tiles in the middle of the town, because they take longest to draw.
 void measureTiles(const Program& program) {
   const Game guest(program);
   int column = 58211;

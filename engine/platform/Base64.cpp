@@ -17,7 +17,7 @@ std::optional<std::string> fromBase64(std::string_view text) {
                       reinterpret_cast<const unsigned char*>(text.data()), static_cast<int>(text.size())) < 0)
     return std::nullopt;
   if (text.ends_with('=')) bytes.resize(bytes.size() - (text.ends_with("==") ? 2 : 1));
-  // OpenSSL passes over blanks, and over "=" in the middle.
+  // OpenSSL also accepts spaces around the text and "=" in the middle, which are errors here.
   if (toBase64(bytes) != text) return std::nullopt;
   return bytes;
 }

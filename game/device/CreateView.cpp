@@ -128,12 +128,15 @@ bool CreateView::TryForwardView() {
   return true;
 }
 
-void CreateView::ViewClosefromApplication() {
-  if (!webView_) return;
+void CreateView::ViewClose(PageView& webView) {
   isShow = false;
-  webView_->hide();
-  webView_->object().destroy();
+  webView.hide();
+  webView.object().destroy();
   webView_ = nullptr;
+}
+
+void CreateView::ViewClosefromApplication() {
+  if (webView_) ViewClose(*webView_);
 }
 
 bool CreateView::backPressed() {

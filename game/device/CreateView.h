@@ -34,7 +34,8 @@ class CreateView : public Component, public BackListener {
   bool TryForwardView();
   // Sets what the back key does while a page is open.
   void SetBackEventFunc(backEventFunc func) { m_backEventFunc = std::move(func); }
-  void ViewClosefromApplication();
+  void ViewClose(PageView& webView);
+  void ViewClosefromApplication();  // nothing without a page
 
   bool backPressed() override;
 

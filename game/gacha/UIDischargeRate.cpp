@@ -84,13 +84,11 @@ void UIDischargeRate::onReturnCallBackClick() {
   UIController& screen = object().get<UIController>();
   if (screen.state() != UIController::WAIT) return;
   playSE(cancelSound);
-  onCloseEventClick();
+  screen.startFadeOut(needUIBG_Object ? needUIBG_Object.get() : nullptr);
   if (m_funcReturnOK) m_funcReturnOK();
 }
 
-void UIDischargeRate::onCloseEventClick() {
-  object().get<UIController>().startFadeOut(needUIBG_Object ? needUIBG_Object.get() : nullptr);
-}
+void UIDischargeRate::onCloseEventClick() { object().get<UIController>().startFadeOut(nullptr); }
 
 void UIDischargeRate::setOKButtonLabel(UIPageFooter::UI_FOOTER_LABEL label) {
   m_objectButtonOK->child("Label").setActive(false);

@@ -29,7 +29,7 @@ class UIDischargeRate : public Component, public BackListener {
   void onReturnCallBackClick();
 
   // Options for callers other than the gacha machines. The game has no such caller at present.
-  void onCloseEventClick();  // closes without the callback
+  void onCloseEventClick();  // closes without the callback and without needUIBG_Object
   void setOKButtonLabel(UIPageFooter::UI_FOOTER_LABEL label);
   void setNeedUIBGObject(Object& screen) { needUIBG_Object = screen; }  // gets the dim background at the end
   void setScreenKey(const std::string& key);

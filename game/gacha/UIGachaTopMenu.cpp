@@ -93,8 +93,7 @@ class UIGachaList : public Component {
     OPERATION(ChageMenuProcess)
   }
 
-  // Empties the list, so that another one can be shown. The game does not use it at present: it opens a new
-  // screen instead.
+  // Empties the list, so that it can be filled again. Only UIGachaSetup does this at present.
   void ChageMenuProcess() {
     for (const auto& view : m_views) view->clear();
     m_ticketText->setActive(false);
@@ -130,8 +129,11 @@ class UIGachaList : public Component {
 };
 
 class UIGachaTopMenu : public Component {
+ public:
+  void GetGachaInfoList() { run(GetGachaInfoListAPI()); }
+
  protected:
-  void started() override { run(GetGachaInfoListAPI()); }
+  void started() override;
 
  private:
   Step<> GetGachaInfoListAPI() {
@@ -167,8 +169,8 @@ class UIGachaTopMenu : public Component {
   std::size_t picturesAwaited_ = 0;
 };
 
-// Creates the gacha screen below its own object, with the tab `type` open. The game does
-// not use it at present.
+// Creates the gacha screen below its own object. InitGacha fills the screen and opens the tab `type`. The game
+// does not use it at present.
 class UIGachaSetup : public Component {
  public:
   Template gacha;
@@ -176,15 +178,26 @@ class UIGachaSetup : public Component {
   FIELDS(gacha, type)
   void operations(Operations& list) override { OPERATION(InitGacha) }
 
-  void InitGacha() {
-    if (topmenu) return;
-    game().footerMenu->gachaType = static_cast<GachaType>(type);
-    topmenu = gacha.instantiate<UIGachaTopMenu>(&object());
-  }
+  void InitGacha() { run(GetGachaInfos()); }
+
+ protected:
+  void started() override { topmenu = gacha.instantiate<UIGachaTopMenu>(&object()); }
 
  private:
+  Step<> GetGachaInfos() {
+    const Connecting busy;
+    co_await until([this] { return static_cast<bool>(topmenu); });
+    topmenu->object().get<UIGachaList>().ChageMenuProcess();
+    game().footerMenu->gachaType = static_cast<GachaType>(type);
+    topmenu->GetGachaInfoList();
+  }
+
   Ref<UIGachaTopMenu> topmenu;
 };
+
+void UIGachaTopMenu::started() {
+  if (!object().findInParents<UIGachaSetup>()) GetGachaInfoList();
+}
 
 }  // namespace
 

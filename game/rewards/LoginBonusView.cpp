@@ -11,6 +11,14 @@ namespace Orvane {
 
 COMPONENT(LoginBonusView)
 
+namespace {
+
+void closePortalCards() {
+  if (game().UIPortalList) game().UIPortalList->call("closeView");
+}
+
+}  // namespace
+
 LoginBonusView* LoginBonusView::Create(bool bChangeState, bool bForce) {
   if (!std::exchange(game().state.isLoginBonus, false) && !bForce) return nullptr;
   Object* made =
@@ -58,17 +66,22 @@ Step<> LoginBonusView::LoginBonusMain() {
 
 // Checks the routine from outside, because a routine that fails never reaches its end.
 void LoginBonusView::frame() {
-  if (!showing_.running()) LoginBonusFinish();
+  if (!showing_.running() && !saysFailure_) LoginBonusFinish();
 }
 
 Step<> LoginBonusView::LoginBonusError(std::string message,
                                        const Net::Api::OrvApiBase::APIResponseBase* reply) {
+  saysFailure_ = true;
   co_await failureShown(reply, message.c_str());
+  closePortalCards();
   LoginBonusFinish();
 }
 
 void LoginBonusView::LoginBonusFinish() {
-  if (m_bChangeState) game().state.setMap();
+  if (m_bChangeState) {
+    closePortalCards();
+    game().state.setMap();
+  }
   object().destroy();
 }
 

@@ -30,7 +30,7 @@ class LoginBonusView : public Component {
   void LoginBonusFinish();
 
   LoginBonusInfo m_lbInfo;
-  bool m_bChangeState = false;
+  bool m_bChangeState = false, saysFailure_ = false;
   Routine showing_;
 };
 

@@ -135,6 +135,8 @@ TEST_F(OfferWall, ShowsItsBannerReportsThePlayerAndOpensUnderHisName) {
   ASSERT_TRUE(ad.viewOffer([&] { ++opened; }));
   EXPECT_EQ(opened, 2);
   EXPECT_EQ(count("showOffers"), 2);
+  ad.closeOffer();
+  EXPECT_EQ(heard.back(), "closeOffers");
 
   std::vector<bool> results;
   for (int i = 0; i < 2; ++i)

@@ -226,6 +226,8 @@ TEST_F(Draw, AHolderOpensTheGachasOnItsTabAndTheListCanBeEmptied) {
   goHome();
   Object& holder =
       Template("Prefabs/UI/Gacha/UIGachaSetup").instantiate(LayerSet::getParentCanvasPoint("UIPoint"));
+  player.wait(30);
+  EXPECT_EQ(world().findType<UIGachaMachine>(), nullptr) << "nobody has asked for them";
   holder.call("InitGacha");
   player.waitFor("the coin machines", [] { return shows("Coin/Pages") && !shows("Diamond/Pages"); });
   holder.child("GachaMain(Clone)").call("ChageMenuProcess");
@@ -233,6 +235,8 @@ TEST_F(Draw, AHolderOpensTheGachasOnItsTabAndTheListCanBeEmptied) {
   EXPECT_FALSE(shows("Coin/Pages"));
   EXPECT_EQ(world().findType<UIGachaMachine>(), nullptr);
   EXPECT_EQ(footer().gachaType, FooterMenu::GachaType::DIAMOND);
+  holder.call("InitGacha");
+  player.waitFor("the coin machines", [] { return shows("Coin/Pages") && !shows("Diamond/Pages"); });
   holder.destroy();
 }
 

@@ -1,5 +1,6 @@
 #include "game/core/GameManager.h"
 #include "game/monster/MonsterMenuBase.h"
+#include "game/monster/UICharSort.h"
 #include "tests/GamePage.h"
 #include "tests/GameTest.h"
 
@@ -77,6 +78,17 @@ TEST_F(MonsterList, TheDialogSortsAndFiltersAndTheBackKeyClosesIt) {
   tap("UICharSort(Clone)/Close");
   EXPECT_EQ(counter(), "1/1");
   EXPECT_TRUE(inSight().empty());
+}
+
+TEST_F(MonsterList, ADialogThatLeavesTheGameAtRestDoesNotSpeakForOthers) {
+  game().state.isDialog = true;  // somebody else's
+  KeptDialog& dialog = *box->object().findInChildren<UICharSort>(true);
+  ASSERT_TRUE(dialog.open(false));
+  player.wait(8);
+  player.pressBack();
+  player.wait(8);
+  EXPECT_FALSE(dialog.isOpen());
+  EXPECT_TRUE(game().state.isDialog);
 }
 
 TEST_F(MonsterList, SortingDuringATurnLeavesOnePageThatAnswers) {

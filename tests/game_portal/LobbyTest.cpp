@@ -299,6 +299,13 @@ TEST_F(Lobby, AsksForItsPortalItself) {
   player.wait(20);
   back();
   onMap();
+  footer().setTransition(MENUTYPE::PORTAL);
+  appears(lobby);
+  player.wait(30);
+  EXPECT_FALSE(shows("ポータル情報を取得できませんでした。")) << "it may be told a little later";
+  UIPortalInfomationLobby::setPortalInfo(portal);
+  inLobby();
+  EXPECT_TRUE(shows(portal->name));
 }
 
 // Whatever is tapped, the back key must lead to a working map.

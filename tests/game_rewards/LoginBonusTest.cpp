@@ -3,7 +3,9 @@
 #include "game/rewards/LoginBonusSheet.h"
 #include "game/rewards/LoginBonusView.h"
 #include "tests/PageTest.h"
+#include "tests/PortalTest.h"
 #include "tests/TimeZone.h"
+#include "tests/WithDialogs.h"
 
 namespace {
 
@@ -111,6 +113,24 @@ TEST_F(LoginBonusTest, HomeOpensWhateverIsMissing) {
   game().master.dicLoginBonusInfo.publish(OrderedMap<int, MasterLoginBonusInfo>());
   arrive();
   atHome();
+}
+
+using OnTheMap = WithDialogs<PortalTest>;
+
+// The game shows no such error at present.
+TEST_F(OnTheMap, AnErrorIsReadBeforeTheViewGoesAndThePortalCardsWithIt) {
+  goToPortals();
+  approach(*nearPortal());
+  ASSERT_TRUE(cards().isOnView());
+  LoginBonusView& view = *LoginBonusView::Create(true, true);
+  world().steps().start(view, view.LoginBonusError("ログインボーナス", nullptr),
+                        StepRunner::AtSwitchOff::lasts);
+  player.wait(60);  // there was no bonus to show
+  EXPECT_TRUE(LoginBonusView::isLoginBonusRunning());
+  answer("ログインボーナス");
+  EXPECT_FALSE(LoginBonusView::isLoginBonusRunning());
+  EXPECT_FALSE(cards().isOnView());
+  onMap();
 }
 
 TEST_F(LoginBonusTest, DatedOneNamesNoTomorrowOnItsLastDay) {

@@ -6,7 +6,7 @@ namespace {
 
 using namespace Orvane;
 
-// The example script as `./play --headless --script` plays it: on a new device, with a server of its own.
+// Plays the example script like `./play --headless --script`: on a new device, with its own server.
 class FirstEveningTest : protected WithServer, public GameTest {
  protected:
   FirstEveningTest() : GameTest(newDevice(server)) { closeScreen(); }

@@ -1,6 +1,8 @@
 #include "engine/platform/Preferences.h"
 #include "engine/ui/InputField.h"
 #include "game/core/OrvaneKey.h"
+#include "game/device/WebRequest.h"
+#include "game/monster/MonsterPages.h"
 #include "game/net/api/CheckUser.h"
 #include "game/net/api/LoadProfil.h"
 #include "game/net/api/SaveProfil.h"
@@ -18,9 +20,7 @@ namespace {
 using namespace Orvane;
 using namespace Orvane::Net::Api;
 
-Step<> checkFacebook(std::optional<bool>* signedIn) {
-  *signedIn = co_await FBTitleLogin::CheckFacebookLogin();
-}
+Step<> answerTo(Step<bool> question, std::optional<bool>* answer) { *answer = co_await question; }
 
 class Profile : public Social {
  protected:
@@ -44,6 +44,14 @@ class Profile : public Social {
                  Vec2{0, allow ? 118.f : 216.f});
     disappears("UITwitterOAuthDialog(Clone)");
   }
+  bool hear(Step<bool> question, const std::function<void()>& meanwhile = {}) {
+    std::optional<bool> answer;
+    world().steps().start(*GameController::getInstance(), answerTo(std::move(question), &answer),
+                          StepRunner::AtSwitchOff::lasts);
+    if (meanwhile) meanwhile();
+    player.waitFor("the answer", [&answer] { return answer.has_value(); });
+    return *answer;
+  }
   UserData::UserProfilData asSeen() { return otherAsks<CheckUser>(me).profil; }
 };
 
@@ -61,8 +69,13 @@ TEST_F(Profile, WhatThePlayerChangesIsSeenByOthers) {
   const Ref<UIDialog> box = dialog();
   Object& picker = box->object().allInChildren<CharacterBoxScript>().at(0)->object();
   const std::string first = picker.get<CharacterBoxScript>()._MyIntId;
-  for (Object* at = &picker; at; at = at->parent())
-    if (at->callIfTaken("SortStart", std::to_string(static_cast<int>(SortState::ID)))) break;
+  for (const SortState order : {SortState::Atack, SortState::ID}) {
+    for (Object* at = &picker; at; at = at->parent())
+      if (at->callIfTaken("SortStart", std::to_string(static_cast<int>(order)))) break;
+    const auto* framed =
+        box->object().findInChildren<MonsterPages>()->_SelectFrame->findInParents<CharacterBoxScript>();
+    EXPECT_TRUE(framed && framed->_MyIntId == game().user->userInfo.faviorMonster);
+  }
   EXPECT_NE(picker.get<CharacterBoxScript>()._MyIntId, first) << "the cells stay, with other monsters";
   shot("social/12-favourite");
   CharacterBoxScript& cell = *box->object().allInChildren<CharacterBoxScript>().at(7);
@@ -195,7 +208,7 @@ TEST_F(Profile, ASignInThatAnswersAnotherRequestIsNotTaken) {
   EXPECT_EQ(TwitterManager::UserID(), "");
 }
 
-TEST_F(Profile, TheBackKeyEndsASignInAndAServiceThatIsDownIsToldOf) {
+TEST_F(Profile, TheBackKeyAndTheGameEndASignInAndAServiceThatIsDownIsToldOf) {
   OrvaneKey::load(server.keys());
   openProfile();
   player.tapPath("Links/Facebook/Button");
@@ -203,6 +216,11 @@ TEST_F(Profile, TheBackKeyEndsASignInAndAServiceThatIsDownIsToldOf) {
   appears("UITwitterOAuthDialog(Clone)");
   player.wait(2);
   player.pressBack();
+  answer("失敗しました");
+  player.tapPath("Links/Facebook/Button");
+  answer("連携しますか");
+  appears("Page/Page/name");
+  world().findType<TwitterOAuthWebView>()->ViewClosefromApplication();
   answer("失敗しました");
   server.kill();
   player.tapPath("Links/Twitter/Button");
@@ -244,6 +262,8 @@ TEST_F(Profile, TwitterTellsOfFriendsAndTakesAWord) {
     Twitter::API::UserLookup({friendId, follower}, access, callback);
   });
   ASSERT_EQ(both.users.size(), 2u);
+  EXPECT_TRUE(Twitter::API::OpenAuthorizationPage("a b"));
+  EXPECT_EQ(opened.back(), Twitter::API::AuthorizationURL("a b"));
   EXPECT_EQ(both.users[1].id, follower);
 }
 
@@ -254,19 +274,32 @@ TEST_F(Profile, ALinkEndedOnFacebookEndsHereTooAtTheNextSignIn) {
   answer("連携しますか");
   signIn("sora", true);
   answer("と連携しました");
-  EXPECT_EQ(FBUserInfoManager::GetFriendsIds().size(), 1u);
+  const std::vector<std::string> friends = FBUserInfoManager::GetFriendsIds();
+  EXPECT_EQ(friends.size(), 1u);
+  FBUserInfoManager::AddFriendsData("7", "nobody");
+  EXPECT_TRUE(hear(FBUserInfoManager::UpdateFriendData()));
+  EXPECT_EQ(FBUserInfoManager::GetFriendsIds(), friends);
 
   const auto linked = [this] { return ask<LoadProfil>().profil.relationids.contains("facebook"); };
   for (const auto& [name, stays] : {std::pair("sora", true), {"leaver", false}}) {
-    std::optional<bool> signedIn;
-    world().steps().start(*GameController::getInstance(), checkFacebook(&signedIn),
-                          StepRunner::AtSwitchOff::lasts);
-    signIn(name, true);
-    player.waitFor("Facebook", [&signedIn] { return signedIn.has_value(); });
-    EXPECT_EQ(*signedIn, stays);
+    EXPECT_EQ(hear(FBTitleLogin::CheckFacebookLogin(), [&, name = name] { signIn(name, true); }), stays);
     EXPECT_EQ(linked(), stays);
     EXPECT_EQ(FBUserInfoManager::GetRelationFlag(), stays);
+    EXPECT_EQ(hear(FBUserInfoManager::UpdateFriendData()), stays);
   }
+}
+
+TEST_F(Profile, FacebookIsAskedInTheNameOfTheGameOnlyWithATokenOfItsOwn) {
+  std::vector<std::string> asked;
+  const auto real = std::exchange(
+      WebRequest::send, [&asked](const HttpRequest& request, const auto&) { asked.push_back(request.url); });
+  for (const char* token : {"", "FACEBOOK_APP_TOKEN=12|a_b\n"}) {
+    std::ofstream(server.folder / "keys") << "FACEBOOK_GRAPH_URL=https://graph.example/\n" << token;
+    OrvaneKey::load(server.folder / "keys");
+    FBTitleLogin::FBAPI_UseAppAccessToken({.name = "そら", .id = "34"});
+  }
+  WebRequest::send = real;
+  EXPECT_EQ(asked, std::vector<std::string>{"https://graph.example/34?access_token=12%7Ca_b"});
 }
 
 // The example in RFC 5849, 1.2.

@@ -128,6 +128,21 @@ TEST_F(Steps, WaitForAServerThatIsAway) {
   leave();
 }
 
+// What the game does not do at present.
+TEST_F(Steps, MayBeReportedWithoutTakingTheirReward) {
+  PedometerManager& steps = *PedometerManager::getInstance();
+  steps.Init();
+  const int coins = game().user->money;
+  walk(4000);
+  const Routine report =
+      world().steps().start(steps, steps.SendRuzarovodeWalkCounts(), StepRunner::AtSwitchOff::lasts);
+  player.waitFor("the report", [&report] { return !report.running(); });
+  EXPECT_EQ(ask<Net::Api::LoadCurrency>().money, coins);
+  open();
+  closeDialog("Today", "reported");
+  EXPECT_GT(game().user->money, coins);
+}
+
 TEST_F(Steps, PointsWithoutAMarkStillLeadToTheEnd) {
   auto& screen = Template("Prefabs/UI/StepCounterMenu/StepCounterMenu").instantiate<StepCounterMenu>();
   StepCounterMenu::Reply reply;

@@ -88,7 +88,7 @@ TEST_F(Checker, FindsNamesThatDoNotExist) {
   writeFile(root / "game/Shop.cpp",
             "load(\"Textures/UI/uiheader:icon_dia\");\n"
             "load(\"Textures/UI/uiheader:icon_diamond\");\n"
-            "load(\"Textures/UI/uiheader:icon_\" + name);  // begins a name only\n"
+            "load(\"Textures/UI/uiheader:icon_\" + name);  // only the beginning of a name\n"
             "sound.PlaySE(\"SE-99SNORE\");\n"
             "navi.setTextAsset(\"FstSnore\");\n"
             "loader.load(\"ui/part\", \"item_snore\");\n");

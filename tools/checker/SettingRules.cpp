@@ -26,8 +26,8 @@ std::vector<std::vector<std::string>> linesOf(const fs::path& setting) {
   return lines;
 }
 
-// A record class of the game: the members that its FIELDS list, and its file. Only these members can get the
-// value of a column.
+// A class of game/data: its base class, its header, and the names in its FIELDS. A column of a table can only be
+// read into a member that is named there.
 struct Record {
   std::string base, file;
   std::set<std::string> members;
@@ -35,7 +35,7 @@ struct Record {
 using Records = std::map<std::string, Record>;
 
 Records recordsOf(const fs::path& root) {
-  // Only the outer classes: those inside a class, and their FIELDS, are indented further.
+  // Nested classes and their FIELDS are indented further, so they are not found.
   static const std::regex part(R"(\n(?:struct|class) (\w+)[^;{]*\{|\n  FIELDS(_OF)?(_AS)?\(([^)]*)\))");
   static const std::regex word(R"(\w+)");
   Records records;
@@ -49,7 +49,8 @@ Records recordsOf(const fs::path& root) {
       } else if (record) {
         std::string names = (*match)[4];
         if ((*match)[2].matched) record->base = names.substr(0, names.find(','));
-        if ((*match)[3].matched) names.resize(names.rfind('"'));  // the list of the members follows
+        if ((*match)[3].matched)
+          names.resize(names.rfind('"'));  // keeps the quoted names, without the C++ members after them
         for (std::sregex_iterator name(names.begin(), names.end(), word); name != end; ++name)
           record->members.insert(name->str());
       }
@@ -62,7 +63,7 @@ bool hasMember(const Records& records, const std::string& name, const std::strin
   const auto record = records.find(name);
   if (record == records.end()) return false;
   const auto& [base, file, members] = record->second;
-  return member == "-" || members.empty() /* listed in a source file */ || members.contains(member) ||
+  return member == "-" || members.empty() /* fields() is written by hand */ || members.contains(member) ||
          hasMember(records, base, member);
 }
 
@@ -81,7 +82,7 @@ void checkKeys(const Table& table, const std::vector<std::string>& keys, bool un
   }
 }
 
-// The columns that the setting files of one table name, and one of these files.
+// The columns of a table that are named in its settings files, and one of these files.
 struct Named {
   std::set<std::string> columns;
   std::string setting;

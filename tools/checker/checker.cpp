@@ -10,7 +10,7 @@ std::vector<std::string> checkContent(const Workshop& workshop) {
   std::vector<std::string> faults = faultsOfTables(workshop.source);
   for (const std::string& fault : faultsOfSettings(workshop.source)) faults.push_back(fault);
 
-  // Of all who ask for a missing name, the first is told.
+  // A missing name is reported once, with the first place that uses it.
   const Stock stock(workshop.out, workshop.source);
   std::set<std::pair<std::string, std::string>> missing;
   for (const auto& names : {expectedNames(workshop.source), writtenNames(workshop.source.parent_path()),

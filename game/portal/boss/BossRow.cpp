@@ -90,7 +90,7 @@ void BossRow::frame() {
   if (!livePart->activeSelf()) return;
   const std::int64_t left = m_data.boss_info.end_at - Util::UnixNow();
   timeCount->text = list_->timeLeft(left);
-  fightButton->interactable = left >= 0 && m_data.boss_stat.remain_hp > 0;
+  fightButton->interactable = !list_->isOver(left) && m_data.boss_stat.remain_hp > 0;
 }
 
 void BossRow::onClickElement() {

@@ -99,8 +99,9 @@ class UIReliefList : public FightList {
   void frame() override { m_haveMoney->text = UINumber::grouped(game().user->money); }
 
  private:
+  bool isOver(std::int64_t secondsLeft) const override { return secondsLeft < 0; }
   std::string timeLeft(std::int64_t seconds) const override {
-    return seconds < 0 ? "終了" : fmt::format("{:02}:{:02}", seconds / 60, seconds % 60);
+    return isOver(seconds) ? "終了" : fmt::format("{:02}:{:02}", seconds / 60, seconds % 60);
   }
   std::string ago(std::int64_t seconds) const override {
     return seconds >= 60 ? FightList::ago(seconds)
@@ -117,8 +118,9 @@ class UIReliefList : public FightList {
 
 // The list opened from the portal menu: how far away the bosses are, and how much the player has contributed.
 class PortalBossInfoList : public FightList {
+  bool isOver(std::int64_t secondsLeft) const override { return secondsLeft <= 0; }
   std::string timeLeft(std::int64_t seconds) const override {
-    return seconds <= 0 ? "00:00" : fmt::format("{}:{:02}", seconds / 60, seconds % 60);
+    return isOver(seconds) ? "00:00" : fmt::format("{}:{:02}", seconds / 60, seconds % 60);
   }
   void describe(BossRow& row, const Detail& fight) const override {
     const auto distance = PortalUtils::GetDistanceData(PortalUtils::metresTo(fight.boss_info.portal_info));

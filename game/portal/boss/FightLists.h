@@ -20,7 +20,9 @@ class FightList : public ListView {
   void OnViewChange(bool left) override;
   void OnBackButtonClick() override;
 
-  // What the rows show: the time left, how long ago a fight ended, and details of this list alone.
+  // What the rows show: the time left and whether it is over, how long ago a fight ended, and details of this
+  // list alone.
+  virtual bool isOver(std::int64_t secondsLeft) const = 0;
   virtual std::string timeLeft(std::int64_t seconds) const = 0;
   virtual std::string ago(std::int64_t seconds) const;
   virtual void describe(BossRow& row, const Detail& fight) const = 0;

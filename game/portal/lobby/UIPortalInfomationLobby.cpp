@@ -65,7 +65,7 @@ std::string UIPortalInfomationLobby::distanceText(float metres) {
 Step<> UIPortalInfomationLobby::fetchDetail() {
   const Connecting busy;
   for (int frames = 0; frames < 60 && !m_checkPortalInfo; ++frames) co_await nextFrame();
-  if (!std::exchange(m_checkPortalInfo, false) || m_portalID < 0) co_return;
+  if (!m_checkPortalInfo || m_portalID < 0) co_return;
   const auto call = Net::Api::send<Net::Api::GetPortalDetail2>(nullptr, m_portalID);
   co_await *call;
   setPortalDetailResponse(call->GetResponse(), CheckinType::None);
@@ -73,6 +73,7 @@ Step<> UIPortalInfomationLobby::fetchDetail() {
 
 Step<> UIPortalInfomationLobby::Init() {
   if (!m_portalResponse) co_await fetchDetail();
+  m_checkPortalInfo = false;  // counts for one lobby only
   shown_ = m_portalResponse;
   if (!shown_) {
     Dialog()

@@ -23,7 +23,7 @@ void FBTitleLogin::loadPicture(const std::string& facebookID,
 
 Step<bool> FBTitleLogin::CheckFacebookLogin() {
   if (!FBUserInfoManager::GetRelationFlag()) co_return false;
-  const bool signedIn = co_await FBUserInfoManager::CallFBLogin();
+  const bool signedIn = co_await FBUserInfoManager::FBInit();
   co_return signedIn;
 }
 

@@ -5,6 +5,7 @@
 #include "game/core/OrvaneKey.h"
 #include "game/net/api/SetRelationID.h"
 #include "game/social/accounts/Exchange.h"
+#include "game/social/accounts/FBTitleLogin.h"
 #include "game/social/accounts/TwitterAPI.h"
 #include "game/social/accounts/TwitterOAuthWebView.h"
 
@@ -12,12 +13,6 @@ using namespace Orvane;
 using namespace Orvane::Net::Api;
 
 namespace {
-
-HttpRequest graph(const std::string& query, const std::string& token) {
-  return {.url = OrvaneKey::FACEBOOK_GRAPH_URL() + query,
-          .headers = {{"Authorization", "Bearer " + token}},
-          .timeout = 10000};
-}
 
 // Signs in and returns the access token. Empty when there is none, or when a permission is missing.
 Step<std::string> logIn() {
@@ -37,14 +32,22 @@ Step<std::string> logIn() {
   co_return token;
 }
 
-bool read(const std::string& me, const std::string& friends) {
+bool readUser(const std::string& me) {
   try {
     FBUserInfoManager::UserData = fromJson<FBUserData>(Json::parse(me));
-    FBUserInfoManager::FriendsData.clear();
-    const Json page = Json::parse(friends);
-    for (const Json& one : page["data"].list())
-      FBUserInfoManager::FriendsData[one["id"].text()] = one["name"].text();
     return !FBUserInfoManager::UserData.id.empty();
+  } catch (const JsonError&) {
+    return false;
+  }
+}
+
+bool readFriends(const std::string& page) {
+  try {
+    const Json friends = Json::parse(page);
+    FBUserInfoManager::FriendsData.clear();
+    for (const Json& one : friends["data"].list())
+      FBUserInfoManager::AddFriendsData(one["id"].text(), one["name"].text());
+    return true;
   } catch (const JsonError&) {
     return false;
   }
@@ -68,30 +71,54 @@ std::vector<std::string> FBUserInfoManager::GetFriendsIds() {
   return ids;
 }
 
+void FBUserInfoManager::AddFriendsData(const std::string& in_key, const std::string& in_name) {
+  FriendsData[in_key] = in_name;
+}
+
+Step<bool> FBUserInfoManager::FBInit() {
+  if (!FBTitleLogin::isOffered()) co_return false;
+  co_return co_await CallFBLogin();
+}
+
 // When the service rejects the token, the player is asked to sign in once more, but not again.
 Step<bool> FBUserInfoManager::CallFBLogin() {
   for (int attempt = 0; attempt < 2; ++attempt) {
     const std::string token = co_await logIn();
-    if (token.empty()) break;
-    const Exchange me(graph("me?fields=id,name", token));
-    co_await Exchange::wait(me);
-    if (me.reply().body.find("has not authorized application") != std::string::npos) {
+    token_ = token;
+    const HttpReply me = co_await CallFBAPI("me?fields=id,name");
+    if (me.body.find("has not authorized application") != std::string::npos) {
+      token_.clear();
       co_await endRelation();
       break;
     }
-    if (me.reply().status == 400) continue;
-    if (!me.succeeded()) break;
-    const Exchange friends(graph("me/friends", token));
-    co_await Exchange::wait(friends);
-    co_return read(me.reply().body, friends.reply().body);
+    if (me.status == 400) continue;
+    if (me.status != 200 || !readUser(me.body)) break;
+    co_return co_await UpdateFriendData();
   }
   co_return false;
+}
+
+Step<HttpReply> FBUserInfoManager::CallFBAPI(const char* query) {
+  if (token_.empty()) co_return HttpReply();
+  HttpRequest request;
+  request.url = OrvaneKey::FACEBOOK_GRAPH_URL() + query;
+  request.headers.emplace_back("Authorization", "Bearer " + token_);
+  request.timeout = 10000;
+  const Exchange call(std::move(request));
+  co_await Exchange::wait(call);
+  co_return call.reply();
+}
+
+Step<bool> FBUserInfoManager::UpdateFriendData() {
+  const HttpReply friends = co_await CallFBAPI("me/friends");
+  co_return friends.status == 200 && readFriends(friends.body);
 }
 
 bool FBUserInfoManager::GetRelationFlag() { return Preferences::current().number(PrefsKey_Relation) == 1; }
 
 void FBUserInfoManager::RelationRelease() {
   if (!GetRelationFlag()) return;
+  token_.clear();
   Preferences::current().set(PrefsKey_Relation, 0);
   Preferences::current().flush();
 }

@@ -39,11 +39,14 @@ void TwitterOAuthWebView::OnCloseButtonClick() {
   end({});
 }
 
-void TwitterOAuthWebView::ViewClosefromApplication() {
-  if (!_webView) return;
-  _webView->object().destroy();
+void TwitterOAuthWebView::ViewClose(PageView& webView) {
+  webView.object().destroy();
   _webView = nullptr;
   end({});
+}
+
+void TwitterOAuthWebView::ViewClosefromApplication() {
+  if (_webView) ViewClose(*_webView);
 }
 
 bool TwitterOAuthWebView::backPressed() {

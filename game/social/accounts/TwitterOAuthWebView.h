@@ -17,7 +17,8 @@ class TwitterOAuthWebView : public Component, public BackListener {
   FIELDS(_webView)
 
   void OnCloseButtonClick();
-  // Closes the page, which ends the sign-in. The game does not use it at present.
+  // Both close the page, which ends the sign-in. The game uses neither at present.
+  void ViewClose(PageView& webView);
   void ViewClosefromApplication();
   void operations(Operations& list) override { OPERATION(OnCloseButtonClick) }
   bool backPressed() override;

@@ -31,7 +31,7 @@ class FavoriteSelectObject : public Component {
       cell.SetInit(key, monster, true, MonsterBoxManager::MonsterBox, false);
       cell.TextSet("", false);
       cell.SetTouchCallBack([this](CharacterBoxScript& tapped) { run(SaveFavorite(tapped._MyIntId)); });
-      if (monster->id == user.userInfo.faviorMonster) pages->SelectFrameMove(cell._ObjectPoint.get(), false);
+      frameFavourite(cell);
       cells.push_back(cell.object());
       _CharcterBoxList.push_back(cell);
     }
@@ -47,7 +47,14 @@ class FavoriteSelectObject : public Component {
     _SortObject.SetSortMode(static_cast<SortState>(sortid));
     auto cell = _CharcterBoxList.begin();
     for (const auto& [key, monster] : _SortObject.SortStart(game().user->userMonsterInfo.monsterDic))
-      if (cell != _CharcterBoxList.end()) (*cell++)->SetUpDate(key, monster, false);
+      if (cell != _CharcterBoxList.end()) {
+        (*cell)->SetUpDate(key, monster, false);
+        frameFavourite(**cell++);
+      }
+  }
+  void frameFavourite(const CharacterBoxScript& cell) {
+    if (cell._MyIntId == game().user->userInfo.faviorMonster)
+      pages->SelectFrameMove(cell._ObjectPoint.get(), false);
   }
   void SetFavoriteMonster(std::string monsterID) { run(SaveFavorite(std::move(monsterID))); }
 

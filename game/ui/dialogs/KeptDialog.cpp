@@ -8,14 +8,13 @@ using namespace Orvane;
 bool KeptDialog::open(bool setsBusy) {
   if (object().activeSelf()) return false;
   isView = true;
-  if (setsBusy) game().state.isDialog = true;
+  if ((setsBusy_ = setsBusy)) game().state.isDialog = true;
   opening();
   object().toLast();
   object().setActive(true);
   UIController& controller = object().get<UIController>();
   controller.setFadeOutEnd([this](UIController&) {
-    // A switch of screens has faded the dialog out.
-    if (std::exchange(isView, false)) game().state.isDialog = false;
+    ended();  // when a switch of screens has faded the dialog out
     object().setActive(false);
   });
   controller.startFadeIn();
@@ -25,7 +24,7 @@ bool KeptDialog::open(bool setsBusy) {
 bool KeptDialog::close() {
   UIController& controller = object().get<UIController>();
   if (!isView || controller.state() != UIController::WAIT) return false;
-  isView = game().state.isDialog = false;
+  ended();
   controller.startFadeOut();
   return true;
 }
@@ -35,6 +34,9 @@ bool KeptDialog::backPressed() {
   return true;
 }
 
-void KeptDialog::destroyed() {
-  if (isView) game().state.isDialog = false;
+void KeptDialog::destroyed() { ended(); }
+
+// A dialog that has not set the busy flag leaves the flag alone: somebody else may have set it.
+void KeptDialog::ended() {
+  if (std::exchange(isView, false) && setsBusy_) game().state.isDialog = false;
 }

@@ -19,5 +19,7 @@ class KeptDialog : public Component, public BackListener {
   void destroyed() override;
 
  private:
-  bool isView = false;
+  void ended();
+
+  bool isView = false, setsBusy_ = false;
 };
