@@ -167,7 +167,8 @@ TEST(ScreenSamples, ShowEveryScreenOfTheMenuTable) {
   std::set<std::string> shown{""};
   for (const ScreenSample& sample : screenSamples())
     for (const MENUTYPE menu : sample.menus) shown.insert(screenOf(menu));
-  for (int menu = 0; menu < static_cast<int>(MENUTYPE::NONE); ++menu) {
+  constexpr int beyondTheLast = static_cast<int>(MENUTYPE::NONE) + 100;  // new types follow NONE
+  for (int menu = 0; menu < beyondTheLast; ++menu) {
     const std::string screen = screenOf(static_cast<MENUTYPE>(menu));
     EXPECT_TRUE(shown.contains(screen)) << screen << " (menu type " << menu << ") has no sample";
   }
