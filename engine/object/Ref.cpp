@@ -9,8 +9,9 @@ struct Place {
   Entity* entity;
   std::uint32_t generation;
 };
-std::vector<Place> places;
-std::vector<std::uint32_t> unused;
+// Never destroyed, because records in static variables may look up a reference while the program ends.
+std::vector<Place>& places = *new std::vector<Place>;
+std::vector<std::uint32_t>& unused = *new std::vector<std::uint32_t>;
 
 }  // namespace
 
