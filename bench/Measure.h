@@ -3,6 +3,7 @@
 #include <chrono>
 #include <ctime>
 #include <fstream>
+#include <vector>
 
 // The processor time that this thread has used. It does not depend on other programs.
 inline double threadMilliseconds() {
@@ -29,3 +30,23 @@ inline double residentMegabytes() {
   std::ifstream("/proc/self/statm") >> all >> resident;
   return resident * 4096 / 1e6;
 }
+
+// Measures runs one by one: their wall time, and the processor time of all threads, which does not depend on other
+// programs.
+struct Samples {
+  std::vector<double> wall, processor;
+
+  template <class Run>
+  void add(Run run) {
+    const auto start = std::chrono::steady_clock::now();
+    const std::clock_t work = std::clock();
+    run();
+    processor.push_back(static_cast<double>(std::clock() - work) * 1000 / CLOCKS_PER_SEC);
+    wall.push_back(
+        std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+  }
+  void sort() {
+    std::ranges::sort(wall);
+    std::ranges::sort(processor);
+  }
+};

@@ -62,9 +62,12 @@ std::string Workshop::hashOf(const Product& product) {
   std::uint64_t hash = 0xcbf29ce484222325ull;
   std::vector<fs::path> files = product.sources;
   const std::string stage = product.name.substr(0, product.name.find('/'));
-  for (const fs::path& code : filesBelow(source.parent_path() / "tools" / stage)) files.push_back(code);
-  if (stage == "skeletons")  // skeletons are packed by the code of the pictures stage
-    for (const fs::path& code : filesBelow(source.parent_path() / "tools/pictures")) files.push_back(code);
+  std::vector<std::string> stages{stage};
+  // These two also run each other's code: skeletons are packed like pictures, and posters show monsters.
+  if (stage == "skeletons") stages.push_back("pictures");
+  if (stage == "pictures") stages.push_back("skeletons");
+  for (const std::string& folder : stages)
+    for (const fs::path& code : filesBelow(source.parent_path() / "tools" / folder)) files.push_back(code);
   for (const fs::path& file : files) {
     hash = mix(hash, file.lexically_relative(source));
     hash = mix(hash, hashOfFile(file));

@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "bench/Drawing.h"
+#include "bench/Measure.h"
 #include "tests/BossTest.h"
 #include "tests/MapTest.h"
 
@@ -17,22 +18,9 @@ using namespace Orvane::Net::Api;
 
 namespace {
 
-// Wall time, and the processor time of all threads, which does not depend on other programs.
-struct Times {
-  std::vector<double> wall, processor;
-
-  template <class Run>
-  void add(Run run) {
-    const auto start = std::chrono::steady_clock::now();
-    const std::clock_t work = std::clock();
-    run();
-    processor.push_back(static_cast<double>(std::clock() - work) * 1000 / CLOCKS_PER_SEC);
-    wall.push_back(
-        std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
-  }
+struct Times : Samples {
   void print(const char* what) {
-    std::ranges::sort(wall);
-    std::ranges::sort(processor);
+    sort();
     fmt::print("{}: wall median {:.2f} ms, 99% {:.2f}; processor median {:.2f} ms, 99% {:.2f}\n", what,
                wall[wall.size() / 2], wall[wall.size() * 99 / 100], processor[processor.size() / 2],
                processor[processor.size() * 99 / 100]);

@@ -5,6 +5,7 @@
 #include <ctime>
 #include <vector>
 
+#include "bench/Measure.h"
 #include "engine/draw/Screen.h"
 #include "game/scenes/App.h"
 #include "game/ui/dialogs/UIDialog.h"
@@ -14,22 +15,9 @@
 
 namespace {
 
-// Wall time, and the processor time, which does not depend on other programs.
-struct Times {
-  std::vector<double> wall, processor;
-
-  template <class Run>
-  void add(Run run) {
-    const auto start = std::chrono::steady_clock::now();
-    const std::clock_t work = std::clock();
-    run();
-    processor.push_back(static_cast<double>(std::clock() - work) * 1000 / CLOCKS_PER_SEC);
-    wall.push_back(
-        std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
-  }
+struct Times : Samples {
   void print(const char* what) {
-    std::sort(wall.begin(), wall.end());
-    std::sort(processor.begin(), processor.end());
+    sort();
     fmt::print("{:<22} least {:6.2f}  median {:6.2f}  95% {:6.2f}  processor: median {:6.2f}  95% {:6.2f}\n",
                what, wall.front(), wall[wall.size() / 2], wall[wall.size() * 95 / 100],
                processor[processor.size() / 2], processor[processor.size() * 95 / 100]);

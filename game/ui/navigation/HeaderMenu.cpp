@@ -6,6 +6,7 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
 #include "game/ui/navigation/FooterMenu.h"
+#include "game/ui/widgets/UINumber.h"
 
 namespace Orvane {
 
@@ -19,13 +20,6 @@ constexpr float slideSeconds = 0.16f, slideWay = 140;
 void fill(Image& gauge, int maxValue, int value) {
   const float share = maxValue > 0 ? static_cast<float>(value) / static_cast<float>(maxValue) : 0;
   gauge.object().setAnchors({0, 0}, {std::clamp(share, 0.f, 1.f), 1});
-}
-
-std::string grouped(int number) {
-  std::string text = std::to_string(number);
-  const std::size_t sign = number < 0 ? 1 : 0;
-  for (std::size_t at = text.size(); at > sign + 3;) text.insert(at -= 3, 1, ',');
-  return text;
 }
 
 }  // namespace
@@ -59,8 +53,8 @@ void HeaderMenu::setUserRankExpBar(int maxValue, int value) {
   fill(*m_userRankExpGauge, maxValue, value);
   m_userRankExp->text = std::to_string(maxValue - value);
 }
-void HeaderMenu::setHaveCoin(int num) { m_haveCoin->text = grouped(num); }
-void HeaderMenu::setHaveDiamond(int num) { m_haveDiamond->text = grouped(num); }
+void HeaderMenu::setHaveCoin(int num) { m_haveCoin->text = UINumber::grouped(num); }
+void HeaderMenu::setHaveDiamond(int num) { m_haveDiamond->text = UINumber::grouped(num); }
 void HeaderMenu::setAccessLevel(int level) { m_accessLevel->text = std::to_string(level); }
 void HeaderMenu::setAccessLevelGauge(int maxValue, int value) { fill(*m_accessExpGauge, maxValue, value); }
 
