@@ -90,7 +90,7 @@ std::optional<Job> readArguments(int count, char** arguments) {
   return job;
 }
 
-// The game before the player's eyes, at its own pace.
+// Plays the game in a window, in real time.
 class Window {
  public:
   explicit Window(App& app) : app_(app) {

@@ -41,6 +41,7 @@ inline PortalBattleData::PortalBossDetail fight(int number, bool isOver) {
   stat.remain_hp = info.max_hp / (1 + number % 5), stat.finished = isOver, stat.defeated = number % 2 == 0;
   stat.is_helped = stat.is_friend_help = number % 2 == 0, stat.retry_cost = 19800;
   stat.helpers = stat.battlers = {player(0), player(1)};
+  stat.helpers[0].contribution = 14400450;  // the life of the strongest boss
   return one;
 }
 

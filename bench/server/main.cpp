@@ -39,7 +39,7 @@ class Caller {
     set(CURLOPT_CAINFO, trust.c_str());
     set(CURLOPT_SHARE, share.get());
     set(CURLOPT_FORBID_REUSE, 1L);
-    // On some machines the default begins with the slowest curve.
+    // The order in which TLS tries elliptic curves. On some machines the default begins with the slowest.
     set(CURLOPT_SSL_EC_CURVES, "X25519:P-256:P-384");
     set(CURLOPT_HTTPHEADER, headers.get());
     set(CURLOPT_CUSTOMREQUEST, method);

@@ -42,7 +42,7 @@ struct Touch {
 class TextTaker {
  public:
   virtual void typed(const std::string& text) = 0;
-  // Shown but not yet typed; an empty text ends it.
+  // Shows the text that an input method is composing and has not typed yet. An empty text ends this.
   virtual void composing(const std::string& text, int caret) = 0;
   virtual void keyPressed(int key) = 0;
 

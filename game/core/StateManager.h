@@ -2,8 +2,8 @@
 
 namespace Orvane {
 
-// The player's place in the game and what is open. To learn whether an input may act, call a predicate of
-// this class.
+// The player's place in the game and what is open. The predicates answer what many screens ask, such as
+// whether the map answers touches.
 class StateManager {
  public:
   enum class STATE : int { NONE, INIT, INITEVENT, MYPAGE, MAP, BATTLE, RESULT, UI, ERROR, EXIT, STATE_NUM };

@@ -130,7 +130,10 @@ class UIGachaList : public Component {
 
 class UIGachaTopMenu : public Component {
  public:
-  void GetGachaInfoList() { run(GetGachaInfoListAPI()); }
+  // Does nothing while the list is being fetched, because a second list would be added to the first.
+  void GetGachaInfoList() {
+    if (!fetching_.running()) fetching_ = run(GetGachaInfoListAPI());
+  }
 
  protected:
   void started() override;
@@ -167,6 +170,7 @@ class UIGachaTopMenu : public Component {
   }
 
   std::size_t picturesAwaited_ = 0;
+  Routine fetching_;
 };
 
 // Creates the gacha screen below its own object. InitGacha fills the screen and opens the tab `type`. The game
@@ -185,8 +189,10 @@ class UIGachaSetup : public Component {
 
  private:
   Step<> GetGachaInfos() {
-    const Connecting busy;
-    co_await until([this] { return static_cast<bool>(topmenu); });
+    {
+      const Connecting busy;
+      co_await until([this] { return static_cast<bool>(topmenu); });
+    }
     topmenu->object().get<UIGachaList>().ChageMenuProcess();
     game().footerMenu->gachaType = static_cast<GachaType>(type);
     topmenu->GetGachaInfoList();

@@ -236,6 +236,8 @@ TEST_F(Draw, AHolderOpensTheGachasOnItsTabAndTheListCanBeEmptied) {
   EXPECT_EQ(world().findType<UIGachaMachine>(), nullptr);
   EXPECT_EQ(footer().gachaType, FooterMenu::GachaType::DIAMOND);
   holder.call("InitGacha");
+  EXPECT_TRUE(game().state.isConnect);
+  holder.call("InitGacha");  // a hasty second tap
   player.waitFor("the coin machines", [] { return shows("Coin/Pages") && !shows("Diamond/Pages"); });
   holder.destroy();
 }

@@ -76,6 +76,7 @@ SCREEN(PortalShares, PORTALSHAREMENU) { openShares(4); }
 SCREEN(PortalShareHistory) { openShares(4).ListView::OnViewChange(false); }
 SCREEN(ReliefList, RELIEFMENU) { openFights("Prefabs/UI/Relief/UIReliefList", 4); }
 SCREEN(PortalBossHistory, PORTALBOSSLIST) {
+  game().user->userInfo.userID = player(0).user_id;
   openFights("Prefabs/UI/PortalDetail/PortalBossList", 4).ListView::OnViewChange(false);
 }
 SCREEN(PortalBossBonus) {

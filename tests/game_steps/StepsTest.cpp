@@ -128,7 +128,7 @@ TEST_F(Steps, WaitForAServerThatIsAway) {
   leave();
 }
 
-// What the game does not do at present.
+// The game always takes the reward with its report at present.
 TEST_F(Steps, MayBeReportedWithoutTakingTheirReward) {
   PedometerManager& steps = *PedometerManager::getInstance();
   steps.Init();

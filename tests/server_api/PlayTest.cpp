@@ -259,7 +259,7 @@ TEST(Play, CheckingInAtPortalsAndSharingThem) {
   const Json area =
       game.ask("GET", "v101/portals/@35.6812,139.7671,0.500", {{"count", 200}, {"via_share", false}});
   ASSERT_GT(area.at("portal_infos").size(), 3u);
-  // Plus the guide's own portal.
+  // The list of states also has the guide's own portal.
   EXPECT_EQ(area.at("portal_infos").size() + 1, area.at("portal_stats").size());
   const std::string portal = area.at("nearest_portal").at("portal_id").dump();
   // The same place, requested from another position, is the same portal.

@@ -56,10 +56,14 @@ void BossRow::setData(const Detail& data, const FightList& list) {
   list.describe(*this, m_data);
 }
 
+// The plate grows with its text: the contribution to a fight has up to eight digits.
 void BossRow::setNote(const char* icon, const std::string& text) {
   m_noteSign->sprite = findSprite("Textures/UI/icons", icon);
   note->text = text;
-  note->object().parent()->setActive(true);
+  Object &words = note->object(), &plate = *words.parent();
+  const float more = std::max(0.f, note->preferredWidth() - words.size().x);
+  for (Object* wider : {&words, &plate}) wider->setSize(wider->size() + Vec2{more, 0});
+  plate.setActive(true);
 }
 
 void BossRow::setBossParam() {
