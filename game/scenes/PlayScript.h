@@ -24,6 +24,9 @@ class App;
 //   strike TIMES       taps the enemy, five times a second
 //   save NAME          saves a picture NAME.png to the folder of pictures
 //   save-small NAME    saves the picture at half the size
+//
+// The words on the buttons of dialogs and of the footer are pictures: tap UIButtonOK, UIButtonCancel, Slot1 to
+// Slot6.
 class PlayScript {
  public:
   PlayScript(App& app, std::filesystem::path shots);

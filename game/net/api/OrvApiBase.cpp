@@ -74,7 +74,7 @@ void OrvApiBase::OnRead() {
   } catch (const std::exception& error) {
     spdlog::warn("reply to {}: {}", component_.api.path, error.what());
   }
-  reply_.ApiResponse = {};  // freeing a large reply takes time, so it happens on the worker
+  reply_.ApiResponse = {};  // freeing a large reply takes time, so it happens on the HTTP thread
 }
 
 void OrvApiBase::OnComplete() {

@@ -29,8 +29,8 @@ struct OrvApiHost {
 };
 
 // One call to the game server. A request is sent once and keeps itself alive until it has called back, so its
-// sender may be destroyed earlier. A worker reads the reply into the response; everything else runs on the
-// frame thread, and isProcessing() becomes false at the very end.
+// sender may be destroyed earlier. The HTTP thread reads the reply into the response; everything else runs on
+// the frame thread, and isProcessing() becomes false at the very end.
 class OrvApiBase : public std::enable_shared_from_this<OrvApiBase> {
  public:
   using ErrorCode = OrvApiConst::ErrorCode;
@@ -98,7 +98,7 @@ class OrvApiBase : public std::enable_shared_from_this<OrvApiBase> {
   void addURIParameter(std::int64_t id) { addURIParameter(std::to_string(id)); }
   void SetRequestParameter(Json parameter) { jsonData_.set("ApiParam", std::move(parameter)); }
 
-  // Runs on a worker thread and fills the response. An exception in here makes the call fail.
+  // Runs on the HTTP thread and fills the response. An exception in here makes the call fail.
   virtual void read(const BaseResponse& reply) = 0;
   // Run on the frame thread when the response is filled: onCompleteCallback after a reply, onErrorCallback
   // when the server refused the call or could not be reached. A call changes the game's data here, before

@@ -35,7 +35,7 @@ struct OrvHttpComponent {
   std::string response;  // the body, unpacked
   engine::HttpHeaders responseHeader;
 
-  std::function<void()> onRead;      // called on a worker thread when a reply has arrived
+  std::function<void()> onRead;      // called on the HTTP thread when a reply has arrived
   std::function<void()> onComplete;  // called on the frame thread, after onRead
   std::function<void()> onError;     // called on the frame thread when the last attempt has failed
 };

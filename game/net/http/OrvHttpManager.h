@@ -7,8 +7,8 @@
 namespace Orvane::Net {
 
 // Sends the calls to the servers: a few at a time, with retries after temporary failures. Each call is
-// reported exactly once. All of this runs on the frame thread, except for reading the replies, which a worker
-// does.
+// reported exactly once. All of this runs on the frame thread, except for reading the replies, which the
+// HTTP thread does.
 class OrvHttpManager {
  public:
   // `http` and `dispatcher` must outlive the calls: call stop() before destroying them.
