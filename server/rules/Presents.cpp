@@ -45,7 +45,7 @@ Json recordOf(const Present& present, std::int64_t now) {
           {"is_new", now - present.presentedAt < newFor}};
 }
 
-Json pageOf(Call& call, const char* list, const char* count) {
+Json pageOf(Call& call, Sql list, Sql count) {
   const std::int64_t inPage = call.idInPath(0), page = call.idInPath(1);
   if (inPage < 1 || inPage > mostOnPage || page < 1 || page > INT32_MAX)
     throw Refusal(Code::refused, "no such page");

@@ -390,7 +390,8 @@ TEST(Server, ServesFilesOfItsFoldersAndTheMap) {
   EXPECT_EQ("AssetBundleVersion\t7\n", game.fetch("/assets/Android/assets.crc")->body);
   EXPECT_EQ("AssetBundleVersion\t7\n", game.fetch("/assets/Android/assets.crc.7")->body);
   EXPECT_EQ("\x89PNG", game.fetch("/map/58210,25804")->body.substr(0, 4));
-  EXPECT_NE("", game.fetch("/api/servers")->get_header_value("Content-Encoding")) << "replies are packed";
+  const auto reply = game.connection()->Get("/api/servers", {{"Accept-Encoding", "gzip"}});
+  EXPECT_EQ("gzip", reply->get_header_value("Content-Encoding")) << "calls get packed replies";
   for (const char* path : {"/assets/../../state", "/assets/%2e%2e/%2e%2e/state", "/assets//etc/passwd",
                            "/assets/none", "/map/65536,0", "/map/1,-1", "/map/1,2x"}) {
     EXPECT_EQ(404, game.fetch(path)->status) << path;
