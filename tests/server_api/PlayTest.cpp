@@ -66,7 +66,7 @@ TEST(Play, WhatFindsNoRoomWaitsAmongThePresents) {
   Json waiting = Json::object();
   for (const Json& present : box.at("presents"))
     if (present.at("message").get<std::string>().starts_with("持ちきれなかった"))
-      waiting[present.at("item").at("itemInfo").at("itemID")] = present.at("item_count");
+      waiting[present.at("item").at("itemInfo").at("itemID").get<std::string>()] = present.at("item_count");
   EXPECT_EQ(Json({{"301", 1}, {"1", 18}}), waiting);
 }
 
