@@ -18,6 +18,7 @@ class UIMonPGacha : public Component {
 
   void SummonButtonEvent() { run(summon()); }
   void peepReward();
+  void HideMenu(bool visible);  // fades the screen out, or in again
   void operations(Operations& list) override {
     OPERATION(SummonButtonEvent)
     OPERATION(peepReward)
@@ -32,6 +33,7 @@ class UIMonPGacha : public Component {
   using Summon = std::shared_ptr<const Orvane::Net::Api::RuzarovodeGenerateItem>;
 
   Step<> Inititialize();
+  Step<> checkGenerator();
   Step<> summon();
   Step<> StartSummonAnimation(Summon call);
   Step<> tellResult(Summon call);
