@@ -132,7 +132,7 @@ TEST_F(Draw, EachWayToPayTakesItsPriceOnce) {
     shot("gacha/12-ten");
     player.tapPath("Back");
     atList();
-    EXPECT_TRUE(shows(std::string(draw.tab) + "/Pages"));
+    EXPECT_TRUE(shows((std::string(draw.tab) + "/Pages").c_str()));
   }
   expectServerAgrees();
   const auto record = send<GetGachaRecord>(nullptr);
