@@ -129,7 +129,7 @@ TEST_F(AtPortals, AfterAFailedDrawTheBoxShowsWhatIsReallyLeft) {
   take({1, 2, 2, 5, 10, 10, 20, 20, 29});
   player.tapPath("Buttons/Multi");
   answer("2個");
-  answer("箱の中身がへっています", true, "27-refused");
+  answer("箱の中身が足りません", true, "27-refused");
   opened<UIBoxGachaMenu>();
   EXPECT_EQ(box._RemainText->text, "のこり 1 / 100");
   expectServerAgrees();
@@ -164,13 +164,13 @@ TEST_F(AtPortals, PointsSummonPrizesUntilTheyRunOut) {
   player.tapPath("Peek");
   answer("なんだろう…", true, "31-peek");
   LostReply network;
-  player.tapPath("PortalMonPGacha(Clone)/Summon");
+  player.tapPath("Menu/Summon");
   network.loseNext(502);
   answer("召喚しますか？");
   answer("通信");
   player.waitFor("the points that are left", [&] { return altar.m_nowMonP->text == "65"; });
   for (const char* left : {"35", "5"}) {
-    const Vec2 button = ScriptedPlayer::reach(altar.object().child("Summon"));
+    const Vec2 button = ScriptedPlayer::reach(altar.object().child("Menu/Summon"));
     player.tapAt(button);
     player.tapAt(button);
     answer("を消費して召喚しますか？");
@@ -181,7 +181,7 @@ TEST_F(AtPortals, PointsSummonPrizesUntilTheyRunOut) {
     if (meetNewMonsters() == 0 && game().state.isDialog) answer("モンスター合成");
     EXPECT_EQ(altar.m_nowMonP->text, left);
   }
-  player.tapPath("PortalMonPGacha(Clone)/Summon");
+  player.tapPath("Menu/Summon");
   answer("召喚しますか？");
   answer("モンPが足りません");
   expectServerAgrees();

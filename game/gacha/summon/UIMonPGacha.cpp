@@ -176,4 +176,4 @@ Step<> UIMonPGacha::tellResult(Summon call) {
   HideMenu(true);
 }
 
-void UIMonPGacha::HideMenu(bool visible) { fade(object().get<CanvasGroup>(), visible ? 1 : 0); }
+void UIMonPGacha::HideMenu(bool visible) { fade(*m_cg, visible ? 1 : 0); }
