@@ -189,6 +189,10 @@ TEST(PortalRules, PortalsAtOneSpotShareAGroupThatTheCardsStepThrough) {
   groups.RemovePortalGroupByRange({34.9, 180});
   ASSERT_EQ(groups.size(), 1u);
   EXPECT_TRUE(groups.front()->isBossExist());
+  const PortalInfo there = *groups.front()->front();
+  for (const bool apart : {false, true}) groups.AddPortal(std::make_shared<MapPortal>(there), apart);
+  ASSERT_EQ(groups.size(), 2u);
+  EXPECT_EQ(groups.front()->size(), 2u);
 }
 
 TEST(PortalRules, Distances) {
