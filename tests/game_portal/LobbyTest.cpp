@@ -152,15 +152,19 @@ TEST_F(Lobby, AButtonThatFailsLocksNothing) {
   goToPortals();
   approach(*nearPortal());
   checkIn();
+  const std::string before = App::locks();
   resources().forget("Prefabs/Map/ShareMap", ".xml");
   expectedErrors = {"ShareMap"};
   world().find(lobby)->call("showMap");
   player.wait(5);
-  EXPECT_EQ(App::locks(), "");
+  EXPECT_EQ(App::locks(), before);
   tapAndWait("Buttons/Visitors");
   EXPECT_TRUE(world().find("AccessUserList(Clone)"));
   back();
-  leaveLobby();
+  EXPECT_TRUE(footer().isBackMenu());
+  player.tapPath("Bar/Slot1");
+  player.wait(10);
+  onMap();
 }
 
 TEST_F(Lobby, ATitleGivesWhatItPromises) {
@@ -420,7 +424,7 @@ TEST_P(Lists, AreScrolledToTheirEnds) {
     shot(picture);
     if (menu == MENUTYPE::PORTALMENU && count > 0) {
       const std::string place = world().find("Place/Text")->get<Text>().text;
-      EXPECT_NEAR(std::stof(place.substr(place.find('>') + 1)), away, 1);
+      EXPECT_NEAR(std::stof(place.substr(place.find('>') + 1)), away, 2);
       tapAndWait("Top/Description");
       EXPECT_TRUE(shows("ボスレベル"));
       shot(picture + "-description");

@@ -128,12 +128,7 @@ void BossRow::onClickDescription() {
   if (game().state.isDialog) return;
   playSE(tapSound);
   const std::string level = "ボスレベル " + std::to_string(m_data.boss_info.boss_level);
-  Dialog()
-      .dark()
-      .head(monsterName->text)
-      .text(inGold(level) + "\n" + m_icon->_Info->Desc)
-      .close()
-      .open();
+  Dialog().dark().head(monsterName->text).text(inGold(level) + "\n\n" + m_icon->_Info->Desc).close().open();
 }
 
 void BossRow::onCLickParticipant() {

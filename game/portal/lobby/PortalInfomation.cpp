@@ -71,7 +71,7 @@ class PortalInfomation : public DetailPage {
     const std::string own = inGold(std::to_string(game().user->portalAccessLevel));
     const std::string text =
         "レベルの高いポータルほど、\n強いボスがあらわれます。\n"
-        "ボスに挑戦するには、同じ高さの\nアクセスレベルが必要です。\n\nあなたのアクセスレベル：";
+        "挑戦するには、ポータルのレベル\n以上のアクセスレベルが必要です。\n\nあなたのアクセスレベル：";
     holdFor(Dialog().dark().head("ポータルレベル").text(text + own).close().open()->object());
   }
   void OnClickShowPortalPositionDialog() { open("Prefabs/UI/PortalDetail/PortalPositionConditions"); }
