@@ -3,6 +3,7 @@
 #include "game/battle_view/boss/ProductionEntryPortalBoss.h"
 #include "game/battle_view/result/BattleResultStageLevel.h"
 #include "game/net/api/SummonPortalBoss.h"
+#include "game/ui/navigation/UIFade.h"
 #include "tests/BattleTest.h"
 #include "tests/PortalTest.h"
 #include "tests/PreparedWorld.h"
