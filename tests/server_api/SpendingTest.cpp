@@ -88,6 +88,7 @@ TEST(Spending, ShopSellsWithinItsLimits) {
   EXPECT_EQ(20, bought.at("purchased_items").at(0).at("having"));
   const Json& articles = bought.at("shop_items").at("4");
   EXPECT_EQ(7, articles.at(0).at("max_order"));  // the player can hold 99 drops
+  EXPECT_EQ("4002", articles.at(1).at("shop_item_id")) << "the order is that of DispPriority";
 
   EXPECT_EQ(200000, game.status("POST", "shop", buy("4001", 8)));
   game.ask("POST", "shop", buy("4002", 2));
