@@ -129,8 +129,8 @@ TEST_F(Effects, theBarrierOpensOnceCracksAndBreaks) {
   effects->SetBarrierSkillCreate();
   effects->BarrierEffect_START(2);
   const Skeleton& shield = *layer.findInChildren<BarrierSkillEffect>()->_Effect1;
-  EXPECT_EQ(shield.current(), "battle_shield_start");
-  player.wait(20);
+  EXPECT_EQ(shield.current(), "battle_shield_crack1_loop") << "so the player sees that it is for two hits";
+  player.wait(70);
   effects->BarrierEffect_START(2);
   EXPECT_EQ(shield.current(), "battle_shield_loop");
   for (const auto& [left, look] :

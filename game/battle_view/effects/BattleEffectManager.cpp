@@ -156,7 +156,7 @@ void BattleEffectManager::BarrierEffect_START(int count) {
   if (!_BarrierEffect) return;
   _BarrierEffect->object().setActive(true);
   // All hits that a new barrier covers may be used up before it is shown.
-  if (std::exchange(_BarrierSkillCreateFlag, false) && count > 0) _BarrierEffect->BarrierStart();
+  if (std::exchange(_BarrierSkillCreateFlag, false) && count > 0) _BarrierEffect->BarrierStart(count);
 }
 
 void BattleEffectManager::BarrierEffect_HIT(int count) {
