@@ -9,8 +9,11 @@ namespace engine {
 namespace {
 
 // Collects the drawables below one object; `above` holds the settings inherited from its parents.
-void collect(const Object& object, DrawEntry above, std::vector<DrawEntry>& out) {
+void collect(const Object& object, DrawEntry above, bool withNew, std::vector<DrawEntry>& out) {
   if (!object.active()) return;
+  const auto counts = [withNew](const DrawingPart& part) {
+    return part.enabled() && (withNew || part.hasStarted());
+  };
   above.depth += object.depth();
   bool draws = false, clips = false;
   for (const auto& component : object.components()) {
@@ -31,15 +34,14 @@ void collect(const Object& object, DrawEntry above, std::vector<DrawEntry>& out)
         clips |= part->enabled();
         break;
       case DrawingPart::Role::drawable:
-        draws |= part->enabled() && part->hasStarted();
+        draws |= counts(*part);
         break;
     }
   }
   if (draws)  // in a second pass, because the object's own canvas and group apply to its drawables too
     for (const auto& component : object.components()) {
       const DrawingPart* part = component->drawingPart();
-      if (!part || part->role != DrawingPart::Role::drawable || !part->enabled() || !part->hasStarted())
-        continue;
+      if (!part || part->role != DrawingPart::Role::drawable || !counts(*part)) continue;
       out.push_back(above);
       out.back().drawable = static_cast<Drawable*>(component.get());
       if (out.back().drawable->ownSorting) out.back().sorting = *out.back().drawable->ownSorting;
@@ -48,14 +50,14 @@ void collect(const Object& object, DrawEntry above, std::vector<DrawEntry>& out)
     const Rect rect = object.worldBounds();
     above.clip = above.clip ? above.clip->intersect(rect) : rect;
   }
-  for (const auto& child : object.children()) collect(*child, above, out);
+  for (const auto& child : object.children()) collect(*child, above, withNew, out);
 }
 
 }  // namespace
 
-std::vector<DrawEntry> drawOrder(const World& world) {
+std::vector<DrawEntry> drawOrder(const World& world, bool withNew) {
   std::vector<DrawEntry> order;
-  for (const auto& root : world.roots()) collect(*root, {}, order);
+  for (const auto& root : world.roots()) collect(*root, {}, withNew, order);
   const auto behind = [](const DrawEntry& a, const DrawEntry& b) {
     return a.sorting != b.sorting ? a.sorting < b.sorting : a.depth > b.depth;
   };

@@ -20,8 +20,9 @@ struct DrawEntry {
 };
 
 // All drawables of the next picture, rear first; hit tests read the list from its end. Needs no window.
-// Leaves out components that have not started, and everything below a canvas that is switched off.
-std::vector<DrawEntry> drawOrder(const World& world);
+// Leaves out everything below a canvas that is switched off, and components that have not started. With `withNew`
+// the latter are there too: they can't be seen yet, but already stop touches.
+std::vector<DrawEntry> drawOrder(const World& world, bool withNew = false);
 
 // Whether the drawable takes a touch at this world point: it must not be clipped away there, nor let touches
 // through, nor be faded out by a group above it.

@@ -5,6 +5,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <string_view>
 #include <type_traits>
 #include <utility>
 #include <vector>
@@ -220,9 +221,11 @@ class StepRunner {
 
 namespace detail {
 
+// A string_view would read freed memory after the routine's first wait.
 template <class A>
 inline constexpr bool byValue =
-    !std::is_reference_v<A> && (!std::is_aggregate_v<A> || std::is_trivially_destructible_v<A>);
+    !std::is_reference_v<A> && !std::is_same_v<std::remove_cv_t<A>, std::string_view> &&
+    (!std::is_aggregate_v<A> || std::is_trivially_destructible_v<A>);
 
 // g++ passes the object of a member function as the first argument, by reference.
 template <class A>
@@ -243,7 +246,8 @@ struct std::coroutine_traits<engine::Step<T>, First, Rest...> {
   static_assert(engine::detail::firstArgument<First>(),
                 "a step routine is a free function or a member of a Component, never a lambda, and takes no "
                 "references");
-  static_assert((engine::detail::byValue<Rest> && ...),
-                "a step routine takes its arguments by value, and no plain struct with destructors");
+  static_assert(
+      (engine::detail::byValue<Rest> && ...),
+      "a step routine takes its arguments by value, and no string_view or plain struct with destructors");
   using promise_type = typename engine::Step<T>::promise_type;
 };

@@ -42,7 +42,11 @@ std::shared_ptr<void> Dispatcher::await() {
 
 void Dispatcher::work(Action job) {
   std::thread([awaited = await(), job = std::move(job)] {
-    job();
+    try {
+      job();
+    } catch (const std::exception& error) {
+      spdlog::error("work on another thread: {}", error.what());
+    }
     SDL_TLSCleanup();  // otherwise SDL keeps the last error of a thread that SDL did not start for ever
   }).detach();
 }

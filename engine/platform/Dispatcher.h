@@ -34,7 +34,8 @@ class Dispatcher {
   // settle() waits for a worker's result as long as a copy of this token exists: release the token after
   // posting the result.
   [[nodiscard]] std::shared_ptr<void> await();
-  // Runs the job on a new thread. settle() waits for its end; the job posts its result itself.
+  // Runs the job on a new thread. settle() waits for its end; the job posts its result itself. If the job
+  // throws, this is only logged.
   void work(Action job);
   // Blocks until no token of await() exists.
   void settle();

@@ -153,9 +153,8 @@ Tween after(Object& host, float seconds, std::function<void()> call) {
 
 Tween every(Object& host, float seconds, std::function<void(std::int64_t)> call) {
   auto tick = std::make_shared<std::int64_t>(0);
-  return tween(host, 0, 1, seconds, [call = std::move(call), tick](float) { call((*tick)++); })
-      .asTimer()
-      .loop();
+  const auto ring = [call = std::move(call), tick](float) { call((*tick)++); };
+  return tween(host, 0, 1, seconds, ring).asTimer().loop();
 }
 
 float eased(Ease ease, float t) {

@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <type_traits>
 #include <vector>
 
 #include "engine/object/Ref.h"
@@ -65,7 +66,20 @@ class Tween : public detail::AwaitsEnd<Tween> {
   std::uint64_t id_ = 0;
 };
 
-using TweenStep = std::function<void(float)>;
+// What a tween does with its value.
+class TweenStep : public std::function<void(float)> {
+ public:
+  TweenStep() = default;
+  template <class F>
+  requires(!std::is_same_v<std::remove_cvref_t<F>, TweenStep> && std::is_invocable_v<F&, float>)
+      TweenStep(F&& step)
+      : function(std::forward<F>(step)) {
+    static_assert(
+        std::is_lvalue_reference_v<F> || std::is_trivially_destructible_v<F>,
+        "a lambda that is written in the call captures Refs, raw pointers or numbers: g++ 12 "
+        "destroys other captures twice when the tween is awaited. Give it a name on the line before");
+  }
+};
 Tween tween(Object& host, float from, float to, float seconds, TweenStep step);
 void cancelTweens(Object& host);  // except for timers (after, every)
 

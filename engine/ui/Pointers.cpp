@@ -50,7 +50,7 @@ bool filtered(const Object& object, Vec2 point) {
 
 std::vector<Object*> hitsAt(Vec2 point) {
   std::vector<Object*> hits;
-  const std::vector<DrawEntry> order = drawOrder(world());
+  const std::vector<DrawEntry> order = drawOrder(world(), true);
   for (auto entry = order.rbegin(); entry != order.rend(); ++entry)
     if (hit(*entry, point) && !filtered(entry->drawable->object(), point))
       hits.push_back(&entry->drawable->object());
@@ -58,7 +58,7 @@ std::vector<Object*> hitsAt(Vec2 point) {
 }
 
 Object* hitAt(Vec2 point) {
-  const std::vector<DrawEntry> order = drawOrder(world());
+  const std::vector<DrawEntry> order = drawOrder(world(), true);
   for (auto entry = order.rbegin(); entry != order.rend(); ++entry)
     if (hit(*entry, point) && !filtered(entry->drawable->object(), point)) return &entry->drawable->object();
   return nullptr;
@@ -68,6 +68,13 @@ CanvasGroup* blockingGroup(const Object& object) {
   for (const Object* at = &object; at; at = at->parent())
     if (auto* group = at->find<CanvasGroup>(); group && group->enabled() && group->blocked()) return group;
   return nullptr;
+}
+
+bool isNew(const Object& object) {
+  return std::ranges::any_of(object.components(), [](const auto& component) {
+    const DrawingPart* part = component->drawingPart();
+    return part && part->role == DrawingPart::Role::drawable && part->enabled() && !part->hasStarted();
+  });
 }
 
 void Pointers::frame(Input& input) {
@@ -101,7 +108,8 @@ void Pointers::press(Finger& finger) {
   Object* over = hitAt(finger.event.position);
   finger.event.target = over;
   enter(finger, over);
-  if (over && blockingGroup(*over)) return;  // the object still keeps the touch from what is behind it
+  // The object still keeps the touch from what is behind it.
+  if (over && (blockingGroup(*over) || isNew(*over))) return;
   finger.pressed = offer(over, "pointerDown", [&](auto& to) { return to.pointerDown(finger.event); });
 }
 
@@ -178,7 +186,7 @@ bool pressBack() {
     }
     depth += object.depth();
     for (const auto& component : object.components())
-      if (component->enabled() && component->hasStarted() && dynamic_cast<BackListener*>(component.get()))
+      if (component->enabled() && dynamic_cast<BackListener*>(component.get()))
         takers.push_back({sorting, depth, component.get()});
     for (const auto& child : object.children()) self(self, *child, sorting, depth);
   };
@@ -189,9 +197,12 @@ bool pressBack() {
   bool taken = false;
   for (auto taker = takers.rbegin(); taker != takers.rend() && !taken; ++taker)
     if (Component* component = taker->component.get()) {
-      taken = true;  // stays true when the call throws, so that nothing behind it closes instead
-      world().guard(component, "backPressed",
-                    [&] { taken = dynamic_cast<BackListener&>(*component).backPressed(); });
+      // Stays true for a component that is too new to react, and when the call throws: nothing behind it may
+      // close instead.
+      taken = true;
+      if (component->hasStarted())
+        world().guard(component, "backPressed",
+                      [&] { taken = dynamic_cast<BackListener&>(*component).backPressed(); });
     }
   return taken;
 }

@@ -56,7 +56,7 @@ class TouchFilter {
 };
 
 // A component that may react to the back key. The components are asked in draw order, front-most first; the
-// first one that returns true ends the search.
+// first one that returns true ends the search. A component that has not started ends it too.
 class BackListener {
  public:
   virtual bool backPressed() = 0;
@@ -65,13 +65,17 @@ class BackListener {
   ~BackListener() = default;
 };
 
-// All objects that stop touches at a world point, front first.
+// All objects that stop touches at a world point, front first. Objects that were made since the last frame do so
+// already.
 std::vector<Object*> hitsAt(Vec2 world);
 // The first of hitsAt(), or null.
 Object* hitAt(Vec2 world);
 
 // The nearest blocked group on or above the object, which keeps touches from it; null when there is none.
 CanvasGroup* blockingGroup(const Object& object);
+
+// Whether the object has come since the last frame. It can't be seen yet and takes no touches, but stops them.
+bool isNew(const Object& object);
 
 // Offers the back key to the BackListeners; true when one of them took it.
 bool pressBack();

@@ -85,6 +85,7 @@ Vec2 ScriptedPlayer::reach(const Object& target) {
   const Object* taker = takerOf(*front);
   if (!isBelow(*front, target) && !(taker && isBelow(target, *taker)))
     throw ScriptFailure(name + " is covered by " + front->path());
+  if (isNew(*front)) throw ScriptFailure(name + " can't be seen yet");
   if (const CanvasGroup* group = blockingGroup(*front)) {
     std::string owners;
     for (const std::string& owner : group->lockedBy()) owners += " " + owner;

@@ -56,12 +56,12 @@ Step<> EffMoneyGenerator::fly(std::function<void()> action) {
 
 Tween EffMoneyGenerator::follow(std::vector<Vec2> path, float seconds) {
   const std::size_t last = path.size() - 1;
-  return tween(
-      *_MoneyObject, 0, static_cast<float>(last), seconds, [this, last, path = std::move(path)](float at) {
-        const std::size_t from = std::min(static_cast<std::size_t>(at), last - 1);
-        _MoneyObject->setLocalPosition(path[from] +
-                                       (path[from + 1] - path[from]) * (at - static_cast<float>(from)));
-      });
+  const auto step = [this, last, path = std::move(path)](float at) {
+    const std::size_t from = std::min(static_cast<std::size_t>(at), last - 1);
+    _MoneyObject->setLocalPosition(path[from] +
+                                   (path[from + 1] - path[from]) * (at - static_cast<float>(from)));
+  };
+  return tween(*_MoneyObject, 0, static_cast<float>(last), seconds, step);
 }
 
 }  // namespace Orvane

@@ -26,7 +26,9 @@ void takeOver(const LoadUser::Response& reply) {
 
 }  // namespace
 
+// Before the download the game knows no monsters. The player is loaded after it in any case.
 void reloadBelongings(std::function<void()> done) {
+  if (!game().master.dicMonster.isFilled()) return done();
   const auto call = std::make_shared<LoadUser>([done = std::move(done)](const LoadUser::Response& reply) {
     takeOver(reply);
     done();

@@ -1,10 +1,16 @@
 #pragma once
 #include <functional>
 
+#include "engine/ui/Event.h"
 #include "game/base/Engine.h"
 #include "game/core/GameManager.h"
 #include "game/data/player/UserData.h"
 #include "game/net/api/OrvApiBase.h"
+
+// Fires when everything that the player owns has been replaced. That can happen in the middle of any screen,
+// after a call whose outcome was unknown. Whoever shows or counts belongings listens, and keeps ids of items and
+// monsters rather than their records.
+inline engine::Event<> belongingsReplaced;
 
 // Takes over a reply that holds everything the player owns (not only the changes).
 template <class Reply>
@@ -20,14 +26,15 @@ void takeOverBelongings(const Reply& reply) {
   user.userItemInfo.itemList = UserData::convertUserItemFromAPI(reply.items);
   user.userPassiveSkillInfo.addPassiveSkillFromDic();
   game().updateUIHeader();
+  belongingsReplaced.fire();
 }
 
 // Loads what the player owns, after a failed call that the server may have carried out all the same. Tries
 // once and calls `done` in any case: without the server, the game goes on with what it knows.
 void reloadBelongings(std::function<void()> done);
 
-// When reloadBelongings() failed, loads again until the server answers, then calls `next`. Otherwise calls it
-// at once.
+// When reloadBelongings() failed, tries again, then calls `next`. Otherwise calls it at once. If this fails too,
+// the player goes on, and the next change of screen is the next try.
 void whenBelongingsKnown(std::function<void()> next);
 
 // Loads only currencies and items, after a call that changed them without returning the new values. Both are

@@ -79,7 +79,7 @@ UIBG* GameController::GetUIBG() const { return m_UIBG ? m_UIBG->find<UIBG>() : n
 void GameController::preparExcuteUIController(std::function<void(UIController&)> endEvent) {
   if (!bPreparExcute()) leaving_.clear();
   for (const auto& [key, screen] : OrderedMap(dicUIControl)) {
-    if (!screen.m_control) continue;
+    if (!screen.m_control || screen.m_control->outlastsMenus()) continue;
     UIController& control = *screen.m_control;
     control.m_bViewBackGround = false;
     control.setFadeOutEnd([endEvent](UIController& ended) {
@@ -98,7 +98,7 @@ bool GameController::bPreparExcute() const {
 
 void GameController::fadeOutAllUI() {
   for (const auto& [key, screen] : OrderedMap(dicUIControl))
-    if (screen.m_control) {
+    if (screen.m_control && !screen.m_control->outlastsMenus()) {
       screen.m_control->m_bDestroyOtherScreen = true;
       screen.m_control->startFadeOut();
     }
@@ -106,7 +106,8 @@ void GameController::fadeOutAllUI() {
 
 void GameController::destroyAllUI() {
   for (const auto& [key, screen] : dicUIControl)
-    if (screen.m_object) screen.m_object->destroy();
+    if (screen.m_object && !(screen.m_control && screen.m_control->outlastsMenus()))
+      screen.m_object->destroy();
 }
 
 // --- side bars

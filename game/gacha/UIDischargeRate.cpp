@@ -98,6 +98,7 @@ void UIDischargeRate::setOKButtonLabel(UIPageFooter::UI_FOOTER_LABEL label) {
 void UIDischargeRate::setScreenKey(const std::string& key) { object().get<UIController>().m_screenKey = key; }
 
 void UIDischargeRate::destroyed() {
+  open_.reset();
   if (!m_bBGEscapeAfterDestory) return;
   if (UIBG* background = UIBG::getUIBG()) background->EscapePosition();
 }

@@ -1,10 +1,12 @@
 #pragma once
 #include <functional>
+#include <optional>
 
 #include "engine/text/Text.h"
 #include "engine/ui/ScrollRect.h"
 #include "game/base/Engine.h"
 #include "game/net/api/GachaData.h"
+#include "game/ui/dialogs/OpenDialog.h"
 #include "game/ui/navigation/UIPageFooter.h"
 
 // The page with the odds of a machine: of all rarities, and of the monsters of one rarity at a time.
@@ -45,6 +47,7 @@ class UIDischargeRate : public Component, public BackListener {
   bool backPressed() override;
 
  protected:
+  void created() override { open_.emplace(); }
   void started() override;
   void destroyed() override;
 
@@ -59,4 +62,5 @@ class UIDischargeRate : public Component, public BackListener {
   std::function<void()> m_funcReturnOK;
   Ref<Object> needUIBG_Object;
   bool m_bBGEscapeAfterDestory = false;
+  std::optional<OpenDialog> open_;
 };

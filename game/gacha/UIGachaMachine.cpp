@@ -5,7 +5,25 @@
 #include "game/gacha/GachaDraw.h"
 #include "game/gacha/GachaSteps.h"
 #include "game/gacha/UIDischargeRate.h"
+#include "game/ui/navigation/MenuLock.h"
 #include "game/ui/widgets/PagingView.h"
+
+namespace {
+
+// While the table of rates is open or a draw of this page runs, the player can't turn the page or open a menu.
+class Held {
+ public:
+  explicit Held(PagingView& pages) : pages_(pages) { pages.lock_flag = true; }
+  ~Held() {
+    if (pages_) pages_->lock_flag = false;
+  }
+
+ private:
+  const Ref<PagingView> pages_;
+  const Orvane::MenuLock menus_;
+};
+
+}  // namespace
 
 COMPONENT(UIGachaMachine)
 
@@ -13,7 +31,9 @@ void UIGachaMachine::SetGachaInfo(GachaLayoutData page) {
   m_infodata = std::move(page);
   m_gachaTerm->text = info().term_date();
   m_gachaTerm->object().parent()->setActive(info().first().date_flg);
-  m_bDischarge->onClick.add(*this, [this] { showRates(); });
+  m_bDischarge->onClick.add(*this, [this] {
+    if (!game().state.isUIProcessing) run(showRates());
+  });
   loadGachaPicture(std::to_string(info().first().preset_id), whileAlive([this](const Sprite& poster) {
                      if (!poster) return;
                      m_banner->sprite = poster;
@@ -22,19 +42,11 @@ void UIGachaMachine::SetGachaInfo(GachaLayoutData page) {
                    }));
 }
 
-// While a dialog or a draw of this page runs, the player cannot turn the page or open a menu.
-void UIGachaMachine::hold(bool held) {
-  object().findInParents<PagingView>()->lock_flag = held;
-  game().setUIProcessing(held);
-}
-
-void UIGachaMachine::showRates() {
-  if (game().state.isUIProcessing) return;
+Step<> UIGachaMachine::showRates() {
   playSE(SoundManager::TAP_OK);
-  if (UIDischargeRate* table = UIDischargeRate::create(info().gachaRate)) {
-    hold(true);
-    table->setOKButton(whileAlive([this] { hold(false); }));
-  }
+  const Held held(*object().findInParents<PagingView>());
+  const Ref<UIDischargeRate> table = UIDischargeRate::create(info().gachaRate);
+  co_await until([table] { return !table; });
 }
 
 void UIGachaMachine::OnTapButtonEvent(std::size_t index) {
@@ -42,7 +54,6 @@ void UIGachaMachine::OnTapButtonEvent(std::size_t index) {
 }
 
 Step<> UIGachaMachine::draw(std::size_t index) {
-  hold(true);
-  const bool drawn = co_await drawGacha(info().gachaInfoDatas[index], info(), 0);
-  if (!drawn) hold(false);
+  const Held held(*object().findInParents<PagingView>());
+  co_await drawGacha(info().gachaInfoDatas[index], info(), 0);
 }

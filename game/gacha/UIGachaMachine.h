@@ -19,9 +19,8 @@ class UIGachaMachine : public Component {
   void OnTapButtonEvent(std::size_t index);  // 0: the single button, 1: the multi button
 
  private:
-  void showRates();
+  Step<> showRates();
   Step<> draw(std::size_t index);
-  void hold(bool held);
 
   std::optional<GachaLayoutData> m_infodata;
 };

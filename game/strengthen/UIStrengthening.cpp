@@ -195,7 +195,6 @@ Step<> UIStrengthening::MonsterCompose() {
       co_await *book;
     }
   }
-  if (game().state.isCommonConnectErrorDialog) co_return;  // an error dialog already leads back to the title
 
   AppManager& app = AppManager::getInstance();
   if (!book) {

@@ -30,6 +30,13 @@ struct Witness : Component {
     }).ease(Ease::outQuad);
     throw std::runtime_error("on purpose");
   }
+  Step<> shares(std::shared_ptr<float> way) {
+    const auto step = [way](float value) { *way = value; };
+    co_await tween(object(), 0, 1, 0.05f, step).ease(Ease::outQuad);
+  }
+  Step<> waitsFor(Ref<Object> other) {
+    co_await until([other] { return other->name == "ready"; });
+  }
   Step<> endsItself() {
     object().destroy();
     co_await nextFrame();
@@ -97,6 +104,26 @@ TEST_F(WorldTest, routinesRunAtOnceAndEndWithTheirOwner) {
   owner.run(owner.endsItself());
   world.step(0.05f);
   EXPECT_EQ(std::count(calls.begin(), calls.end(), "never"), 0);
+}
+
+TEST_F(WorldTest, whatARoutineSharesIsFreedOnce) {
+  Witness& owner = world.create("o").add<Witness>();
+  const auto way = std::make_shared<float>(0.f);
+  const Routine sharing = owner.run(owner.shares(way));
+  for (int i = 0; i < 6 && sharing.running(); ++i) world.step(0.05f);
+  EXPECT_FALSE(sharing.running());
+  EXPECT_EQ(*way, 1);
+  EXPECT_EQ(way.use_count(), 1);
+}
+
+TEST_F(WorldTest, aRoutineEndsWhenWhatItWaitsForIsGone) {
+  Witness& owner = world.create("o").add<Witness>();
+  Object& other = world.create("other");
+  const Routine waiting = owner.run(owner.waitsFor(other));
+  other.destroy();
+  for (int i = 0; i < 3; ++i) world.step(0.05f);
+  EXPECT_FALSE(waiting.running());
+  EXPECT_EQ(faults.size(), 1u);
 }
 
 TEST_F(WorldTest, aLastingRoutineOutlivesHiding) {

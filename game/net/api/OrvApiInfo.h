@@ -80,7 +80,7 @@ struct OrvApiInfo {
   static constexpr ApiInfo v101_FinishMapBattle{"v101/mapbattle", POST};
   static constexpr ApiInfo v101_GetMonstersNestRecord{"v101/monsters_nest", GET};
   static constexpr ApiInfo v101_FinishMonstersNest{"v101/monsters_nest", POST};
-  static constexpr ApiInfo v101_startOfferEnemy{"v101/offer", PUT};
+  static constexpr ApiInfo v101_startOfferEnemy = trade({"v101/offer", PUT});
   static constexpr ApiInfo v101_OfferEnemy = trade({"v101/offer", POST});
   static constexpr ApiInfo v101_OfferResult{"v101/offer", GET};
   static constexpr ApiInfo getPortalDetail2{"v101/portals", GET};

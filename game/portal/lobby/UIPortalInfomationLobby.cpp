@@ -20,6 +20,7 @@
 #include "game/ui/dialogs/NaviWindow.h"
 #include "game/ui/dialogs/UIDialog.h"
 #include "game/ui/navigation/FooterMenu.h"
+#include "game/ui/navigation/MenuLock.h"
 #include "game/ui/navigation/UIController.h"
 
 namespace Orvane {
@@ -166,13 +167,8 @@ bool UIPortalInfomationLobby::takeTap() {
 // Locks the lobby and its footer until `meanwhile` has ended.
 Step<> UIPortalInfomationLobby::lockDuring(Step<> meanwhile) {
   const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("lobby");
-  const MENUTYPE own = game().footerMenu->selected();
-  game().setUIProcessing(true);
-  game().footerMenu->clearBackMenu();
+  const MenuLock menus(MENUTYPE::PORTALTOMAP);
   co_await meanwhile;
-  if (game().footerMenu->selected() != own) co_return;
-  game().setUIProcessing(false);
-  game().footerMenu->setBackMenu(MENUTYPE::PORTALTOMAP);
 }
 
 void UIPortalInfomationLobby::challenge() {

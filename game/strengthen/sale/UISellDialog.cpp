@@ -171,6 +171,5 @@ Step<> UISellDialog::loadDeck() {
 }
 
 void UISellDialog::onError(const Reply& reply, std::function<void()> then) {
-  if (game().state.isCommonConnectErrorDialog) return;  // an error dialog already leads back to the title
   AppManager::getInstance().checkError(whileAlive(std::move(then)), "", &reply);
 }

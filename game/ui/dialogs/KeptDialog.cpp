@@ -8,7 +8,7 @@ using namespace Orvane;
 bool KeptDialog::open(bool setsBusy) {
   if (object().activeSelf()) return false;
   isView = true;
-  if ((setsBusy_ = setsBusy)) game().state.isDialog = true;
+  if (setsBusy) busy_.emplace();
   opening();
   object().toLast();
   object().setActive(true);
@@ -36,7 +36,7 @@ bool KeptDialog::backPressed() {
 
 void KeptDialog::destroyed() { ended(); }
 
-// A dialog that has not set the busy flag leaves the flag alone: somebody else may have set it.
 void KeptDialog::ended() {
-  if (std::exchange(isView, false) && setsBusy_) game().state.isDialog = false;
+  isView = false;
+  busy_.reset();
 }

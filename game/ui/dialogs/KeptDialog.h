@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/Pointers.h"
 #include "game/base/Engine.h"
+#include "game/ui/dialogs/OpenDialog.h"
 
 // Base of dialogs that are created with their screen and can be shown many times. The template must be
 // inactive, with a UIController that does not destroy it. While the dialog is open, the game counts as busy
@@ -21,5 +22,6 @@ class KeptDialog : public Component, public BackListener {
  private:
   void ended();
 
-  bool isView = false, setsBusy_ = false;
+  bool isView = false;
+  std::optional<OpenDialog> busy_;
 };

@@ -25,8 +25,6 @@ class DialogLayout : public Component {
   FIELDS(window, head, frame, headText, mainText, ok, cancel)
 };
 
-std::vector<Ref<UIDialog>> dialogs;  // all existing dialogs
-
 }  // namespace
 
 COMPONENT(DialogLayout)
@@ -83,8 +81,7 @@ UIDialog* UIDialog::createMaintenanceDialog(const std::string& announce_message,
 }
 
 void UIDialog::created() {
-  dialogs.push_back(*this);
-  game().state.isDialog = true;
+  open_.emplace();
   createdAt_ = world().realTime();
   const auto& layout = object().get<DialogLayout>();
   Window = layout.window, Head = layout.head, Frame = layout.frame;
@@ -230,8 +227,7 @@ void UIDialog::destroyed() {
   if (backgroundEscapes_)
     if (UIBG* background = UIBG::getUIBG()) background->EscapePosition();
   if (onDestroy_ && !answered_) world().guard(this, "dialog gone", onDestroy_);
-  std::erase_if(dialogs, [this](const Ref<UIDialog>& one) { return !one || one.get() == this; });
-  if (dialogs.empty()) game().state.isDialog = false;
+  open_.reset();
 }
 
 // --- Dialog

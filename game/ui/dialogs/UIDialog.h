@@ -7,6 +7,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Control.h"
 #include "game/base/Engine.h"
+#include "game/ui/dialogs/OpenDialog.h"
 #include "game/ui/navigation/UIPageFooter.h"
 
 // The popup dialog of the whole game: a title, a text or a body from a template, an OK button and usually a
@@ -102,6 +103,7 @@ class UIDialog : public Component, public BackListener {
   bool onlyOK_ = false, hideFrame_ = false, hideMain_ = false, forceBackground_ = false,
        backgroundEscapes_ = false;
   bool answered_ = false, backUsed_ = false;
+  std::optional<OpenDialog> open_;
   double createdAt_ = 0;
 };
 

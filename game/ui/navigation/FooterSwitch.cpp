@@ -1,5 +1,6 @@
 // Switching from one screen to the next.
 #include "game/core/AppManager.h"
+#include "game/core/Belongings.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/ui/navigation/FooterMenu.h"
@@ -42,12 +43,15 @@ void FooterMenu::enter(const MenuInfo& info) {
 void FooterMenu::open(const MenuInfo& info, const Action& action) {
   ++switches_;
   if (info.isChageScene) return onSceneChange(info);
-  bool done = false;
-  world().guard(this, "menu", [&] {
-    if (!Transition(info, action)) state().isUIProcessing = false;
-    done = true;
-  });
-  if (!done) returnToMainScene();
+  whenBelongingsKnown(whileAlive([this, &info, action, now = switches_] {
+    if (now != switches_) return;  // another switch has happened meanwhile
+    bool done = false;
+    world().guard(this, "menu", [&] {
+      if (!Transition(info, action)) state().isUIProcessing = false;
+      done = true;
+    });
+    if (!done) returnToMainScene();
+  }));
 }
 
 // Used after a tap on the footer: waits until the previous screens have faded out.

@@ -14,6 +14,8 @@ COMPONENT(UIButtonReturn)
 
 namespace {
 
+constexpr float faint = 0.004f;  // at 0, touches would fall through to the screen behind
+
 // Whether the object or one of its parents is being destroyed.
 bool goes(const Object& object) {
   for (const Object* at = &object; at; at = at->parent())
@@ -72,7 +74,9 @@ void UIController::startFadeIn() {
   state_ = FADEIN;
   move(true);
   if (m_bDestroyOtherScreen) destroyOtherScreen();
-  if (UIBG* background = _UIBGIgnore ? nullptr : getUIBG()) {
+  const UIControlState* front = frontMost();
+  const bool behind = !outlastsMenus() && front && front->m_control->outlastsMenus();
+  if (UIBG* background = _UIBGIgnore || behind ? nullptr : getUIBG()) {
     if (m_bViewBackGround) {
       if (background->state() != UIBG::WAIT) background->startFadeIn();
       background->setTargetSbling(object());
@@ -104,7 +108,7 @@ void UIController::move(bool in) {
   CanvasGroup& group = object().get<CanvasGroup>();
   if (in) group.blocksRaycasts = true;
   const Tween fade =
-      tween(object(), in ? 0 : 1, in ? 1 : 0, m_moveTime, [&group](float alpha) { group.alpha = alpha; });
+      tween(object(), in ? faint : 1, in ? 1 : 0, m_moveTime, [&group](float alpha) { group.alpha = alpha; });
   Tween last = fade;
   if (m_fadeType == 0 || m_fadeType == 3)
     last = moveX(object(), position_.x + (in ? 0 : m_fadeType == 0 ? 270.f : -270.f), m_moveTime);
@@ -128,23 +132,29 @@ void UIController::fadedOut() {
   state_ = END;
 }
 
-// Finds the latest opened screen, other than this one, that wants the dim background.
+bool UIController::outlastsMenus() const {
+  return object().parent() && object().parent()->name == "FadePoint";
+}
+
+// Finds the latest opened screen, other than this one, that wants the dim background. A dialog that outlasts the
+// menus comes first.
 UIControlState* UIController::frontMost() const {
   UIControlState* front = nullptr;
   for (auto& [key, screen] : GameController::getInstance()->dicUIControl)
     if (key != m_screenKey && screen.m_control && screen.m_control->m_bViewBackGround &&
-        screen.m_control->state() < FADEOUT && !goes(screen.m_control->object()))
+        screen.m_control->state() < FADEOUT && !goes(screen.m_control->object()) &&
+        (!front || screen.m_control->outlastsMenus() || !front->m_control->outlastsMenus()))
       front = &screen;
   return front;
 }
 
 void UIController::handOverBackground(Object* receiver, bool mapend) {
   UIBG& background = *getUIBG();
-  UIControlState* next = nullptr;
-  if (!receiver)
-    next = frontMost();
-  else if (const UIController* other = receiver->find<UIController>())
-    next = GameController::getInstance()->getUIControlState(other->m_screenKey);
+  UIControlState* next = frontMost();
+  if (receiver && !(next && next->m_control->outlastsMenus())) {
+    const UIController* other = receiver->find<UIController>();
+    next = other ? GameController::getInstance()->getUIControlState(other->m_screenKey) : nullptr;
+  }
   // A screen that is fading out itself does not need the background.
   if (next && (!next->m_control || next->m_control->state() >= FADEOUT)) next = frontMost();
 
@@ -166,7 +176,7 @@ void UIController::handOverBackground(Object* receiver, bool mapend) {
 
 void UIController::destroyOtherScreen() {
   for (const auto& [key, screen] : OrderedMap(GameController::getInstance()->dicUIControl))
-    if (key != m_screenKey && screen.m_control) {
+    if (key != m_screenKey && screen.m_control && !screen.m_control->outlastsMenus()) {
       screen.m_control->m_bViewHeader = false;
       screen.m_control->startFadeOut();
     }

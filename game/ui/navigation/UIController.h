@@ -53,6 +53,9 @@ class UIController : public Component {
   void callReturnEvent();
   void callDestroyEvent();
   void destroyOtherScreen();
+  // Whether only the player closes it, and no switch of menus: true for the dialogs in front of everything, which
+  // tell of errors and maintenance.
+  bool outlastsMenus() const;
   UIBG* getUIBG() const;
   void operations(Operations& list) override {
     OPERATION(callReturnEvent)

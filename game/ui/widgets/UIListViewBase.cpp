@@ -13,17 +13,20 @@ namespace {
 
 void deleteElement(Object& frame, ListView::Elements& elements, std::int64_t key,
                    const ListView::onComplete& callback) {
+  const bool shown = frame.activeSelf();  // the other tab may be in front
   frame.setActive(false);
   if (const Ref<Object>* element = elements.get(key)) {
     if (*element) (*element)->destroy();
     elements.erase(key);
   }
-  frame.setActive(true);
+  frame.setActive(shown);
   if (callback) callback();
 }
 
-// Destroys one element in each frame, because destroying a long list at once would cause a stutter.
-Step<> deleteAll(Ref<Object> frame, ListView::Elements* elements, ListView::onComplete callback) {
+// Destroys one element in each frame, because destroying a long list at once would cause a stutter. The player may
+// change the tab meanwhile. A screen with one list has no tabs.
+Step<> deleteAll(Ref<Object> frame, Ref<Button> tab, ListView::Elements* elements,
+                 ListView::onComplete callback) {
   frame->setActive(false);
   const ListView::Elements all = *elements;
   for (const auto& [key, element] : all) {
@@ -31,7 +34,7 @@ Step<> deleteAll(Ref<Object> frame, ListView::Elements* elements, ListView::onCo
     co_await endOfFrame();
   }
   elements->clear();
-  frame->setActive(true);
+  frame->setActive(!tab || !tab->interactable);
   if (callback) callback();
 }
 
@@ -101,10 +104,10 @@ void ListView::DeleteRightElement(std::int64_t key, onComplete callback) {
   deleteElement(*RightFrame, DicRightObject, key, callback);
 }
 Step<> ListView::DeleteLefAlltElement(onComplete callback) {
-  return deleteAll(LeftFrame, &DicLeftObject, std::move(callback));
+  return deleteAll(LeftFrame, LeftButtonView, &DicLeftObject, std::move(callback));
 }
 Step<> ListView::DeleteRightAllElement(onComplete callback) {
-  return deleteAll(RightFrame, &DicRightObject, std::move(callback));
+  return deleteAll(RightFrame, RightButtonView, &DicRightObject, std::move(callback));
 }
 
 void ListView::ShowDialog(const std::string& title, const std::string& message, bool onlyOk,
