@@ -106,7 +106,7 @@ std::size_t endBeforeLastLine(const std::vector<TextLayout::Letter>& letters, st
   for (std::size_t at = first; at < end; ++at) line += advanceOf(letters, at);
 
   std::size_t best = end;
-  float leastCost = endless;
+  float leastCost = std::abs(line - last);
   for (std::size_t at = end - 1; at > first; --at) {
     line -= advanceOf(letters, at);
     last += advanceOf(letters, at);
