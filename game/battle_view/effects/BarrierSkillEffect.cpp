@@ -18,11 +18,11 @@ Look lookAt(int count) {
 
 }  // namespace
 
-void BarrierSkillEffect::BarrierStart(int count) {
+void BarrierSkillEffect::BarrierStart() {
   isStart = true;
   _Effect1->object().setActive(true);
   _Effect1->play("battle_shield_start", false);
-  _Effect1->queue(lookAt(count).loop, true);
+  _Effect1->queue("battle_shield_loop", true);
 }
 
 void BarrierSkillEffect::BarrierHit(int count) {
