@@ -64,6 +64,10 @@ std::unique_ptr<httplib::SSLClient> Game::connection(const std::string& host) co
   SSL_CTX_set1_groups_list(client->ssl_context(), "X25519:P-256");
   client->set_ca_cert_path(program.trust().c_str());
   client->enable_server_certificate_verification(true);
+  // The library itself may take any address for "::1".
+  X509_VERIFY_PARAM* const expected = SSL_CTX_get0_param(client->ssl_context());
+  if (X509_VERIFY_PARAM_set1_ip_asc(expected, host.c_str()) == 0)
+    X509_VERIFY_PARAM_set1_host(expected, host.c_str(), 0);
   return client;
 }
 

@@ -261,6 +261,7 @@ TEST_F(Portals, NoCallReadsAWholeTable) {
   sweep();
   for (const std::string& plan : world.store.plans()) {
     const bool isWhole = plan.starts_with("SCAN ") && plan.find(" CONSTANT ROW") == std::string::npos &&
+                         plan.find("-ROW VALUES ") == std::string::npos &&
                          plan.find(" LIMIT ") == std::string::npos;
     EXPECT_FALSE(isWhole) << plan;
   }
