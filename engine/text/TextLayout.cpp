@@ -97,7 +97,8 @@ bool isOneOf(std::u32string_view characters, char32_t character) {
 // after a comma, a sentence or a particle, so that both lines are about equally long.
 std::size_t endBeforeLastLine(const std::vector<TextLayout::Letter>& letters, std::size_t first,
                               std::size_t end, float width) {
-  constexpr std::size_t shortest = 5;
+  constexpr std::size_t shortest = 8;
+  constexpr std::u32string_view particles = U"はがをにでとの";
   float line = 0, last = 0;
   for (std::size_t at = end; at < letters.size() && letters[at].character != '\n'; ++at) {
     if (at - end + 1 == shortest) return end;
@@ -113,10 +114,11 @@ std::size_t endBeforeLastLine(const std::vector<TextLayout::Letter>& letters, st
     if (last > width) break;
     const char32_t before = letters[at - 1].character, after = letters[at].character;
     const bool pause = isOneOf(U"、。！？", before);
-    if (!(pause || isOneOf(U"はがをにでとの", before)) || !mayBreak(before, after)) continue;
+    if (!(pause || isOneOf(particles, before)) || !mayBreak(before, after)) continue;
+    if (!pause && isOneOf(particles, after)) continue;  // such as ので and には
     // Before another hiragana, what looks like a particle may be a part of a word.
     const bool doubtful = !pause && after >= U'ぁ' && after <= U'ん';
-    const float cost = std::abs(line - last) + letters[at].size * (pause ? -3.f : doubtful ? 3.f : 0.f);
+    const float cost = std::abs(line - last) + letters[at].size * (pause ? -3.f : doubtful ? 4.f : 0.f);
     if (cost < leastCost) leastCost = cost, best = at;
   }
   return best;
