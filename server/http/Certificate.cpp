@@ -68,8 +68,11 @@ std::string listed(const std::vector<std::string>& names) {
   std::array<char, 65> host{};
   if (gethostname(host.data(), host.size() - 1) == 0 && host[0]) all.insert(host.data());
   for (const std::string& name : names) {
-    if (name == "0.0.0.0" || name == "::") all.merge(ownAddresses());
-    all.insert(name);
+    if (name == "0.0.0.0" || name == "::") {
+      all.merge(ownAddresses());
+    } else {
+      all.insert(name);
+    }
   }
   std::string list;
   for (const std::string& name : all)
