@@ -107,12 +107,14 @@ TEST(Play, ReportThatComesAgainGetsTheFirstAnswer) {
   Game game = Game::newcomer(program), other = Game::newcomer(program);
   const Json report = mapBattle(true, battle(1, 7));
   const Json first = game.ask("POST", "v101/mapbattle/finish", report);
-  const Json second = game.ask("POST", "v101/mapbattle/finish", mapBattle(true, battle(1, 0)));
+  Json last;
+  for (int later = 1; later < 20; ++later)  // the game repeats the 20 latest reports
+    last = game.ask("POST", "v101/mapbattle/finish", mapBattle(true, battle(1, 0)));
   const Json again = game.ask("POST", "v101/mapbattle/finish", report);
   EXPECT_EQ(first.at("battle_response_info"), again.at("battle_response_info"));
   EXPECT_EQ(1u, again.at("updated_info").at("updated_book").size());
   for (const char* part : {"updated_userdata", "updated_monsters", "updated_items"})
-    EXPECT_EQ(second.at("updated_info").at(part), again.at("updated_info").at(part)) << "as he is now";
+    EXPECT_EQ(last.at("updated_info").at(part), again.at("updated_info").at(part)) << "as he is now";
   const Json others = other.ask("POST", "v101/mapbattle/finish", report);
   EXPECT_EQ(3027, others.at("updated_info").at("updated_userdata").at("money")) << "his own battle";
 }
