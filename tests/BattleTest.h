@@ -101,12 +101,18 @@ class Battling : public Scene {
     player.waitFor("the player", [&] { return !load->isProcessing(); });
     const auto describe = [] {
       const Orvane::UserGameInfo& user = *game().user;
-      std::map<std::string, int> numbers = {
-          {"level", user.level}, {"exp", user.exp}, {"coins", user.money}, {"enemies", user.monsterLevel}};
+      std::map<std::string, int> numbers = {{"level", user.level},
+                                            {"exp", user.exp},
+                                            {"coins", user.money},
+                                            {"enemies", user.monsterLevel},
+                                            {"diamonds", user.userInfo.gamePurchase}};
       for (const auto& [key, monster] : user.userMonsterInfo.monsterDic)
         numbers[key] = monster->level * 1000000 + monster->exp;
       for (const auto& stack : user.userItemInfo.itemList)
         if (stack->value > 0) numbers["item " + stack->itemInfo->itemID] = stack->value;
+      for (const auto& [monster, skills] : user.userPassiveSkillInfo.dicPassiveSkill)
+        for (const auto& skill : skills)
+          if (skill.countID > 0) numbers["passive skill of " + monster] = skill.countID;
       return std::pair(numbers, user.monsterNestInfo.RecordList);
     };
     const auto own = game().user;

@@ -40,7 +40,7 @@ void fillPresents(Object& screen) {
   int id = 0;
   for (auto& present : history) {
     present.present_id = ++id, present.item = stackOf(401 + id % 5 * 10, id);
-    present.message = "はじめてログインボーナス 7日目";
+    present.message = "はじめてのボーナス 7日目";
   }
   screen.get<PresentMenuManager>().show({history.begin(), history.begin() + 30}, history);
 }

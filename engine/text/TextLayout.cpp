@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 
 #include "engine/text/Glyphs.h"
 #include "engine/text/Utf8.h"
@@ -88,20 +89,37 @@ float advanceOf(const std::vector<TextLayout::Letter>& letters, std::size_t at) 
   return letters[at].size * (narrow ? 0.3f : glyphs().advance(character));
 }
 
-bool endsSentence(char32_t character) {
-  return character == U'。' || character == U'！' || character == U'？';
+bool isOneOf(std::u32string_view characters, char32_t character) {
+  return characters.find(character) != characters.npos;
 }
 
-// What remains of the paragraph from a position on.
-struct Rest {
-  std::size_t letters = 0;
-  float width = 0;
-};
-Rest restOf(const std::vector<TextLayout::Letter>& letters, std::size_t at) {
-  Rest rest;
-  for (; at < letters.size() && letters[at].character != '\n'; ++at, ++rest.letters)
-    rest.width += advanceOf(letters, at);
-  return rest;
+// Returns where the line [first, end) ends if only the rest of a word would be left for the last line: earlier,
+// after a comma, a sentence or a particle, so that both lines are about equally long.
+std::size_t endBeforeLastLine(const std::vector<TextLayout::Letter>& letters, std::size_t first,
+                              std::size_t end, float width) {
+  constexpr std::size_t shortest = 5;
+  float line = 0, last = 0;
+  for (std::size_t at = end; at < letters.size() && letters[at].character != '\n'; ++at) {
+    if (at - end + 1 == shortest) return end;
+    last += advanceOf(letters, at);
+  }
+  for (std::size_t at = first; at < end; ++at) line += advanceOf(letters, at);
+
+  std::size_t best = end;
+  float leastCost = std::abs(line - last);
+  for (std::size_t at = end - 1; at > first; --at) {
+    line -= advanceOf(letters, at);
+    last += advanceOf(letters, at);
+    if (last > width) break;
+    const char32_t before = letters[at - 1].character, after = letters[at].character;
+    const bool pause = isOneOf(U"、。！？", before);
+    if (!(pause || isOneOf(U"はがをにでとの", before)) || !mayBreak(before, after)) continue;
+    // Before another hiragana, what looks like a particle may be a part of a word.
+    const bool doubtful = !pause && after >= U'ぁ' && after <= U'ん';
+    const float cost = std::abs(line - last) + letters[at].size * (pause ? -3.f : doubtful ? 3.f : 0.f);
+    if (cost < leastCost) leastCost = cost, best = at;
+  }
+  return best;
 }
 
 }  // namespace
@@ -136,18 +154,17 @@ TextLayout layOutText(std::string_view text, const TextStyle& style, float width
 
   // `candidate` is the last position where this line may end; `better` is the last one that does not split a
   // katakana word. `better` is preferred if the line stays well filled.
-  std::size_t first = 0, candidate = 0, better = 0, sentence = 0;
+  std::size_t first = 0, candidate = 0, better = 0;
   float x = 0, betterX = 0;
   for (std::size_t i = 0; i < letters.size(); ++i) {
     if (letters[i].character == '\n') {
       endLine(first, i);
-      first = candidate = better = sentence = i + 1;
+      first = candidate = better = i + 1;
       x = 0;
       continue;
     }
     if (i > first && mayBreak(letters[i - 1].character, letters[i].character)) {
       candidate = i;
-      if (endsSentence(letters[i - 1].character)) sentence = i;
       if (!katakana(letters[i - 1].character) || !katakana(letters[i].character)) better = i, betterX = x;
     }
     const float advance = advanceOf(letters, i);
@@ -155,11 +172,10 @@ TextLayout layOutText(std::string_view text, const TextStyle& style, float width
     if (x + advance > width + 0.01f && i > first && !blank) {
       if (better > first && betterX > width * 0.7f) candidate = better;
       std::size_t end = candidate > first ? candidate : i;  // a word that is longer than the line is split
-      // Avoids a last line of only a few characters by moving the whole last sentence there, if it fits.
-      if (sentence > first && restOf(letters, end).letters < 4 && restOf(letters, sentence).width <= width)
-        end = sentence;
+      // Not in plain texts: players write them, and their lines must not jump meanwhile.
+      if (rich) end = endBeforeLastLine(letters, first, end, width);
       endLine(first, end);
-      first = candidate = better = sentence = end;
+      first = candidate = better = end;
       x = 0;
       for (std::size_t moved = end; moved < i; ++moved) x += advanceOf(letters, moved);
     }

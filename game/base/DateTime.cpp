@@ -77,7 +77,11 @@ std::string formatDate(DateTime date, std::string_view pattern) {
       {"dd", fmt::format("{:02}", static_cast<unsigned>(day.day()))},
       {"HH", fmt::format("{:02}", time.hours().count())},
       {"mm", fmt::format("{:02}", time.minutes().count())},
-      {"ss", fmt::format("{:02}", time.seconds().count())}};
+      {"ss", fmt::format("{:02}", time.seconds().count())},
+      {"M", fmt::format("{}", static_cast<unsigned>(day.month()))},
+      {"d", fmt::format("{}", static_cast<unsigned>(day.day()))},
+      {"H", fmt::format("{}", time.hours().count())},
+      {"m", fmt::format("{}", time.minutes().count())}};
   std::string text;
   while (!pattern.empty()) {
     const auto piece = std::find_if(std::begin(pieces), std::end(pieces),

@@ -168,8 +168,8 @@ void BattleManager::makeReport(bool won) {
             .stats = battleStats()};
   report->info.deck_power = static_cast<int>(data.getDeckPower());
   report->info.tap_coins = data.userData.coin;
-  if (const auto& stack = data.userData.healItem; stack && stack->itemInfo)
-    report->info.used_items[stack->itemInfo->itemID] = data.userData.usedHealCount;
+  if (!data.userData.healItemID.empty())
+    report->info.used_items[data.userData.healItemID] = data.userData.usedHealCount;
 }
 
 Net::Api::BattleAPIRequestData::BattleStats BattleManager::battleStats() {

@@ -7,7 +7,7 @@ namespace Orvane {
 namespace {
 
 constexpr const char* key = "BattleReports";
-constexpr int serverRemembers = 20;
+constexpr int serverRemembers = 20;  // not more than `answersKept` in server/rules/Battles.cpp
 
 }  // namespace
 

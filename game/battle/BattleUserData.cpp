@@ -17,13 +17,15 @@ int lifeOf(const DeckMonsters& members) {
 
 void BattleUserData::SetInit(const DeckMonsters& monsterData, const DeckInfo& deckInfo) {
   hp = maxHP = lifeOf(monsterData);
-  if (deckInfo.heal_item_id.empty() || !gameData().user) return;
-  healItem = gameData().user->userItemInfo.find(deckInfo.heal_item_id);
-  if (!healItem)
-    healItem = std::make_shared<UserItem>(
-        UserItem{shareRecord(gameData().master.getItemInfo(deckInfo.heal_item_id)), {}, 0});
-  const MasterHealInfo* heal = gameData().master.dicHealInfo->get(deckInfo.heal_item_id);
+  if (deckInfo.heal_item_id.empty()) return;
+  healItemID = deckInfo.heal_item_id;
+  const MasterHealInfo* heal = gameData().master.dicHealInfo->get(healItemID);
   healPower = heal ? heal->healValue : 0;
+}
+
+std::shared_ptr<UserItem> BattleUserData::healItem() const {
+  const auto& user = gameData().user;
+  return user && !healItemID.empty() ? user->userItemInfo.find(healItemID) : nullptr;
 }
 
 void BattleUserData::UpdateUserData(const DeckMonsters& monsterData) {

@@ -18,15 +18,16 @@ class BattleUserData {
   int hp = 0;
   int coin = 0;
   int usedHealCount = 0;
-  // The player's stack of the team's heal item, which may be empty. Null when the team names no heal item.
-  std::shared_ptr<UserItem> healItem;
+  std::string healItemID;  // of the team; empty when it names none
   int healPower = 0;
 
   void SetInit(const DeckMonsters& monsterData, const DeckInfo& deckInfo);
   void UpdateUserData(const DeckMonsters& monsterData);  // after members have grown, adds the life gained
   void hpUpdate(int point);                              // heals, up to the maximum
   int getRecoveryHP(int condition) const;  // life at 20, 40, 60 or 80 per cent; 0 for any other threshold
-  int getNowItemValue() const { return healItem ? healItem->value : 0; }
+  // The player's stack of heal items, or null. It may be replaced during the battle, so ask for it each time.
+  std::shared_ptr<UserItem> healItem() const;
+  int getNowItemValue() const { return healItem() ? healItem()->value : 0; }
 };
 
 }  // namespace Orvane

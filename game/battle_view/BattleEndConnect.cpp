@@ -52,6 +52,7 @@ Step<std::shared_ptr<Answer>> sendOnce(Report report) {
   if (answer->status->success) {
     answer->updated.apply();
     UserGameInfo& user = *game().user;
+    user.userPassiveSkillInfo.addPassiveSkillFromDic();
     if (!report->isNest && user.level >= firstNestLevel &&
         user.getUserStep(OrvaneCommon::USERSTEP_FirstNest) <= 0)
       user.setUserStep(OrvaneCommon::USERSTEP_FirstNest, 1);

@@ -60,7 +60,7 @@ void MapBattleManager::UsedHealItem() {
   if (stops(BattleHolds::heal) || user.hp >= user.maxHP || user.getNowItemValue() < 1 || user.healPower < 1)
     return;
   ++user.usedHealCount;
-  --user.healItem->value;
+  --user.healItem()->value;
   user.hpUpdate(user.healPower);
   uiUpdater->UserLifeUpdate();
   uiUpdater->HealItemValueUpdate();
@@ -68,7 +68,7 @@ void MapBattleManager::UsedHealItem() {
   autoSystem.usedHeal = true;
   after(object(), 1, [this] { autoSystem.usedHeal = false; });
   // The heal stays, whatever the server answers.
-  Net::Api::send<Net::Api::UseItem>(nullptr, user.healItem->itemInfo->itemID, 1);
+  Net::Api::send<Net::Api::UseItem>(nullptr, user.healItemID, 1);
 }
 
 // The coin counts for the report at once, but the counter on the screen waits until the coin has flown there.

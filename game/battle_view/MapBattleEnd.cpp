@@ -73,7 +73,7 @@ void MapBattleManager::NextEnemyCreate() {
 
 void MapBattleManager::MonsterGrowth(const std::vector<int>& places) {
   battleDeck->levelUp(places);
-  uiUpdater->UserLifeUpdate();
+  uiUpdater->UserLifeMaxUpdate();
 }
 
 Step<> MapBattleManager::EnemyCreate() {

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 
 #include "game/data/player/UserMonsterInfo.h"
@@ -11,6 +12,9 @@ namespace Orvane {
 // NowModeSet has set last.
 class SortObject {
  public:
+  using CheckFilter = std::function<void()>;
+  CheckFilter checkFilter;  // runs when the dialog for order and filters closes, before the list is sorted
+
   void NowModeSet(NowMode mode) { mode_ = mode; }
   NowMode nowMode() const { return mode_; }
   SortState GetSortMode() const;

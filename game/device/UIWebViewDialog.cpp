@@ -1,5 +1,6 @@
 #include "game/device/UIWebViewDialog.h"
 
+#include "engine/draw/Sheets.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
 #include "game/ui/icons/UITexutreSet.h"
@@ -65,6 +66,9 @@ void UIWebViewDialog::SetCancelButton(onClickEvent callback) {
 }
 void UIWebViewDialog::SetAgreeButtonLabel(UIPageFooter::UI_FOOTER_LABEL label) {
   UIPageFooter::setLabel(ButtonLabel::of(*m_bYes), label);
+  if (label != UIPageFooter::CLOSE) return;
+  m_bYes->object().get<Image>().sprite = sprite("Textures/UI/parts:button_paper");
+  m_bYes->pressedSprite = sprite("Textures/UI/parts:button_paper_on");
 }
 void UIWebViewDialog::SetCancelButtonLabel(UIPageFooter::UI_FOOTER_LABEL label) {
   UIPageFooter::setLabel(ButtonLabel::of(*m_bNo), label);

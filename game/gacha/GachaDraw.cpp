@@ -31,7 +31,7 @@ class GachaDialogContentObject : public Component {
                                                                     : "イベントアイテム";
     m_mainText->text = name + "を <color=#ffc000>" + std::to_string(gacha.value) +
                        "個</color> 使って\nガチャをまわしますか？";
-    m_haveCost->text = UINumber::grouped(gacha.cost_remain);
+    m_haveCost->text = UINumber::grouped(heldFor(gacha));
     showCostIcon(*m_costIcon, gacha);
   }
 };
@@ -90,6 +90,14 @@ struct Cover {
 }  // namespace
 
 COMPONENT(GachaDialogContentObject)
+
+int heldFor(const GachaInfo& gacha) {
+  const UserGameInfo& user = *game().user;
+  if (gacha.category == GachaData::coin) return user.money;
+  if (gacha.category == GachaData::diamond) return user.userInfo.gamePurchase;
+  const auto tickets = user.userItemInfo.find(gacha.cost_id);
+  return tickets ? tickets->value : 0;
+}
 
 void showCostIcon(Image& icon, const GachaInfo& gacha) {
   const UITexutreSet& pictures = game().GetTextureSet();

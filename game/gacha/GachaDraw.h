@@ -9,5 +9,8 @@
 // counts the draws in a row, from 0.
 Step<bool> drawGacha(Orvane::GachaInfo gacha, GachaLayoutData page, int sceneCount);
 
+// What the player has of what a gacha costs. The number in the gacha's record is as old as the record.
+int heldFor(const Orvane::GachaInfo& gacha);
+
 // Shows what a gacha is paid with: coins, diamonds or an item.
 void showCostIcon(Image& icon, const Orvane::GachaInfo& gacha);

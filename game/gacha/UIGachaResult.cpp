@@ -4,6 +4,7 @@
 
 #include "game/audio_fx/SoundManager.h"
 #include "game/base/OrvaneCommon.h"
+#include "game/core/Belongings.h"
 #include "game/core/GameManager.h"
 #include "game/gacha/GachaBonusWindow.h"
 #include "game/gacha/GachaDraw.h"
@@ -22,12 +23,19 @@ using UserMonster = UIGachaResult::UserMonster;
 
 namespace {
 
-// One monster of the result: its cell, its name, and whether it was composed or sold.
+// One monster of the result: its cell, its name, and a mark. A new monster has its mark on the cell.
 class GachaResultIcon : public Component {
  public:
-  Ref<Object> cell, reinforced, sold;
+  enum IconType { NEW, REINFORCE, SOLD, PRESENT, NONE };
+
+  Ref<Object> cell;
   Ref<Text> name;
-  FIELDS(cell, name, reinforced, sold)
+  std::vector<Ref<Object>> Icons;  // by IconType
+  FIELDS(cell, name, Icons)
+
+  void SetIconType(IconType type) {
+    if (type != NONE) Icons.at(type)->setActive(true);
+  }
 };
 
 // The monster as it is in the player's box. For a monster that is not there, the master record.
@@ -70,7 +78,9 @@ void UIGachaResult::started() {
   if (!offer) return;
   m_oneMoreButton->SetGachaInfo(*offer);
   m_oneMoreButton->onClick().add(*this, [this] { run(drawAgain()); });
-  m_haveCostNum->text = UINumber::grouped(offer->cost_remain);
+  const auto showHeld = [this] { m_haveCostNum->text = UINumber::grouped(heldFor(*gachaResult.gachaInfo)); };
+  showHeld();
+  belongingsReplaced.add(*this, showHeld);
   showCostIcon(*m_costIcon, *offer);
 }
 
@@ -85,8 +95,9 @@ void UIGachaResult::addCell(Object& row, const UserMonster& monster) {
   row.setActive(true);
   auto& place = Template("Prefabs/UI/Gacha/GachaResultIcon").instantiate<GachaResultIcon>(&row);
   place.name->text = record->name;
-  place.reinforced->setActive(monster.eaten);
-  place.sold->setActive(monster.sold && !monster.eaten);
+  place.SetIconType(monster.eaten  ? GachaResultIcon::REINFORCE
+                    : monster.sold ? GachaResultIcon::SOLD
+                                   : GachaResultIcon::NONE);
 
   CharacterBoxScript& cell = CharacterBoxScript::Create(place.cell.get());
   cell.object().name = "MonsterIcon";

@@ -4,8 +4,10 @@
 
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/AppManager.h"
+#include "game/core/Belongings.h"
 #include "game/core/GameManager.h"
 #include "game/gacha/GachaButton.h"
+#include "game/gacha/GachaDraw.h"
 #include "game/gacha/UIGachaMachine.h"
 #include "game/ui/dialogs/Connecting_Anim.h"
 #include "game/ui/navigation/FooterMenu.h"
@@ -34,15 +36,13 @@ class GachaEventManager : public Component {
     machine.SetGachaInfo(page);
     m_gachaMCs.push_back(machine);
     PageMarker::Create(*m_pagingview->m_pageMarkers);
-    const bool affordable = page.first().value <= page.first().cost_remain;
-    if (page.category() == GachaData::ticket || (page.category() == GachaData::coin && affordable))
-      m_badge->setActive(true);
   }
 
   void Init() {
     m_pagingview->onPage = [this] { SetButtonPositon(); };
     m_pagingview->m_pageMarkers->setActive(m_gachaMCs.size() > 1);
     m_pagingview->Init();
+    showBadge();
   }
 
   void clear() {
@@ -61,9 +61,18 @@ class GachaEventManager : public Component {
   void created() override {
     m_single->onClick().add(*this, [this] { tapped(0); });
     m_multi->onClick().add(*this, [this] { tapped(1); });
+    belongingsReplaced.add(*this, [this] { showBadge(); });
   }
 
  private:
+  void showBadge() {
+    m_badge->setActive(std::ranges::any_of(m_gachaMCs, [](const Ref<UIGachaMachine>& machine) {
+      const GachaInfo& gacha = machine->info().first();
+      return gacha.category == GachaData::ticket ||
+             (gacha.category == GachaData::coin && gacha.value <= heldFor(gacha));
+    }));
+  }
+
   UIGachaMachine& inView() const { return *m_gachaMCs.at(static_cast<std::size_t>(m_pagingview->index)); }
 
   // Shows the machine's buttons. They are in a row, so a single button is centred.

@@ -1,5 +1,6 @@
 #include "game/monster/MonsterMenuBase.h"
 
+#include "engine/ui/Layout.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
 #include "game/data/CloneHelper.h"
@@ -58,6 +59,10 @@ void MonsterMenuBase::bindCells() {
   pages->deal(shown, _RowsInPage * MonsterPages::columns);
 }
 
+void MonsterMenuBase::setListContentSpacing(Vec2 spacing) {
+  for (GridLayout* page : pages->object().allInChildren<GridLayout>(true)) page->spacing = spacing;
+}
+
 // --- sorting
 
 void MonsterMenuBase::SortModeSet(NowMode mode) {
@@ -92,8 +97,9 @@ void MonsterMenuBase::SortStart(int sortid) {
   _SortObject->SetSortMode(static_cast<SortState>(sortid));
   _DicMonster = _SortObject->SortStart(_DicMonster);
   SortTextImageSet();
-  pages->_NowMonsterPage = 0;
+  const int before = std::exchange(pages->_NowMonsterPage, 0);
   bindCells();
+  pages->turnFrom(before);
   if (completeAction) completeAction();
 }
 

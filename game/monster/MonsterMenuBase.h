@@ -35,6 +35,7 @@ class MonsterMenuBase : public Component {
   void Init(State state);
   void SortModeSet(Orvane::NowMode mode);  // without this call the list is neither sorted nor filtered
   void CreateMonsterList(State state);
+  void setListContentSpacing(Vec2 spacing);  // between the cells, on all pages of the list
   // Sorts the list again and goes to the first page. The caller may have removed monsters from _DicMonster.
   void SortStart(int sortid);
   void SelectFrameMove(Object* obj, bool animFrag) { pages->SelectFrameMove(obj, animFrag); }

@@ -72,16 +72,21 @@ void MonsterPages::ArrowCheck() {
   _MPossesitonText->text = std::to_string(_NowMonsterPage + 1) + "/" + std::to_string(_MonsterListLength);
 }
 
-void MonsterPages::MonsterScrollForc(int next) {
-  if (turning() || next == _NowMonsterPage || next < 0 || next >= _MonsterListLength) return;
-  const int before = std::exchange(_NowMonsterPage, next);
-  const float side = next > before ? 1 : -1;
+void MonsterPages::turnTo(int next, bool moveRight) {
+  if (!turning() && next >= 0 && next < _MonsterListLength)
+    turnFrom(std::exchange(_NowMonsterPage, next), moveRight);
+}
+
+void MonsterPages::turnFrom(int before, bool moveRight) {
+  if (before == _NowMonsterPage) return;
+  const float side = moveRight ? 1 : -1;
   const auto step = [this, before, side](float done) {
     place(page(before), -side * done);
     place(page(_NowMonsterPage), side * (1 - done));
   };
   step(0);
-  page(next).setActive(true);
+  page(before).setActive(true);
+  page(_NowMonsterPage).setActive(true);
   _ListPoint->get<CanvasGroup>().interactable = false;
   turn_ = tween(object(), 0, 1, turnSeconds, step).then([this] { rest(); });
   ArrowCheck();

@@ -31,8 +31,10 @@ class MonsterPages : public Component, public PointerListener {
   int _NowMonsterPage = 0;  // may be set before the first deal
   int _MonsterListLength = 1;
   bool turning() const { return turn_.running(); }
-  void MonsterScrollStart(bool moveRight) { MonsterScrollForc(_NowMonsterPage + (moveRight ? 1 : -1)); }
-  void MonsterScrollForc(int next);
+  void MonsterScrollStart(bool moveRight) { turnTo(_NowMonsterPage + (moveRight ? 1 : -1), moveRight); }
+  void MonsterScrollForc(int next) { turnTo(next, true); }  // comes in from the right, whatever the direction
+  // After other cells were dealt: the page `before` leaves to the left, and the current one comes in.
+  void turnFrom(int before, bool moveRight = true);
   void showPageOf(const Object& cell);  // without animation
 
   // Moves the selection frame to this object; null hides the frame.
@@ -47,6 +49,7 @@ class MonsterPages : public Component, public PointerListener {
  private:
   Object& page(int number) const { return *_MonsterListBox.at(static_cast<std::size_t>(number)); }
   Object& content(std::size_t number);
+  void turnTo(int next, bool moveRight);
   void rest();
   void ArrowCheck();
 

@@ -73,6 +73,7 @@ void UICharSort::ButtonImageSet() {
 void UICharSort::SortStart() {
   if (!close()) return;
   playSE(tapSound);
+  if (sorting().checkFilter) sorting().checkFilter();
   object().parent()->call("SortStart", std::to_string(static_cast<int>(_State)));
 }
 

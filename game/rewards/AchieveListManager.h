@@ -22,7 +22,10 @@ class AchieveListManager : public Component {
   void ChangeAchieveTab(bool achieved);
   void ChangeAchieveType(AchieveType type);
 
-  int GetNewAchieveCount(AchieveType type) const { return m_newTrophyTypeCount.at(type); }
+  int GetNewAchieveCount(AchieveType type) const {
+    const auto index = static_cast<std::size_t>(type);
+    return index < m_newTrophyTypeCount.size() ? m_newTrophyTypeCount[index] : 0;
+  }
   bool GetNewAchieve() const { return !newRows_.empty(); }
   bool hasRewards() const { return GetNewAchieve() && !newRows_.front()->isReceived(); }
   // Plays the production for the new trophies and lists their rewards, which are already in the present box.

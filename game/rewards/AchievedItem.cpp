@@ -61,7 +61,7 @@ void TrophyRewardItem::SetAchieveData(const MasterTrophyInfo& info) {
   m_rewardText->text = TrophyReward::of(info).text();
   showTrophyRank(*m_trophyIcons, info.TrophyRank);
   if (info.Title.empty()) return;
-  m_rewardTitleText->text = "称号「" + info.Title + "」";
+  m_rewardTitleText->text = "「" + info.Title + "」";
   object().setSize(object().size() + Vec2{0, addHeight});
 }
 

@@ -17,7 +17,7 @@ UIDialog* PresentReceiveDialog::open(const Receipt& receipt) {
 
 void PresentReceiveDialog::CreateRecivedItemList(const Receipt& receipt) {
   // First what could not be received, because the player may want to act on it.
-  const std::pair<const char*, int> missing[] = {{"持ちきれず、ボックスに保管", receipt.failed_counts},
+  const std::pair<const char*, int> missing[] = {{"持ちきれず、のこしたもの", receipt.failed_counts},
                                                  {"期限が切れていたもの", receipt.expired_counts}};
   for (const auto& [why, count] : missing)
     if (count > 0) addLine("<color=#e03c4a>" + std::string(why) + "</color>", std::to_string(count) + "件");

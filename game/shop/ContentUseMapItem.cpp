@@ -1,6 +1,7 @@
 #include "game/shop/ContentUseMapItem.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/AppManager.h"
+#include "game/core/Belongings.h"
 #include "game/core/GameManager.h"
 #include "game/map/MapMenuController.h"
 #include "game/map/UseMapItemDialog.h"
@@ -23,11 +24,12 @@ Dialog notice(const char* key, const char* head, const char* text) {
 
 void ContentUseMapItem::setItemInfo(UseMapItemDialog& parentDialog, UserItemInfo::Stack ii) {
   _ParentDialog = parentDialog;
-  m_itemInfo = std::move(ii);
-  const ItemInfo& item = *m_itemInfo->itemInfo;
+  m_itemInfo = ii->itemInfo;
+  const ItemInfo& item = *m_itemInfo;
   m_itemName->text = item.itemNamePrintable;
   m_desc->text = item.itemDescription;
   showCount();
+  belongingsReplaced.add(*this, [this] { showCount(); });
   if (RewardItemIcon* icon = RewardItemIcon::CreateIcon(item.itemID)) {
     icon->object().setParent(m_iconParent.get());
     icon->ChangeIconBGType(RewardItemIcon::BASE_TYPE2);
@@ -35,15 +37,21 @@ void ContentUseMapItem::setItemInfo(UseMapItemDialog& parentDialog, UserItemInfo
   m_useButton->onClick.add(*this, [this] { run(UsedItem()); });
 }
 
+// The server sends no stack for an item that is used up.
+int ContentUseMapItem::held() const {
+  const UserItemInfo::Stack stack = game().user->userItemInfo.find(m_itemInfo->itemID);
+  return stack ? stack->value : 0;
+}
+
 void ContentUseMapItem::showCount() {
-  m_have->text = std::to_string(m_itemInfo->value);
-  m_useButton->interactable = m_itemInfo->value > 0;
+  m_have->text = std::to_string(held());
+  m_useButton->interactable = held() > 0;
 }
 
 Step<> ContentUseMapItem::UsedItem() {
   _ParentDialog->buttonEventStatus(false);
   playSE(SoundManager::TAP_OK);
-  if (m_itemInfo->itemInfo->itemCategory == ITEMTYPE::RARERADAR) co_await UsedRareRadar();
+  if (m_itemInfo->itemCategory == ITEMTYPE::RARERADAR) co_await UsedRareRadar();
   _ParentDialog->buttonEventStatus(true);
 }
 
@@ -60,9 +68,8 @@ Step<> ContentUseMapItem::UsedRareRadar() {
   const bool agreed = co_await answerTo(dialog);
   if (!agreed) co_return;
 
-  const std::string item = m_itemInfo->itemInfo->itemID;
-  const int before = m_itemInfo->value;
-  const auto call = Net::Api::send<Net::Api::UseItem>(nullptr, item, 1);
+  const int before = held();
+  const auto call = Net::Api::send<Net::Api::UseItem>(nullptr, m_itemInfo->itemID, 1);
   {
     const Connecting busy;
     co_await *call;
@@ -70,12 +77,11 @@ Step<> ContentUseMapItem::UsedRareRadar() {
   const auto& reply = call->GetResponse();
   if (!reply.success) {
     co_await failureShown(&reply);
-    if (const auto left = game().user->userItemInfo.find(item)) m_itemInfo = left;
-    if (m_itemInfo->value >= before) co_return;
+    if (held() >= before) co_return;
     // The item was used after all; only the reply was lost.
   }
   if (game().mapMenu) game().mapMenu->useRareRadar();
-  if (reply.item.itemInfo) m_itemInfo = game().user->userItemInfo.update(reply.item);
+  game().user->userItemInfo.update(reply.item);
   showCount();
   dialog = notice("usedDialog", "アイテム使用", "レアレーダーを使用しました。").open();
   co_await answerTo(dialog);

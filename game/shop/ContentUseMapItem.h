@@ -21,8 +21,9 @@ class ContentUseMapItem : public Component {
  private:
   Step<> UsedItem();
   Step<> UsedRareRadar();
+  int held() const;
   void showCount();
 
-  Orvane::UserItemInfo::Stack m_itemInfo;
+  std::shared_ptr<const Orvane::ItemInfo> m_itemInfo;
   Ref<Orvane::UseMapItemDialog> _ParentDialog;
 };

@@ -78,6 +78,8 @@ Step<> CouponListObject::CALL_UseCoupon(Ref<CouponIcon> icon) {
     }
     if (!farstCall) co_return UIContact::Create_Coupon();
     co_await failureShown(&reply, "リトライします");
+    if (isUnanswered(reply)) co_await reload();
+    if (selected_ != icon || !icon->info().use) co_return;  // it had been opened after all
   }
 }
 
@@ -102,9 +104,8 @@ Step<> CouponListObject::CouponDelete() {
   }
   if (!call->GetResponse().success) {
     co_await failureShown(&call->GetResponse());
+    if (isUnanswered(call->GetResponse())) co_await reload();
     co_return;
   }
-  std::erase(_CouponIconList, icon);
-  SetViewMode(_PossessionMode);  // also removes the selection frame from the icon
-  icon->object().destroy();
+  remove(icon);
 }

@@ -47,14 +47,21 @@ std::string GetEndTime(std::int64_t endTime) { return untilText(Util::UTtoDT(end
 
 void CouponListObject::SetInit(int campaignID) {
   _CampaignID = campaignID;
-  run(LoadCouponAPI(send<GetUserCouponList>(nullptr, campaignID, CouponListType::ENABLE)));
+  run(LoadCouponAPI());
 }
 
 void CouponListObject::SetInit(std::int64_t portalID) {
-  run(LoadCouponAPI(send<GetPortalUserCouponList>(nullptr, portalID, CouponListType::ENABLE)));
+  _PortalID = portalID;
+  run(LoadCouponAPI());
 }
 
-Step<> CouponListObject::LoadCouponAPI(std::shared_ptr<ApiCall<CouponListResponse>> call) {
+CouponListObject::Loading CouponListObject::request() const {
+  if (_PortalID != 0) return send<GetPortalUserCouponList>(nullptr, _PortalID, CouponListType::ENABLE);
+  return send<GetUserCouponList>(nullptr, _CampaignID, CouponListType::ENABLE);
+}
+
+Step<> CouponListObject::LoadCouponAPI() {
+  const Loading call = request();
   {
     const Connecting busy;
     co_await *call;
@@ -65,6 +72,26 @@ Step<> CouponListObject::LoadCouponAPI(std::shared_ptr<ApiCall<CouponListRespons
     co_await failureShown(&call->GetResponse());
     BackButtonPress();
   }
+}
+
+// Brings the shown coupons up to date, after a call that the server may have carried out although it failed.
+Step<> CouponListObject::reload() {
+  const Loading call = request();
+  {
+    const Connecting busy;
+    co_await *call;
+  }
+  if (!call->GetResponse().success) co_return;
+  const std::vector<Coupon>& now = call->GetResponse().user_coupon_list;
+  for (const Ref<CouponIcon>& icon : std::vector(_CouponIconList)) {
+    const auto coupon = std::ranges::find(now, icon->info().user_coupon_id, &Coupon::user_coupon_id);
+    coupon != now.end() ? icon->InfoUpdate(*coupon) : remove(icon);
+  }
+  const Ref<CouponIcon> before = selected_;
+  SetViewMode(_PossessionMode);
+  if (!before || before->info().isHeld() != _PossessionMode) co_return;
+  SelectCoupon(before);
+  _CouponStrip->show(before->object());
 }
 
 void CouponListObject::started() {
@@ -84,6 +111,7 @@ void CouponListObject::started() {
 
 void CouponListObject::BackButtonPress() {
   const bool onMap = AppManager::getInstance().getActiveScene() == "MainGame";
+  if (onMap && _ExternalInflag) return game().setUITransition(MENUTYPE::MAP);
   if (!onMap && transitionType == TransitionType::MyPage) return game().setUITransition(MENUTYPE::MYPAGE);
   if (onMap && transitionType == TransitionType::Portal) return game().setUITransition(MENUTYPE::PORTALINFO);
   EventDetailObject::open(_CampaignID, transitionType);
@@ -121,6 +149,12 @@ void CouponListObject::SetViewMode(bool possession) {
   const std::vector<Ref<CouponIcon>> shown = section();
   SelectCoupon(shown.empty() ? nullptr : shown.front());
   _CouponStrip->setHorizontalPosition(0);
+}
+
+void CouponListObject::remove(Ref<CouponIcon> icon) {
+  std::erase(_CouponIconList, icon);
+  if (selected_ == icon) SetViewMode(_PossessionMode);  // also takes the selection frame off the icon
+  icon->object().destroy();
 }
 
 // --- the selected coupon

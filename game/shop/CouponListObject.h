@@ -34,10 +34,11 @@ class CouponListObject : public Component {
   Ref<Button> _Footer_CouponListButton, _Footer_ExpirationCouponListButton;
   engine::Color _RedColor, _NomalColor;  // colours of the selected section's button and of the other one
   Template _CouponIconPrefab, _NotesPrefab;
+  bool _ExternalInflag = false;  // on the map, the return button leads to the map
   FIELDS(_HeaderText, _SelectedCoupon, _CouponCodeText, _CouponCodeObject, _EmptyObject, _CouponUseButton,
          _AttentionButton, _CouponDeleteButton, _UseButtonText1, _UseButtonText2, _CouponStrip, _SelectFrame,
          _Footer_CouponListButton, _Footer_ExpirationCouponListButton, _RedColor, _NomalColor,
-         _CouponIconPrefab, _NotesPrefab)
+         _CouponIconPrefab, _NotesPrefab, _ExternalInflag)
 
   // Load the coupons of a campaign (0: all campaigns), or those of a portal.
   void SetInit(int campaignID);
@@ -51,11 +52,15 @@ class CouponListObject : public Component {
   void frame() override;
 
  private:
-  Step<> LoadCouponAPI(std::shared_ptr<Orvane::Net::Api::ApiCall<Orvane::Net::Api::CouponListResponse>> call);
+  using Loading = std::shared_ptr<Orvane::Net::Api::ApiCall<Orvane::Net::Api::CouponListResponse>>;
+  Loading request() const;
+  Step<> LoadCouponAPI();
+  Step<> reload();
   void BackButtonPress();
   std::vector<Ref<CouponIcon>> section() const;
   void SetViewMode(bool possession);
   void SelectCoupon(Ref<CouponIcon> icon);
+  void remove(Ref<CouponIcon> icon);
   void setUseButton(bool usable, const std::string& first, const std::string& second);
   void swipe();
   void endEffects();
@@ -69,6 +74,7 @@ class CouponListObject : public Component {
 
   EventDetailObject::TransitionType transitionType = EventDetailObject::TransitionType::None;
   int _CampaignID = 0;
+  std::int64_t _PortalID = 0;                    // 0: the coupons of a campaign are shown
   std::vector<Ref<CouponIcon>> _CouponIconList;  // the icons of both sections
   Ref<CouponIcon> selected_;
   bool _PossessionMode = true;

@@ -33,7 +33,11 @@ class UICoinExchangeShop : public UIExchangeShopBase {
 
 // The guide speaks when this shop opens; the shop is locked until she has finished.
 class UIMedalExchangeShop : public UIExchangeShopBase {
-  std::vector<SHOPTYPE> shopTypes() const override { return {MEDAL_EXCHANGE}; }
+ public:
+  UIMedalExchangeShop() { m_inittype = MEDAL_EXCHANGE; }
+
+ private:
+  std::vector<SHOPTYPE> shopTypes() const override { return {m_inittype}; }
 
   void started() override {
     UIExchangeShopBase::started();

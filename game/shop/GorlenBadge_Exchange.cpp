@@ -2,6 +2,8 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/base/OrvaneCommon.h"
 #include "game/base/Util.h"
+#include "game/core/AppManager.h"
+#include "game/core/GameManager.h"
 #include "game/ui/dialogs/Awaited.h"
 #include "game/ui/dialogs/Connecting_Anim.h"
 #include "game/ui/navigation/UIController.h"
@@ -20,14 +22,19 @@ std::string stressed(const std::string& text) { return "<color=#E2A908FF>" + tex
 }  // namespace
 
 Step<> GorlenBadge_Exchange::start() {
-  UIPageFooter::Create(object())->SetReturnEvent(
-      [this] { EventDetailObject::open(_CampaignID, transitionType); });
+  UIPageFooter::Create(object())->SetReturnEvent([this] { BackButtonPress(); });
   _ExchangeButton->onClick.add(*this, [this] { run(PointExchangeStart()); });
   _CoordinationButton->onClick.add(*this, [this] { run(OpenTpointCoordination()); });
   _ExchangeLogsButton->onClick.add(*this, [this] { CreateExchangeLogs(); });
   if (!_RelationResponce.success) _RelationResponce = co_await checkLoyaltyLink();
   SetObjectData();
   object().get<UIController>().startFadeIn();
+}
+
+void GorlenBadge_Exchange::BackButtonPress() const {
+  if (_ExternalInflag && AppManager::getInstance().getActiveScene() == "MainGame")
+    return game().setUITransition(MENUTYPE::MAP);
+  EventDetailObject::open(_CampaignID, transitionType);
 }
 
 // A failed check must not look like an account without badges.
@@ -78,7 +85,9 @@ Step<> GorlenBadge_Exchange::PointExchangeStart() {
   const auto& reply = call->GetResponse();
   if (!reply.success) {
     co_await failureShown(&reply);
-    co_return;
+    if (!isUnanswered(reply)) co_return;
+    _RelationResponce = co_await checkLoyaltyLink();  // the badges may be gone all the same
+    co_return SetObjectData();
   }
   if (reply.updated_info) reply.updated_info->apply();
   _RelationResponce.badges = 0;

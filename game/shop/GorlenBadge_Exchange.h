@@ -12,9 +12,10 @@ class GorlenBadge_Exchange : public Component {
   Ref<Object> _NowGorlemBadgeObjects, _NonCoordiantionObjects;  // shown when linked; shown when not linked
   Ref<Text> _NoticeText, _CoordinationText, _GorlenBadgeCounts, _GorlenBadgeCounts2;
   Template _LogsObject;
+  bool _ExternalInflag = false;  // on the map, the return button leads to the map
   FIELDS(_ExchangeButton, _CoordinationButton, _ExchangeLogsButton, _NowGorlemBadgeObjects,
          _NonCoordiantionObjects, _NoticeText, _CoordinationText, _GorlenBadgeCounts, _GorlenBadgeCounts2,
-         _LogsObject)
+         _LogsObject, _ExternalInflag)
 
   void SetTransitionType(EventDetailObject::TransitionType type) { transitionType = type; }
   void SetAPIResponce(const LoyaltyLink& reply) { _RelationResponce = reply; }  // replaces the first check
@@ -28,6 +29,7 @@ class GorlenBadge_Exchange : public Component {
 
  private:
   Step<> start();
+  void BackButtonPress() const;
   void SetObjectData();
   Step<> OpenTpointCoordination();
   Step<> PointExchangeStart();

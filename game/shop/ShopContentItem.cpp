@@ -86,6 +86,7 @@ Step<> ShopContentItem::purchaseEvent(int num) {
   const char* shortage = shortageText(reply.errorcode);
   if (!reply.success && !shortage) {
     co_await failureShown(&reply);
+    if (isUnanswered(reply) && m_successCallback) m_successCallback(reply);
     co_return;
   }
   if (reply.success) playSE(SoundManager::USE_CURRENCY);

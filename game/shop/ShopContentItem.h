@@ -15,7 +15,8 @@ class ShopContentItem : public Component {
   FIELDS(m_itemIconParent, m_possibleBG, m_purchase, m_detailIcon, m_itemName, m_endDate, m_cost,
          m_possibleNumText, m_costIcon)
 
-  // `control_obj`: the screen, which is locked while a dialog of the row is open.
+  // `control_obj`: the screen, which is locked while a dialog of the row is open. `success_callback` also runs
+  // when it is unknown whether the purchase was carried out; its reply then tells no success.
   void SetShopItemInfo(const Offer& item, Object& control_obj, onPurchaseComplete success_callback);
 
  private:

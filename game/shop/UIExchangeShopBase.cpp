@@ -28,10 +28,11 @@ void takePurse(const ShopItemList::Response& reply) {
 
 void UIExchangeShopBase::started() {
   UIPageFooter::Create(object())->SetReturnEvent([this] { game().setUITransition(wayBack()); });
+  belongingsReplaced.add(*this, [this] { updateCurrency(); });
   if (!m_bInit) run(GetShopInfo());
 }
 
-// When loading fails, the shop opens without offers.
+// When loading fails, the shop shows no offers.
 Step<> UIExchangeShopBase::GetShopInfo() {
   const auto call = send<ShopItemList>(nullptr);
   {
@@ -44,7 +45,6 @@ Step<> UIExchangeShopBase::GetShopInfo() {
 }
 
 void UIExchangeShopBase::SetShopInfo(const ShopItemList::Response& reply) {
-  m_bInit = true;
   if (const auto* shop = reply.shops.get(std::to_string(BEGINNER)); shop && m_beginnerRemainingDays) {
     const std::int64_t remaining = shop->available_to - Util::UnixNow();
     m_beginnerRemainingDays->text = remainingText(remaining / 86400);
@@ -52,7 +52,7 @@ void UIExchangeShopBase::SetShopInfo(const ShopItemList::Response& reply) {
   }
   updateCurrency();
   CreateItemListFromApi(reply.shop_items);
-  if (m_tabController) initTabs();
+  if (!std::exchange(m_bInit, true) && m_tabController) initTabs();
   object().get<UIController>().startFadeIn();
 }
 
@@ -90,9 +90,9 @@ void UIExchangeShopBase::initTabs() {
       playSE(tapSound);
       showTab(i);
     });
-    if (types[i] != BEGINNER) continue;
-    tab.setActive(beginner_);
-    if (!m_lists.at(i)->content->children().empty()) first = i;
+    if (types[i] == BEGINNER) tab.setActive(beginner_);
+    if (types[i] == BEGINNER ? !m_lists.at(i)->content->children().empty() : types[i] == m_inittype)
+      first = i;
   }
   showTab(first);
 }
@@ -103,6 +103,10 @@ void UIExchangeShopBase::showTab(std::size_t index) {
 }
 
 void UIExchangeShopBase::OnPurchaseComplete(const ShopPurchase::Response& reply) {
+  if (!reply.success) {  // only the server knows now what is left
+    run(GetShopInfo());
+    return;
+  }
   takePurse(reply);
   updateCurrency();
   run(LoadUserGameData());

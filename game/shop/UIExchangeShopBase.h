@@ -17,10 +17,11 @@ class UIExchangeShopBase : public Component {
   Ref<TabSwitch> m_tabController;             // tabs in the same order
   Ref<Text> m_beginnerRemainingDays;
   Template m_contentItemPrefab;
+  SHOPTYPE m_inittype = DIAMOND_EXCHANGE;  // the tab to open on
   FIELDS(m_diaNum, m_coinNum, m_medalNum, m_lists, m_tabController, m_beginnerRemainingDays,
-         m_contentItemPrefab)
+         m_contentItemPrefab, m_inittype)
 
-  // Builds the lists from a reply and fades in.
+  // Builds the lists from a reply. The first time, it also fades in.
   void SetShopInfo(const Orvane::Net::Api::ShopItemList::Response& reply);
 
  protected:

@@ -1,4 +1,6 @@
 #pragma once
+#include <algorithm>
+
 #include "game/data/StrengthenLevelTable.h"
 #include "game/strengthen/StrengthenItemData.h"
 
@@ -19,7 +21,7 @@ struct LevelGain {
   void set(int from, int to, bool isMax) {
     before.level = from;
     after.level = to;
-    if (isMax) after.need = 0;
+    after.need = isMax ? 0 : std::max(after.need, after.exp + 1);  // more than there is
   }
 };
 

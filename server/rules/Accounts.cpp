@@ -50,7 +50,7 @@ std::string checkPassword(Call& call, std::int64_t player, const std::string& pa
     for (const std::string& who : suspects) guesses.count(who, call.now);
   }
   Query row(call.store, "SELECT password FROM players WHERE id = ?", player);
-  if (!row.next()) throw Refusal(Code::switchUnknownPlayer, "ユーザーIDをたしかめてください");
+  if (!row.next()) throw Refusal(Code::switchUnknownPlayer, "引継ぎIDをたしかめてください");
   const std::string hash = row.isNull(0) ? "" : row.text(0);
   if (hash.empty() || call.slowly([=] { return isPassword(password, hash) ? hash : ""; }) != hash)
     throw Refusal(Code::switchWrongPassword, "パスワードをたしかめてください");

@@ -9,7 +9,8 @@
 namespace {
 
 constexpr std::int64_t againstRare = 2, inNest = 100;  // kinds of battle
-// For each player; a game sends only one report at a time.
+// For each player; a game sends only one report at a time. The game does not repeat older reports: its number
+// `serverRemembers` (game/battle/BattleReport.cpp) must not be greater.
 constexpr int answersKept = 20;
 // Every enemy in a nest takes more than a second of the nest's time, however strong the team is.
 constexpr std::int64_t mostDefeatedAMinute = 100;
@@ -145,8 +146,13 @@ Json once(Call& call, std::int64_t kind, const char* result, Json (*settle)(Call
       known.next()) {
     Json answer = Json::parse(known.text(0));
     call.changes.player = true;
-    for (Query row(call.store, "SELECT monster FROM members WHERE player = ?", call.player); row.next();)
+    for (Query row(call.store,
+                   "SELECT id, type FROM monsters WHERE id IN (SELECT monster FROM members WHERE player = ?)",
+                   call.player);
+         row.next();) {
       call.changes.monsters.insert(row.number(0));
+      call.changes.book.insert(row.text(1));
+    }
     for (const Json& drop : answer.at(result).at("reward_items")) {
       const Json& item = drop.at("reward").at("itemInfo");
       // Gives nothing, but puts the item into the reply's changes.

@@ -90,6 +90,12 @@ Json profilsOf(Call& call, const char* query, std::int64_t most = INT32_MAX, std
   return profils;
 }
 
+// Marks the players whom the player sees in a list for the first time. `see` keeps that he has.
+void markNew(Call& call, Json& profils, const char* see) {
+  for (Json& one : profils)
+    one["is_new"] = call.store.run(see, call.player, one["user_id"].get<std::int64_t>()) != 0;
+}
+
 // Accepts, refuses or cancels all open requests at once. Accepting skips players when either side has no room
 // for another friend; their requests stay open.
 Json actOnAll(Call& call, const std::string& command) {
@@ -131,19 +137,20 @@ Json listFriends(Call& call) {
     reply["friends"] = profilsOf(
         call, "SELECT other FROM friends WHERE player = ? ORDER BY since DESC, other LIMIT ? OFFSET ?", most,
         from);
-    for (Json& one : reply["friends"])
-      one["is_new"] =
-          call.store.run("UPDATE friends SET seen = 1 WHERE player = ? AND other = ? AND seen = 0",
-                         call.player, one["user_id"].get<std::int64_t>()) != 0;
+    markNew(call, reply["friends"],
+            "UPDATE friends SET seen = 1 WHERE player = ? AND other = ? AND seen = 0");
   }
   if (lists & 2)
     reply["requests"] = profilsOf(
         call, "SELECT other FROM requests WHERE player = ? ORDER BY time DESC, other LIMIT ? OFFSET ?", most,
         from);
-  if (lists & 4)
+  if (lists & 4) {
     reply["requested"] = profilsOf(
         call, "SELECT player FROM requests WHERE other = ? ORDER BY time DESC, player LIMIT ? OFFSET ?", most,
         from);
+    markNew(call, reply["requested"],
+            "UPDATE requests SET seen = 1 WHERE other = ? AND player = ? AND seen = 0");
+  }
   return reply;
 }
 

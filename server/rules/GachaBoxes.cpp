@@ -12,22 +12,20 @@ constexpr int inOrder = 1, atRandom = 2;  // how a group gives out its prizes
 
 struct Prize {
   Table::Row row;
-  std::int64_t number;  // number of the prize's row in the table, which identifies it in the store
-  std::int64_t left;
+  std::int64_t id, left;
 };
 
 std::vector<Prize> prizesOf(Call& call, const std::string& gachaId) {
   std::vector<Prize> prizes;
-  std::int64_t number = 0;
   for (const Table::Row& row : call.world.gachaBoxes) {
-    ++number;
     if (row.text("gacha_id") != gachaId) continue;
+    const std::int64_t id = row.number("id"), stock = row.number("stock");
     const std::int64_t taken =
         row.number("shared") != 0
-            ? call.store.number(0, "SELECT total(taken) FROM box_prizes WHERE prize = ?", number)
-            : call.store.number(0, "SELECT taken FROM box_prizes WHERE prize = ? AND player = ?", number,
+            ? call.store.number(0, "SELECT total(taken) FROM box_prizes WHERE prize = ?", id)
+            : call.store.number(0, "SELECT taken FROM box_prizes WHERE prize = ? AND player = ?", id,
                                 call.player);
-    prizes.push_back({row, number, row.number("stock") - taken});
+    prizes.push_back({row, id, stock - std::min(taken, stock)});  // an update may have lowered the stock
   }
   return prizes;
 }
@@ -82,11 +80,16 @@ Json gachaBoxOf(Call& call, const std::string& gachaId, const Json& gacha) {
                                         {"item_num", prize.row.number("count")},
                                         {"num", stock},
                                         {"remain_num", prize.left},
-                                        {"priority", prize.number},
+                                        {"priority", prize.id},
                                         {"effect_obj", ""}});
     all += stock;
     left += prize.left;
   }
+  // The game shows one of a group's prizes as its picture, so those that are gone are left out.
+  for (Json& group : groups)
+    if (group["remain_num"] > 0)
+      std::erase_if(group["discharge_items"].get_ref<Json::array_t&>(),
+                    [](const Json& prize) { return prize.at("remain_num") == 0; });
   return {{"gacha_info", gacha}, {"box_type", isShared(call, gachaId) ? sharedBox : ownBox},
           {"box_round", 1},      {"gacha_box_obj", ""},
           {"items", groups},     {"num", all},
@@ -101,7 +104,7 @@ BoxPrizes drawFromBox(Call& call, const std::string& gachaId, std::int64_t plays
     call.store.run(
         "INSERT INTO box_prizes(player, gacha, prize, taken) VALUES(?, ?, ?, 1)"
         " ON CONFLICT(player, prize) DO UPDATE SET taken = taken + 1",
-        call.player, gachaId, prize.number);
+        call.player, gachaId, prize.id);
     const std::int64_t category = prize.row.number("category"), count = prize.row.number("count");
     const std::string& item = prize.row.text("item");
     won.items.push_back(itemOf(category, item, count));
@@ -119,9 +122,9 @@ void refillIfEmpty(Call& call, const std::string& gachaId) {
   if (sumOf(prizes) > 0) return;
   for (const Prize& prize : prizes) {
     if (prize.row.number("shared") != 0) {
-      call.store.run("DELETE FROM box_prizes WHERE prize = ?", prize.number);
+      call.store.run("DELETE FROM box_prizes WHERE prize = ?", prize.id);
     } else {
-      call.store.run("DELETE FROM box_prizes WHERE prize = ? AND player = ?", prize.number, call.player);
+      call.store.run("DELETE FROM box_prizes WHERE prize = ? AND player = ?", prize.id, call.player);
     }
   }
 }

@@ -101,8 +101,7 @@ Json drawGacha(Call& call) {
   const std::string& id = gacha->text("gacha_id");
   const bool isBox = gacha->number("category") == ofBox;
   const std::int64_t plays = call.number("play_count", 1, mostPlays), rolls = gacha->number("roll");
-  if (isBox && plays > remainingInBox(call, id))
-    throw Refusal(Code::gachaClosed, "there is not so much in the box");
+  if (isBox && plays > remainingInBox(call, id)) throw Refusal(Code::gachaClosed, "箱の中身が足りません");
   pay(call, *gacha, plays);
 
   BoxPrizes won;

@@ -91,7 +91,7 @@ Json portalStatOf(Call& call, const Place& place) {
   const std::int64_t portal = place.id;
   Query own(call.store, "SELECT cooldown_to, shared_until FROM visits WHERE player = ? AND portal = ?",
             call.player, portal);
-  Query fight(call.store, "SELECT id, level FROM fights WHERE portal = ? AND finished_at = 0 AND end_at >= ?",
+  Query fight(call.store, "SELECT id FROM fights WHERE portal = ? AND finished_at = 0 AND end_at >= ?",
               portal, call.now);
   const bool isKnown = own.next(), hasBoss = fight.next();
   return {{"portal_id", portal},
@@ -100,7 +100,7 @@ Json portalStatOf(Call& call, const Place& place) {
           {"visit_cooldown_to", 0},
           {"boss_id", hasBoss ? fight.number(0) : 0},
           {"challenged_count", 0},
-          {"portal_boss_level", hasBoss ? fight.number(1) : 0},
+          {"portal_boss_level", victoriesAt(call, portal, BossFight::boss) + 1},
           {"special_icon_id", 0},
           {"campaign_list", campaignsAt(call, place)}};
 }

@@ -17,10 +17,8 @@ bool isBlank(std::string_view text) {
   return text.empty() || (space != std::end(spaces) && isBlank(text.substr(space->size())));
 }
 
-// Checks a favourite monster and a profile picture, because the games of all other players load them. Values
-// that are already stored are accepted.
-void checkLooks(Call& call, const std::string& favourite, const std::string& image) {
-  const Json stored = ownProfilOf(call.store, call.player);
+// Checks a favourite monster and a profile picture, because the games of all other players load them.
+void checkLooks(Call& call, const Json& stored, const std::string& favourite, const std::string& image) {
   const auto isMonster = [&call](const std::string& id) {
     return id.empty() || call.world.masters.table("monster").findRow("id", id);
   };
@@ -54,14 +52,19 @@ Json loadUser(Call& call) {
 
 Json loadProfil(Call& call) { return {{"profil", ownProfilOf(call.store, call.player)}}; }
 
+// Values that are already stored are accepted, except for a blank name. Otherwise a player whose name is refused
+// by now could change nothing else.
 Json saveProfil(Call& call) {
+  const Json stored = ownProfilOf(call.store, call.player);
   const std::string name = call.text("name", 200), comment = call.text("profilComment", 2000);
-  if (isBlank(name) || unitsOf(name) > longestName || !mayBeRead(call, name, Written::name))
+  if (isBlank(name) ||
+      (stored["name"] != name && (unitsOf(name) > longestName || !mayBeRead(call, name, Written::name))))
     throw Refusal(Code::nameRefused, "this name cannot be used");
-  if (unitsOf(comment) > longestComment || !mayBeRead(call, comment, Written::comment))
+  if (stored["profilComment"] != comment &&
+      (unitsOf(comment) > longestComment || !mayBeRead(call, comment, Written::comment)))
     throw Refusal(Code::commentRefused, "this comment cannot be used");
   const std::string favourite = call.text("faviorMonster", 32), image = call.text("profilImage", 200);
-  checkLooks(call, favourite, image);
+  checkLooks(call, stored, favourite, image);
   call.store.run("UPDATE players SET name = ?, comment = ?, favourite = ?, image = ? WHERE id = ?", name,
                  comment, favourite, image, call.player);
   return emptyObject();

@@ -45,18 +45,28 @@ Json recordOf(const Present& present, std::int64_t now) {
           {"is_new", now - present.presentedAt < newFor}};
 }
 
-Json pageOf(Call& call, const char* list, const char* count) {
-  const std::int64_t inPage = call.idInPath(0), page = call.idInPath(1);
-  if (inPage < 1 || inPage > mostOnPage || page < 1 || page > INT32_MAX)
+// The page of a list that the path names.
+struct Page {
+  std::int64_t size, number;
+  std::int64_t begin() const { return size * (number - 1); }
+};
+
+Page pageIn(Call& call) {
+  const Page page{.size = call.idInPath(0), .number = call.idInPath(1)};
+  if (page.size < 1 || page.size > mostOnPage || page.number < 1 || page.number > INT32_MAX)
     throw Refusal(Code::refused, "no such page");
-  Json presents = Json::array();
-  for (Query row(call.store, list, call.player, call.now, inPage, inPage * (page - 1)); row.next();) {
-    presents.push_back(recordOf(presentIn(row), call.now));
-  }
-  return {{"total_presents", call.store.number(0, count, call.player, call.now)},
-          {"page", page},
-          {"count_in_page", inPage},
-          {"presents", presents}};
+  return page;
+}
+
+Json replyWith(const Page& page, std::int64_t total, const Json& presents) {
+  return {
+      {"total_presents", total}, {"page", page.number}, {"count_in_page", page.size}, {"presents", presents}};
+}
+
+// How many of the present's items the player has room for.
+std::int64_t roomFor(Call& call, const Present& present) {
+  if (present.category != ItemCategory::monster) return roomFor(call, present.category, present.item);
+  return hasRoomFor(call, present.item) ? INT64_MAX : 0;
 }
 
 std::vector<std::int64_t> wanted(Call& call) {
@@ -81,18 +91,44 @@ std::vector<std::int64_t> wanted(Call& call) {
 
 }  // namespace
 
+// The game shows the first page only. Presents for which the player has no room come last, so that they don't
+// hide the others until those have run out.
 Json listPresents(Call& call) {
-  return pageOf(call,
-                "SELECT * FROM presents WHERE player = ? AND received_at IS NULL AND expire_at > ?"
-                " ORDER BY id DESC LIMIT ? OFFSET ?",
-                "SELECT count(*) FROM presents WHERE player = ? AND received_at IS NULL AND expire_at > ?");
+  const Page page = pageIn(call);
+  std::vector<Present> open;
+  for (Query row(call.store,
+                 "SELECT * FROM presents WHERE player = ? AND received_at IS NULL AND expire_at > ?"
+                 " ORDER BY id DESC",
+                 call.player, call.now);
+       row.next();) {
+    open.push_back(presentIn(row));
+  }
+  std::map<std::pair<std::int64_t, std::string>, std::int64_t> rooms;
+  std::ranges::stable_partition(open, [&](const Present& present) {
+    const auto [room, isFirst] = rooms.try_emplace({present.category, present.item});
+    if (isFirst) room->second = roomFor(call, present);
+    return present.count <= room->second;
+  });
+  Json presents = Json::array();
+  for (std::int64_t i = page.begin(); i < std::min(page.begin() + page.size, std::ssize(open)); ++i)
+    presents.push_back(recordOf(open[static_cast<std::size_t>(i)], call.now));
+  return replyWith(page, std::ssize(open), presents);
 }
 
 Json listReceivedPresents(Call& call) {
-  return pageOf(call,
-                "SELECT * FROM presents WHERE player = ? AND received_at <= ?"
-                " ORDER BY received_at DESC, id DESC LIMIT ? OFFSET ?",
-                "SELECT count(*) FROM presents WHERE player = ? AND received_at <= ?");
+  const Page page = pageIn(call);
+  Json presents = Json::array();
+  for (Query row(call.store,
+                 "SELECT * FROM presents WHERE player = ? AND received_at <= ?"
+                 " ORDER BY received_at DESC, id DESC LIMIT ? OFFSET ?",
+                 call.player, call.now, page.size, page.begin());
+       row.next();) {
+    presents.push_back(recordOf(presentIn(row), call.now));
+  }
+  return replyWith(page,
+                   call.store.number(0, "SELECT count(*) FROM presents WHERE player = ? AND received_at <= ?",
+                                     call.player, call.now),
+                   presents);
 }
 
 // Presents for which the player has no room stay in the present box; presents that have run out are not
@@ -112,14 +148,12 @@ Json receivePresents(Call& call) {
       ++already;
       continue;
     }
-    const bool isMonster = present.category == ItemCategory::monster;
-    const bool fits = isMonster ? hasRoomFor(call, present.item)
-                                : roomFor(call, present.category, present.item) >= present.count;
+    const bool fits = present.count <= roomFor(call, present);
     if (present.expireAt <= call.now || !fits) {
       ++(present.expireAt <= call.now ? expired : failed);
       continue;
     }
-    if (isMonster) {
+    if (present.category == ItemCategory::monster) {
       for (std::int64_t i = 0; i < present.count; ++i) monsters.push_back(giveMonster(call, present.item));
     } else {
       giveItem(call, present.category, present.item, present.count);

@@ -80,14 +80,16 @@ Json recruit(Call& call, const Table::Row& enemy) {
 }  // namespace
 
 // An offer lasts until the battle's report arrives. When the game starts the same offer again, after a lost
-// reply or a restart, the player pays nothing and the offer is unchanged.
+// reply or a restart, the player pays nothing and the offer is unchanged. An offer that has ended belongs to an
+// earlier battle, whose report may still be on its way.
 Json startOffer(Call& call) {
   const auto enemy = call.world.masters.table("enemy").findRow("id", call.text("offer_enemy_id", 32));
   if (!enemy || !call.world.growth.isSpecies(enemy->text("pickupMonsterID"))) {
     throw Refusal(Code::offerNoEnemy, "this enemy joins nobody");
   }
-  std::int64_t escape = call.store.number(-1, "SELECT escape_rate FROM offers WHERE player = ? AND enemy = ?",
-                                          call.player, enemy->text("id"));
+  std::int64_t escape =
+      call.store.number(-1, "SELECT escape_rate FROM offers WHERE player = ? AND enemy = ? AND open",
+                        call.player, enemy->text("id"));
   if (escape >= 0) {
     call.changes.currency = true;  // the reply with the new number of diamonds may have been lost
   } else {

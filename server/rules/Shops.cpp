@@ -109,6 +109,11 @@ Json recordOf(Call& call, const Table::Row& article, const Purse& purse) {
 
 Json listShops(Call& call) {
   const Purse purse = purseOf(call);
+  std::vector<Table::Row> onSale;
+  for (const Table::Row& article : call.world.masters.table("shop_item"))
+    if (isOnSale(article, call.now)) onSale.push_back(article);
+  std::ranges::stable_sort(onSale, {},
+                           [](const Table::Row& article) { return article.number("DispPriority"); });
   Json shops = emptyObject(), articles = emptyObject();
   for (const Table::Row& shop : call.world.masters.table("shop")) {
     const std::string& id = shop.text("ShopID");
@@ -116,11 +121,8 @@ Json listShops(Call& call) {
     if (closing == 0) continue;
     shops[id] = {{"shop_id", id}, {"shop_name", shop.text("ShopName")}, {"available_to", closing}};
     articles[id] = Json::array();
-    for (const Table::Row& article : call.world.masters.table("shop_item")) {
-      if (article.text("ShopID") == id && isOnSale(article, call.now)) {
-        articles[id].push_back(recordOf(call, article, purse));
-      }
-    }
+    for (const Table::Row& article : onSale)
+      if (article.text("ShopID") == id) articles[id].push_back(recordOf(call, article, purse));
   }
   return {{"shops", shops},
           {"shop_items", articles},

@@ -85,6 +85,9 @@ constexpr const char* steps[] = {
 
     // For boxes that all players share.
     "CREATE INDEX box_prizes_taken ON box_prizes(prize);",
+
+    // Whether the player who was asked has seen the request.
+    "ALTER TABLE requests ADD COLUMN seen INTEGER NOT NULL DEFAULT 0;",
 };
 constexpr int newestVersion = baseVersion + static_cast<int>(std::size(steps));
 

@@ -35,11 +35,28 @@ TEST(TextLayoutTest, JapaneseLineBreaks) {
            Case{"あのモンスター",
                 "あのモン|スター"},  // words stay whole only where the line is still well filled
            Case{"今日はモカ", "今日は|モカ"},
-           Case{"雨。行こうか", "雨。|行こうか"},  // avoids a line of only a few characters
            Case{"改\n行\n", "改|行|"},
            Case{"。。。。。。", "。。。。|。。"},
        })
     EXPECT_EQ(broken(c.text, 4), c.lines);
+}
+
+TEST(TextLayoutTest, LeavesNoRestOfAWordForTheLastLine) {
+  struct Case {
+    const char *text, *lines;
+  };
+  for (const Case& c : {
+           Case{"参加人数が上限の為、参加できませんでした", "参加人数が上限の為、|参加できませんでした"},
+           Case{"現在、開催中のコラボレーションはありません", "現在、開催中の|コラボレーションはありません"},
+           Case{"変更は保存されませんがよろしいですか？", "変更は保存されませんが|よろしいですか？"},
+           Case{"ポータルを見つけたら、そこでチェックインしてください",
+                "ポータルを見つけたら、そこで|チェックインしてください"},  // this last line was long enough
+           Case{"なにもかもあたらしいきらきらなせかいだよ",
+                "なにもかもあたらしいきらきらなせかい|だよ"},  // has no particle
+       })
+    EXPECT_EQ(broken(c.text, 18, true), c.lines);
+  EXPECT_EQ(broken("雨がふりだしたので、帰ります", 12), "雨がふりだしたので、帰り|ます")
+      << "a text that a player writes does not jump";
 }
 
 TEST(TextLayoutTest, TagsColourAndSize) {

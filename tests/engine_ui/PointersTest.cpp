@@ -130,6 +130,18 @@ TEST_F(Pointing, TheBackKeyHasOneTakerFrontMostFirst) {
   EXPECT_EQ(reasonOf([&] { player.pressBack(); }), "nobody takes the back key");
 }
 
+TEST_F(Pointing, WhatWasJustMadeCoversWhatIsBehindItAtOnce) {
+  Ear& behind = widget<Ear>("Behind", {540, 960});
+  Ear& page = panel("Page", {540, 960}).add<Ear>();
+  player.pressBack();
+  EXPECT_EQ(behind.heard + page.heard, "");
+  page.object().destroy();
+  player.wait(1);
+  panel("Other page", {540, 960}).add<Ear>();
+  player.tapAt({0, 0});
+  EXPECT_EQ(behind.heard, "");
+}
+
 TEST_F(Pointing, DroppedInputClicksNothing) {
   Ear& ear = widget<Ear>("Button", {100, 100});
   input().post({.kind = InputEvent::Kind::press, .position = {270, 480}});

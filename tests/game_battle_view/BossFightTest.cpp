@@ -2,6 +2,8 @@
 
 #include "game/battle_view/boss/PortalBattleManager.h"
 #include "game/battle_view/boss/PortalBossChatObject.h"
+#include "game/battle_view/effects/BarrierSkillEffect.h"
+#include "game/battle_view/effects/BattleEffectManager.h"
 #include "game/net/api/GetPortalBattleRewards.h"
 #include "game/net/api/GetPortalBossList.h"
 #include "game/portal/boss/BossEntry.h"
@@ -268,6 +270,17 @@ TEST_F(BossTest, ARetryIsPaidOnceAlsoWhenItsAnswerIsLost) {
   player.wait(10);
   EXPECT_EQ(game().user->money, coins - 100);
   expectSamePlayer();
+
+  // The server does not hear of the next fall, so it takes nothing for the retry.
+  BadLine line;
+  line.fail("/finish", {.status = 500});
+  battle().UserDamageADD(100000);
+  shows("Offer/Window/Retry");
+  player.wait(100);
+  line.mend();
+  player.tapPath("Offer/Window/Retry");
+  fightRuns();
+  expectSamePlayer();
 }
 
 TEST_F(BossTest, MayFallDuringItsEntry) {
@@ -303,7 +316,11 @@ TEST_F(BossTest, AFallenPlayerWithoutCoinsLeaves) {
   summon();
   fightRuns();
   battle().EnemyDamageADD(500, true);
+  battle().activeSkillManager->barrierSkillData = {30, 30};
+  battle().effectManager->SetBarrierSkillCreate();
+  battle().effectManager->BarrierEffect_START(2);
   battle().UserDamageADD(100000);
+  EXPECT_EQ(world().findType<BarrierSkillEffect>()->_Effect1->current(), "battle_shield_broken");
   player.wait(40);
   EXPECT_THROW(player.tapPath("Offer/Window/Retry"), ScriptFailure);
   leaveFight("Overlay/Escape");

@@ -1,5 +1,6 @@
 #include "engine/draw/Sheets.h"
 #include "engine/particles/Particles.h"
+#include "game/actor/ActorDetector.h"
 #include "game/battle_view/effects/BarrierSkillEffect.h"
 #include "game/battle_view/effects/BattleBuffIconManager.h"
 #include "game/battle_view/effects/BattleEffectManager.h"
@@ -101,12 +102,13 @@ TEST_F(Effects, everyCoinIsCountedOnceAlsoWhenThePoolRunsOut) {
 }
 
 TEST_F(Effects, aSlashLandsUnlessItsEnemyHasGone) {
-  int landed = 0;
+  int landed = 0, charged = 0;
   const auto slash = [&] { effects->StartEnemyAttackEffect([&] { ++landed; }); };
-  effects->StartEnemyAttackForce();
+  effects->StartEnemyAttackForce([&](MOTIONSTATE state) { charged += state == MOTIONSTATE::COMPLATE; });
   player.wait(10);
   shot("effects-charge");
   player.wait(20);
+  EXPECT_EQ(charged, 1);
   slash();
   player.wait(2);
   slash();
@@ -125,11 +127,11 @@ TEST_F(Effects, aSlashLandsUnlessItsEnemyHasGone) {
 
 TEST_F(Effects, theBarrierOpensOnceCracksAndBreaks) {
   effects->SetBarrierSkillCreate();
-  effects->BarrierEffect_START(4);
+  effects->BarrierEffect_START(2);
   const Skeleton& shield = *layer.findInChildren<BarrierSkillEffect>()->_Effect1;
-  EXPECT_EQ(shield.current(), "battle_shield_start");
-  player.wait(20);
-  effects->BarrierEffect_START(4);
+  EXPECT_EQ(shield.current(), "battle_shield_crack1_loop") << "so the player sees that it is for two hits";
+  player.wait(70);
+  effects->BarrierEffect_START(2);
   EXPECT_EQ(shield.current(), "battle_shield_loop");
   for (const auto& [left, look] :
        {std::pair(3, "battle_shield_loop"), std::pair(2, "battle_shield_crack1_loop"),
@@ -212,6 +214,18 @@ TEST_F(Effects, aFirstEnemyComesIsNamedAndThenTheFightBegins) {
   EXPECT_TRUE(enemy->active());
 }
 
+TEST_F(Effects, aProductionMayPlayOnceAndGo) {
+  auto& words = Template("bundle:ui/battle/BattleCharacter").instantiate<ProductionBattleCharacter>(&layer);
+  const Ref<Object> shown = words.object();
+  bool gone = false;
+  words.setDestoryCallBack([&] { gone = true; });
+  words.Init();
+  player.wait(5);
+  EXPECT_FALSE(gone);
+  player.wait(60);
+  EXPECT_TRUE(gone && !shown);
+}
+
 TEST_F(Effects, aBattleThatEndsDuringItsEntryIsNotBegunAnyMore) {
   BattleProductionManager& manager = productions();
   for (const int frames : {3, 16, 32}) {
@@ -276,8 +290,12 @@ TEST_F(Effects, aSkillsEffectsCanBeReadBeforehandAndHandedOut) {
   int ready = 0, shown = 0;
   generator.loadEffect(skill.skillID, [&] { ++ready; });
   generator.loadEffect(4711, [&] { ++ready; });
+  const std::string& name =
+      game().master.getEffectObjectInfo(skill.m_stateList[0].m_skillEffectObjID)->assetName;
+  EXPECT_FALSE(generator.isEffectCache(name));
   player.wait(6);
   EXPECT_EQ(ready, 2);
+  EXPECT_TRUE(generator.getEffectCacheObject(name));
 
   Ref<Object> made;
   generator.createEffect(skill, 1, 3, [&](Object* effect, int slot, int place) {

@@ -73,6 +73,14 @@ TEST_F(OverTheMap, HealsAndFalls) {
   player.waitFor("a blow", [] { return battle().party().hp < battle().party().maxHP; });
   player.wait(2);
   shot("battle/hurt");
+  {
+    BadLine line;
+    line.fail("/items", {.status = 500});  // the game then loads anew what the player owns
+    player.tapPath("Hud/Heal");
+    player.wait(3);
+    EXPECT_EQ(textAt("Heal/Count/Number"), "0005") << "the server has not taken it";
+  }
+  battle().party().hp -= 20;
   player.tapPath("Hud/Heal");
   player.tapPath("Hud/Heal");
   EXPECT_EQ(battle().party().hp, battle().party().maxHP);
@@ -153,6 +161,17 @@ TEST_F(BattleTest, AFightCanDoWithoutTaps) {
   battle().party().hp = 90;
   battle().uiUpdater->UserLifeUpdate();
   EXPECT_EQ(textAt("Dial/Number"), "90/99");
+  battle().party().hp = 120;
+  battle().uiUpdater->UserLifeUpdate();
+  EXPECT_EQ(textAt("Dial/Number"), "99/99");
+  battle().uiUpdater->UserLifeMaxUpdate();
+  EXPECT_EQ(textAt("Dial/Number"), "120/" + std::to_string(battle().party().maxHP));
+  HitPointMeter& meter = *battle().uiUpdater->_UserHitPoint;
+  meter.DebugDamage3000();
+  EXPECT_EQ(meter.m_hpMeter->color, HitPointMeter::OrangeColor);
+  meter.HP_Recover200();
+  player.wait(31);
+  EXPECT_NE(meter.m_hpMeter->color, HitPointMeter::OrangeColor);
   BattleMonsterIcon& icon = *world().findType<BattleMonsterIcon>();
   icon.SkeletonAnimationStart(BattleMonsterIcon::AnimType::Come);
   icon.SkeletonAnimationStart(BattleMonsterIcon::AnimType::SKillLoop);
@@ -358,7 +377,9 @@ TEST_F(BattleTest, AVictoryCountsOnceWheneverTheGameDies) {
   }
 }
 
+// With the victory its monster reaches a level that gives a passive skill.
 TEST_F(BattleTest, TheReportWaitsForTheServer) {
+  PreparedWorld(server).sql("UPDATE monsters SET level = 5, exp = 171 WHERE player = ?1");
   goHome();
   beKnown({"FstRare"});
   const int patience = std::exchange(Net::OrvHttpSettings::networkRetryMax, 0);
@@ -429,6 +450,28 @@ TEST_F(BattleTest, AReportThatFailsEveryTimeWaitsApart) {
   atHome();
   EXPECT_GE(game().user->exp, 3 * game().master.getEnemyLevelInfo(1)->playerExp);
   expectSamePlayer();
+}
+
+// The server forgets old reports. The game must not send those again, because they would be paid twice.
+TEST_F(BattleTest, AKeptReportIsPaidOnceHoweverLateItComes) {
+  goHome();
+  meet();
+  defeatEnemy();
+  const BattleReport kept = *session().report;
+  const auto coinsAfter = [this](const BattleReport& report) {
+    const auto call = Net::Api::send<Net::Api::FinishMapBattle>(nullptr, true, report.info, report.stats);
+    player.waitFor("the answer", [&] { return !call->isProcessing(); });
+    return call->GetResponse().updated_info.updated_userdata->money;
+  };
+  int coins = coinsAfter(kept);
+  KeptReports::add(kept);
+  for (BattleReport other = kept; !KeptReports::load().reports.empty(); KeptReports::noteAnswer()) {
+    EXPECT_EQ(coinsAfter(kept), coins)
+        << "after " << other.info.start_time - kept.info.start_time << " others";
+    ++other.info.start_time;
+    coins = coinsAfter(other);
+  }
+  leaveResult();
 }
 
 TEST_F(BattleTest, ARefusedReportIsToldOnce) {

@@ -3,6 +3,7 @@
 #include "game/battle_view/boss/ProductionEntryPortalBoss.h"
 #include "game/battle_view/result/BattleResultStageLevel.h"
 #include "game/net/api/SummonPortalBoss.h"
+#include "game/ui/navigation/UIFade.h"
 #include "tests/BattleTest.h"
 #include "tests/PortalTest.h"
 #include "tests/PreparedWorld.h"
@@ -242,10 +243,15 @@ TEST_F(MapFight, NothingComesToTheMapBehindABossesCurtain) {
   if (Object* nest = MapActors::findNestObject()) nest->destroy();
   spawns.isNestSpawn = spawns.isNestEvent = false;
   spawns.nestSpawnCoolTime = 0, spawns.nestLastTime = {};
-  ProductionEntryPortalBoss::ReChallengeStartFadeOut(
-      [] { footer().setTransition(MENUTYPE::PORTALBOSSEVENT); });
+  const Ref<UIFade> curtain = UIFade::create();
+  ProductionEntryPortalBoss::SetFadeObject(curtain.get());
+  ProductionEntryPortalBoss::ReChallengeStartFadeOut([&curtain] {
+    EXPECT_TRUE(curtain->m_bRunFadeOut);
+    footer().setTransition(MENUTYPE::PORTALBOSSEVENT);
+  });
   fightRuns();
   player.wait(150);
+  EXPECT_FALSE(curtain);
   player.tapPath("Overlay/Escape");
   answer("UIButtonOK");
   leaveResult();

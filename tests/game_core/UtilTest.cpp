@@ -63,6 +63,7 @@ TEST(DateTime, readsTheFormsOfTheTables) {
   DateTime friday;
   engine::TextForm<DateTime>::parse(friday, "2016/7/1 9:05");
   EXPECT_EQ(formatDate(friday, "yyyy年MM月dd日(ddd) HH:mm まで"), "2016年07月01日(金) 09:05 まで");
+  EXPECT_EQ(formatDate(friday, "yyyy/M/d H:m"), "2016/7/1 9:5");
 }
 
 TEST(TSVReader, keepsEmptyCellsAndLines) {

@@ -148,6 +148,9 @@ TEST(Coupons, areItemsAfterEveryUpdate) {
     EXPECT_EQ(master.getItemInfo("8")->itemName(), "coupon");
     MasterConvertManager2::SetByMasterName("item", "id\tname\n7\titem\n");
   }
+  MasterConvertManager2::SetByMasterName("coupon", "id\tname\n7\trenamed\n8\trenamed\n");
+  EXPECT_EQ(master.getItemInfo("7")->itemName(), "item");
+  EXPECT_EQ(master.getItemInfo("8")->itemName(), "renamed");
 }
 
 // The game's own tables, with the setting files that the game contains.

@@ -4,6 +4,7 @@
 #include "game/gacha/summon/UIMonPGacha.h"
 #include "game/net/api/RuzarovodeGenerateItem.h"
 #include "game/portal/lobby/UIPortalInfomationLobby.h"
+#include "tests/PageTest.h"
 #include "tests/PortalTest.h"
 #include "tests/game_gacha/GachaTest.h"
 
@@ -36,6 +37,12 @@ class AtPortals : public WithGachas<PortalTest> {
     player.tapPath("Slot3");
     return opened<UIBoxGachaMenu>();
   }
+  // Sets how many of each prize have been drawn from the box. It begins with 1, 2, 2, 5, 10, 10, 20, 20 and 30.
+  void take(std::vector<int> taken) {
+    for (int prize = 1; const int count : taken)
+      PreparedWorld(server).sql(
+          "REPLACE INTO box_prizes(player, gacha, prize, taken) VALUES(?1, 4001, ?2, ?3)", prize++, count);
+  }
   void awaits(Chest::TAP_STATE tap) {
     player.waitFor("the chest", [tap] {
       const Chest* chest = world().findType<Chest>();
@@ -51,11 +58,8 @@ class AtPortals : public WithGachas<PortalTest> {
 };
 
 TEST_F(AtPortals, ABoxIsEmptiedToItsEndAndIsFullAtTheNextVisit) {
-  // Leaves the monster, both tickets and nine of the commonest prizes in the box.
   PreparedWorld(server).item("203", 20);
-  for (int prize = 3; const int taken : {2, 5, 10, 10, 20, 20, 21})
-    PreparedWorld(server).sql("INSERT INTO box_prizes(player, gacha, prize, taken) VALUES(?1, 4001, ?2, ?3)",
-                              prize++, taken);
+  take({0, 0, 2, 5, 10, 10, 20, 20, 21});  // the best prizes are left, and nine of the commonest
   enterLobby(hasBox);
   shot("gacha/20-lobby");
   UIBoxGachaMenu& box = openBox();
@@ -78,6 +82,12 @@ TEST_F(AtPortals, ABoxIsEmptiedToItsEndAndIsFullAtTheNextVisit) {
 
   player.tapPath("Buttons/Multi");
   answer("2個");
+  player.waitFor("the chest", [] { return world().findType<Chest>() != nullptr; });
+  Chest& chest = *world().findType<Chest>();
+  chest.pause();
+  player.wait(90);
+  EXPECT_EQ(chest.tapState(), Chest::NOTHING);
+  chest.start();
   awaits(Chest::START);
   for (int presses = 0; presses < 300 && world().findType<Chest>(); ++presses) player.pressBack();
   readOnTo("BOX結果");
@@ -102,6 +112,29 @@ TEST_F(AtPortals, ABoxIsEmptiedToItsEndAndIsFullAtTheNextVisit) {
   EXPECT_EQ(App::locks(), "");
 }
 
+TEST_F(AtPortals, AfterAFailedDrawTheBoxShowsWhatIsReallyLeft) {
+  PreparedWorld(server).item("203", 20);
+  take({0, 0, 2, 5, 10, 10, 20, 20, 21});
+  enterLobby(hasBox);
+  UIBoxGachaMenu& box = openBox();
+  LostReply network;
+  player.tapPath("Buttons/Multi");
+  network.loseNext(502);
+  answer("10個");
+  answer("通信");
+  opened<UIBoxGachaMenu>();
+  EXPECT_EQ(box._RemainText->text, "のこり 2 / 100");
+  EXPECT_EQ(box._GachaMultiText->text, "×2");
+
+  take({1, 2, 2, 5, 10, 10, 20, 20, 29});
+  player.tapPath("Buttons/Multi");
+  answer("2個");
+  answer("箱の中身が足りません", true, "27-refused");
+  opened<UIBoxGachaMenu>();
+  EXPECT_EQ(box._RemainText->text, "のこり 1 / 100");
+  expectServerAgrees();
+}
+
 TEST_F(AtPortals, ABoxTakesTheLastTicketAndTellsItsPrizeAlsoWithoutTheChest) {
   expectedErrors = {"BoxGachaAnimations"};
   PreparedWorld(server).item("203", 1);
@@ -122,7 +155,7 @@ TEST_F(AtPortals, ABoxTakesTheLastTicketAndTellsItsPrizeAlsoWithoutTheChest) {
 }
 
 TEST_F(AtPortals, PointsSummonPrizesUntilTheyRunOut) {
-  PreparedWorld(server).set("monster_points", 65);
+  PreparedWorld(server).set("monster_points", 95);
   enterLobby(hasGenerator);
   const auto lobbyPage = world().findType<UIPortalInfomationLobby>();
   player.tapAt(ScriptedPlayer::reach(*lobbyPage->m_monpSummon));
@@ -130,8 +163,14 @@ TEST_F(AtPortals, PointsSummonPrizesUntilTheyRunOut) {
   shot("gacha/30-altar");
   player.tapPath("Peek");
   answer("なんだろう…", true, "31-peek");
+  LostReply network;
+  player.tapPath("Menu/Summon");
+  network.loseNext(502);
+  answer("召喚しますか？");
+  answer("通信");
+  player.waitFor("the points that are left", [&] { return altar.m_nowMonP->text == "65"; });
   for (const char* left : {"35", "5"}) {
-    const Vec2 button = ScriptedPlayer::reach(altar.object().child("Summon"));
+    const Vec2 button = ScriptedPlayer::reach(altar.object().child("Menu/Summon"));
     player.tapAt(button);
     player.tapAt(button);
     answer("を消費して召喚しますか？");
@@ -142,7 +181,7 @@ TEST_F(AtPortals, PointsSummonPrizesUntilTheyRunOut) {
     if (meetNewMonsters() == 0 && game().state.isDialog) answer("モンスター合成");
     EXPECT_EQ(altar.m_nowMonP->text, left);
   }
-  player.tapPath("PortalMonPGacha(Clone)/Summon");
+  player.tapPath("Menu/Summon");
   answer("召喚しますか？");
   answer("モンPが足りません");
   expectServerAgrees();

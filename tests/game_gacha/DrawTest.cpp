@@ -6,6 +6,7 @@
 #include "game/net/api/GetGachaRates.h"
 #include "game/net/api/GetGachaRecord.h"
 #include "game/ui/navigation/LayerSet.h"
+#include "tests/PageTest.h"
 #include "tests/game_gacha/GachaTest.h"
 
 namespace {
@@ -131,6 +132,7 @@ TEST_F(Draw, EachWayToPayTakesItsPriceOnce) {
     shot("gacha/12-ten");
     player.tapPath("Back");
     atList();
+    EXPECT_TRUE(shows((std::string(draw.tab) + "/Pages").c_str()));
   }
   expectServerAgrees();
   const auto record = send<GetGachaRecord>(nullptr);
@@ -278,6 +280,31 @@ TEST_F(Draw, AfterADrawWithoutAReplyTheGameLearnsWhatBecameOfIt) {
   atList();
   EXPECT_EQ(App::locks(), "");
   EXPECT_EQ(game().user->userMonsterInfo.count(), 2);
+  expectServerAgrees();
+}
+
+TEST_F(Draw, ADrawThatOnlyAnErrorAnsweredLeavesNoOldNumbers) {
+  PreparedWorld(server).coins(1700);
+  openGacha("Coin");
+  LostReply network;
+  player.tapPath("Coin/Pages/Buttons/Single");
+  network.loseNext(502);
+  answer("1,700");
+  answer("通信");
+  player.tapPath("Coin/Pages/Buttons/Single");
+  answer("1,200");
+  skipProduction();
+  meetNewMonsters();
+  if (count("Reinforced") > 0) answer("モンスター合成");
+  player.tapPath("Again");
+  network.loseNext(502);
+  answer("700");
+  answer("通信");
+  EXPECT_EQ(ScriptedPlayer::find("Held/Number").get<Text>().text, "200");
+  player.tapPath("Back");
+  atList();
+  EXPECT_FALSE(shows("CoinTab/Badge"));
+  EXPECT_EQ(App::locks(), "");
   expectServerAgrees();
 }
 

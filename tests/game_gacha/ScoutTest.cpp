@@ -239,6 +239,28 @@ TEST_F(ScoutTest, AnOfferWhoseAnswerIsLostIsPaidOnce) {
   expectSamePlayer();
 }
 
+// The server has started the scout and taken its diamond, but the game never hears of it.
+TEST_F(ScoutTest, WhoGivesUpWithoutAnAnswerSeesWhatItHasCost) {
+  goHome();
+  const int before = diamonds();
+  beat(enemyOf(ACTOR_TEMPER::BAD, 3));
+  reach(State::FriendChange);
+  player.tapPath("FriendChange/Yes");
+  const int patience = std::exchange(Net::OrvHttpSettings::networkRetryMax, 0);
+  LostReply network;
+  for (int failures = 0; failures < 2; ++failures) {
+    shows("UIButtonOK");
+    player.wait(30);
+    network.loseNext(502);
+    player.tapPath("UIButtonOK");
+    player.wait(30);
+  }
+  answer("UIButtonCancel");
+  Net::OrvHttpSettings::networkRetryMax = patience;
+  finish();
+  EXPECT_EQ(diamonds(), before - 1);
+}
+
 // A failure of the server must not cost the player a chance, and a lasting failure must not lock the game.
 TEST_F(ScoutTest, AFaultOfTheServerIsNoRefusal) {
   const auto closeEach = [this](std::initializer_list<const char*> buttons) {

@@ -58,6 +58,8 @@ TEST_F(MonsterList, TheDialogSortsAndFiltersAndTheBackKeyClosesIt) {
   for (const char* button : {"Keys/Key4", "Asc", "Filters/Rare1", "Filters/Element2"})
     tap(std::string("UICharSort(Clone)/") + button);
   player.pressBack();
+  player.wait(2);
+  EXPECT_GT(ScriptedPlayer::find("MonsterList0").localPosition().x, 0) << "comes in from the right";
   player.wait(8);
   EXPECT_FALSE(game().state.isDialog);
   EXPECT_EQ(box->pages->_NowMonsterPage, 0);

@@ -1,5 +1,5 @@
+#include "game/monster/detail/UIMonsterDetail.h"
 #include "tests/MapTest.h"
-
 #include "tests/PreparedWorld.h"
 
 namespace {
@@ -36,14 +36,27 @@ TEST_F(TeamsOnTheMap, AMemberAtANestShowsItsPageAndLeadsBackToTheEntrance) {
   const Vec2 member = appears("TeamPanel(Clone)/Slot2").worldPosition();
   player.wait(20);
   shot("teams/nest");
+  const Vec2 close = ScriptedPlayer::reach(ScriptedPlayer::find("UIButtonCancel"));
   const auto before = std::pair(game().state.state, game().state.mapState);
-  player.drag(member, member, 40);
-  appears("N_UIMonsterDetail(Clone)");
-  player.wait(10);
+  const auto finger = [member](InputEvent::Kind kind) {
+    input().post({.kind = kind, .finger = 1, .position = input().toScreen(member)});
+  };
+  // What the player presses just when the page comes must not reach the dialog behind it.
+  const std::function<void()> hasty[] = {[&] { player.pressKey(key::back); }, [&] { player.tapAt(close); }};
+  for (const auto& press : hasty) {
+    finger(InputEvent::Kind::press);
+    player.waitFor("the page", [] { return world().findType<UIMonsterDetail>() != nullptr; });
+    press();
+    finger(InputEvent::Kind::lift);
+    player.wait(10);
+    player.pressBack();
+    disappears("N_UIMonsterDetail(Clone)");
+    EXPECT_EQ(std::pair(game().state.state, game().state.mapState), before);
+    EXPECT_NO_THROW(
+        ScriptedPlayer::reach(ScriptedPlayer::find("TeamPanel(Clone)/Slot2/CharacterBox(Clone)")));
+  }
   player.pressBack();
-  disappears("N_UIMonsterDetail(Clone)");
-  EXPECT_EQ(std::pair(game().state.state, game().state.mapState), before);
-  EXPECT_NO_THROW(ScriptedPlayer::reach(ScriptedPlayer::find("TeamPanel(Clone)/Slot2/CharacterBox(Clone)")));
+  onMap();
 }
 
 }  // namespace

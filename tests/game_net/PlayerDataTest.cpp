@@ -1,5 +1,6 @@
 #include "game/data/player/PlayerDataUpdatedInfo.h"
 #include "game/net/api/LoadUser.h"
+#include "game/net/api/PresentCalls.h"
 #include "game/net/api/RewardData.h"
 #include "tests/game_net/NetTest.h"
 
@@ -126,6 +127,15 @@ TEST_F(PlayerData, rewardsTakeTheirNamesFromTheTables) {
   EXPECT_FALSE(items[0].reward.itemInfo);
   EXPECT_EQ(items[1].reward.itemInfo->itemName(), "ひのこ");
   EXPECT_EQ(items[2].reward.itemInfo.get(), game().master.getItemInfo("7"));
+}
+
+TEST_F(PlayerData, presentsMayComeWithoutTheNumberOfThoseThatRanOut) {
+  for (const auto& [counts, success] : {std::pair(R"("received_counts":1,"failed_counts":2)", true),
+                                        {R"("received_counts":1,"expired_counts":2)", false}}) {
+    const auto call = send<ReceivePresent>(nullptr);
+    answer(R"({"Status":0,"ApiResponse":{"errorcode":0,)" + std::string(counts) + "}}");
+    EXPECT_EQ(call->GetResponse().success, success) << counts;
+  }
 }
 
 }  // namespace

@@ -79,7 +79,8 @@ TEST_F(Lobby, ACheckInGivesRewardsAndALevelAndLeadsThroughAllPages) {
   EXPECT_LT(world().time() - tapped - own, 0.3);
   EXPECT_EQ(game().user->money, coins + 100);
   EXPECT_EQ(game().user->userItemInfo.find("5")->value, 1);
-  EXPECT_TRUE(shows("ともだち1人にシェアしました"));
+  EXPECT_TRUE(world().find("Share/Label")->active());
+  EXPECT_EQ(world().find("Share/Text")->get<Text>().text, portal->name);
   EXPECT_EQ(world().find("Level/Remaining")->get<Text>().text, "33");
   shot("portals/checkin");
   player.pressBack();
@@ -89,6 +90,8 @@ TEST_F(Lobby, ACheckInGivesRewardsAndALevelAndLeadsThroughAllPages) {
   shot("portals/level-up");
   inLobby();
   EXPECT_EQ(stepOnServer("FstPortal"), 1);
+  EXPECT_EQ(world().find(lobby)->get<UIPortalInfomationLobby>().remainBossToOwner(), 3);
+  EXPECT_FALSE(world().find(lobby)->get<UIPortalInfomationLobby>().needLoadActorProcess());
   shot("portals/lobby");
 
   tapAndWait("Stage/Offer/Challenge");
@@ -97,6 +100,10 @@ TEST_F(Lobby, ACheckInGivesRewardsAndALevelAndLeadsThroughAllPages) {
   tapAndWait("Place/Top");
   shot("portals/information");
   EXPECT_TRUE(shows("15pt"));
+  tapAndWait("PortalInfomation(Clone)/Place/About");
+  EXPECT_TRUE(shows("あなたのアクセスレベル"));
+  shot("portals/level");
+  back();
   tapAndWait("PortalInfomation(Clone)/Titles");
   tapAndWait("Tabs/HighTab");
   EXPECT_TRUE(shows("レアアイテムドロップ率＋3.3％、探索回数＋1、\n探索時の待ち時間2分短縮"));
@@ -132,6 +139,32 @@ TEST_F(Lobby, ACheckInGivesRewardsAndALevelAndLeadsThroughAllPages) {
   shot("portals/cooling-down");
   checkIn();  // opens the lobby without another reward
   EXPECT_EQ(game().user->money, coins + 100);
+  leaveLobby();
+  app.frame(1801);
+  const int exp = game().user->portalAccessLevelExp;
+  approach(*portal);
+  checkIn();
+  EXPECT_EQ(game().user->portalAccessLevelExp, exp + 5);
+}
+
+// Whatever goes wrong behind a button of the lobby, the player can go on there and leave.
+TEST_F(Lobby, AButtonThatFailsLocksNothing) {
+  goToPortals();
+  approach(*nearPortal());
+  checkIn();
+  const std::string before = App::locks();
+  resources().forget("Prefabs/Map/ShareMap", ".xml");
+  expectedErrors = {"ShareMap"};
+  world().find(lobby)->call("showMap");
+  player.wait(5);
+  EXPECT_EQ(App::locks(), before);
+  tapAndWait("Buttons/Visitors");
+  EXPECT_TRUE(world().find("AccessUserList(Clone)"));
+  back();
+  EXPECT_TRUE(footer().isBackMenu());
+  player.tapPath("Bar/Slot1");
+  player.wait(10);
+  onMap();
 }
 
 TEST_F(Lobby, ATitleGivesWhatItPromises) {
@@ -170,6 +203,10 @@ TEST_F(Lobby, WithoutTheAutomaticShareThePlayerIsAsked) {
   EXPECT_TRUE(shows("1人</color>のともだちにシェアしました。"));
   back();
   inLobby();
+  leaveLobby();
+  app.frame(1801);
+  approach(*nearPortal());
+  checkIn();  // leads to the lobby without the question, because the portal is shared already
 }
 
 TEST_F(Lobby, AProductionThatIsMissingIsLeftOut) {
@@ -369,6 +406,8 @@ TEST_P(Lists, AreScrolledToTheirEnds) {
           " SELECT id, ?1, finished_at, finished_at > 0, 1 FROM fights UNION SELECT id, finder, 1, 5, 0 FROM "
           "fights");
   player.wait(200);
+  const PortalGroup& far = *portals().actorList.back();
+  const double away = map().GetMapCenterCoord().distance({far.lat(), far.lng()});
   for (const auto& [menu, name] : {std::pair(MENUTYPE::PORTALSHAREMENU, "shares"),
                                    {MENUTYPE::RELIEFMENU, "relief"},
                                    {MENUTYPE::PORTALMENU, "bosses"}}) {
@@ -382,6 +421,14 @@ TEST_P(Lists, AreScrolledToTheirEnds) {
       tapAndWait("Entry1");
     }
     shot(picture);
+    if (menu == MENUTYPE::PORTALMENU && count > 0) {
+      const std::string place = world().find("Place/Text")->get<Text>().text;
+      EXPECT_NEAR(std::stof(place.substr(place.find('>') + 1)), away, 2);
+      tapAndWait("Top/Description");
+      EXPECT_TRUE(shows("ボスレベル"));
+      shot(picture + "-description");
+      back();
+    }
     EXPECT_GE(pageThrough(), wanted);
     EXPECT_EQ(world().find("Left/Empty")->active(), count == 0);
     tapAndWait("Lists/RightTab");

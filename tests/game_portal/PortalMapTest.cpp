@@ -137,6 +137,11 @@ TEST_F(PortalMap, ABossEmergesAndIsPointedToFromTheEdge) {
   shot("portals/boss-card");
   EXPECT_FALSE(world().find("PortalBossNaviMarker(Clone)"));
   EXPECT_FALSE(world().find("PortalBossEmerge(Clone)")) << "it emerges once";
+  PreparedWorld(server).set("portal_access_level", 0);
+  player.tapPath("Cards/Chosen/Buttons/Button2");
+  player.wait(20);
+  ScriptedPlayer::findText("アクセスレベルが足りません");
+  player.pressBack();
 
   PreparedWorld(server).set("portal_access_level", 9).sql("UPDATE fights SET finished_at = ?1");
   player.waitFor("the boss's end", [&] { return far->view()->motionID() == MOTION::PORTAL_IDLE; });
@@ -189,6 +194,10 @@ TEST(PortalRules, PortalsAtOneSpotShareAGroupThatTheCardsStepThrough) {
   groups.RemovePortalGroupByRange({34.9, 180});
   ASSERT_EQ(groups.size(), 1u);
   EXPECT_TRUE(groups.front()->isBossExist());
+  const PortalInfo there = *groups.front()->front();
+  for (const bool apart : {false, true}) groups.AddPortal(std::make_shared<MapPortal>(there), apart);
+  ASSERT_EQ(groups.size(), 2u);
+  EXPECT_EQ(groups.front()->size(), 2u);
 }
 
 TEST(PortalRules, Distances) {

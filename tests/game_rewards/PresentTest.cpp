@@ -33,6 +33,7 @@ TEST_F(PresentTest, OneByOneThenPageByPage) {
   network.loseNext();
   receiveFirst();
   answer("<color=#ffc000>ガチャチケット</color>をうけとりました！");
+  EXPECT_EQ(textOf(*box().RightElementParent->children().at(0), "Name"), "ガチャチケット ×1");
   for (const char* count : {"30件", "30件", "30件", "15件"}) {
     tap(box().object().child("All"));
     player.pressKey(key::back);
@@ -47,6 +48,25 @@ TEST_F(PresentTest, OneByOneThenPageByPage) {
   expectServerAgrees();
   player.pressBack();
   onPage(MENUTYPE::MAINMENU);
+}
+
+// Rows leave and enter both lists, with a full history.
+TEST_F(PresentTest, ReceiptsLeaveTheTabInFront) {
+  give(1, "1", 1, 100);
+  ask<Net::Api::ReceivePresent>();
+  for (const bool left : {true, false}) {
+    give(1, "1", 1, 2);
+    openPage(MENUTYPE::PRESENT);
+    if (!left) tap("Lists/RightTab");
+    player.wait(15);
+    tap("All");
+    answer("2件");
+    EXPECT_EQ(box().LeftFrame->activeSelf(), left);
+    EXPECT_EQ(box().RightFrame->activeSelf(), !left);
+    EXPECT_EQ(box().DicRightObject.size(), 100u);
+    player.pressBack();
+    onPage(MENUTYPE::MAINMENU);
+  }
 }
 
 TEST_F(PresentTest, AllAtOnceTellsWhatBecameOfEach) {

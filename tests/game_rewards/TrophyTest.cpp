@@ -47,6 +47,9 @@ TEST_F(TrophyTest, AreCelebratedAndPaidOnce) {
   EXPECT_EQ(game().user->userTrophyInfo.count(true), 1);
   tap("Types/Battle/Off");
   EXPECT_EQ(rows().at(0), "マップのバトルで50回勝つ12/50");
+  EXPECT_EQ(
+      std::ranges::count_if(rows(), [](const auto& row) { return row.starts_with("マップのバトルで"); }), 1)
+      << "the later steps of the same kind are hidden";
   shot("rewards/trophies-open");
   tap("Tabs/Achieved");
   EXPECT_EQ(rows().at(0), "マップのバトルで10回勝つ new");

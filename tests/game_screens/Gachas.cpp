@@ -70,7 +70,8 @@ SCREEN(GachaResult, GACHARESULT) {
   }
   GachaInfo& offer = reply.gachaInfo.emplace();
   offer.category = Net::Api::GachaData::coin;
-  offer.roll = 10, offer.value = 50000, offer.cost_remain = 99'999'999;
+  offer.roll = 10, offer.value = 50000;
+  game().user->money = 99'999'999;
   auto& screen = Template("Prefabs/UI/Gacha/GachaResult")
                      .instantiate<UIGachaResult>(LayerSet::getParentCanvasPoint("UIPoint"));
   screen.SetDraw(reply, GachaLayoutData(offer, {}), 0);

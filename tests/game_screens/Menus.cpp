@@ -39,7 +39,7 @@ void openMenu(const char* name) {
 void addMachine(Net::Api::GetGachaList::Response& list, int category, int poster, int cost, bool dated) {
   GachaInfo gacha;
   gacha.gacha_id = gacha.category_group = gacha.preset_id = poster, gacha.category = category;
-  gacha.display = 200 - poster, gacha.cost_id = "202", gacha.cost_remain = 99'999'999;
+  gacha.display = 200 - poster, gacha.cost_id = "202";
   gacha.discharge_flg = true, gacha.date_flg = dated;
   gacha.start_date = Util::UTtoDT(Util::UnixNow()), gacha.end_date = Util::UTtoDT(Util::UnixNow() + 864000);
   gacha.roll = 1, gacha.value = cost, gacha.button_id = 501;
@@ -58,6 +58,7 @@ SCREEN(ShopMenu, SHOPMENU) { openMenu("Prefabs/UI/MenuList/MenuListShop"); }
 SCREEN(GachaMenu, GACHA) {
   using Gachas = Net::Api::GachaData;
   Net::Api::GetGachaList::Response list;
+  game().user->money = 99'999'999;
   addMachine(list, Gachas::diamond, 101, 5000, true);
   addMachine(list, Gachas::diamond, 104, 5000, true);
   addMachine(list, Gachas::coin, 102, 5000, false);

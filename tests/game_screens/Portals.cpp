@@ -91,6 +91,7 @@ SCREEN(CheckIn) {
   CheckinView& view = openAsset("CheckinView").get<CheckinView>();
   view.setResponse(reply, CheckinType::CheckIn);
   view.setPortalName("きんもくせいふれあい広場");
+  view.SetSharePortalName(portal().name);
   view.m_backCanvas->alpha = 1;
   closedByItsOwner(view.object());
 }

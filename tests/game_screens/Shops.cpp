@@ -25,6 +25,7 @@ ShopData::ShopItemInfo offer(const char* item, int remain, int most) {
   ShopData::ShopItemInfo made;
   made.item = {shareRecord(game().master.getItemInfo(item)), "", 10};
   made.daily_flag = true, made.remain = remain, made.max_order = most;
+  made.exhibit_to = Util::UnixNow();
   made.currency_type = ShopItemDetail::Medal, made.cost = 99999, made.having = 998;
   return made;
 }
@@ -32,11 +33,16 @@ ShopData::ShopItemInfo offer(const char* item, int remain, int most) {
 void openShop(const char* screen) {
   game().user->money = 99999999;
   game().user->medal = game().user->userInfo.gamePurchase = 9999999;
+  MasterShopItem dated;
+  dated.ShopItemID = "dated", dated.DateFlag = true;
+  game().master.dicShopItemInfo.publish({{"1", {dated}}});
   ShopItemList::Response reply;
   reply.shops["3"].available_to = Util::UnixNow() + 3600;
-  for (const char* shop : {"1", "2", "3", "4"})
+  for (const char* shop : {"1", "2", "3", "4"}) {
     reply.shop_items[shop] = {offer("203", -1, 9), offer("413", 0, 0), offer("701", 99, 9),
                               offer("423", 1, 1), offer("601", 5, 1)};
+    for (const std::size_t at : {0, 1, 3}) reply.shop_items[shop].at(at).shop_item_id = "dated";
+  }
   openScreen(screen).get<UIExchangeShopBase>().SetShopInfo(reply);
 }
 

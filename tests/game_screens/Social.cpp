@@ -41,10 +41,12 @@ void openDialog(const char* head, const char* body) {
 }  // namespace
 
 SCREEN(ProfileOfAnother) {
-  UIProfileMenu::create()->SetProfilePattern(UIProfileMenu::OTHER_PROFILE, talkative());
+  UIProfileMenu::create("CanvasPoint", "FrontPoint")
+      ->SetProfilePattern(UIProfileMenu::OTHER_PROFILE, talkative());
 }
 SCREEN(ProfilePopup) {
-  UIProfileMenu::create()->SetProfilePattern(UIProfileMenu::OTHER_PROFILE_SIMPLE, talkative());
+  UIProfileMenu::create("CanvasPoint", "FrontPoint")
+      ->SetProfilePattern(UIProfileMenu::OTHER_PROFILE_SIMPLE, talkative());
 }
 SCREEN(ProfileOwn, PROFILE) { openLoaded("MainMenu/Profile/UIProfile"); }
 SCREEN(ProfilePictures) {

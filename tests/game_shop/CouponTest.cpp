@@ -1,6 +1,7 @@
 #include "engine/web/PageSheet.h"
 #include "game/core/LoadManager.h"
 #include "game/device/CreateView.h"
+#include "game/device/WebRequest.h"
 #include "game/net/api/GetPortalList2.h"
 #include "game/shop/CouponGetView.h"
 #include "game/shop/CouponListObject.h"
@@ -70,6 +71,42 @@ TEST_F(CouponTest, IsOpenedRunsOutAndIsDeleted) {
   EXPECT_TRUE(shows("クーポンがありません"));
   shot("coupons/none");
   EXPECT_EQ(ask<GetUserCouponList>(0, CouponListType::ALL).user_coupon_list.size(), 1u);
+}
+
+TEST_F(CouponTest, WhatOnlyAnErrorAnsweredIsShown) {
+  goHome();
+  Object& list = openPage(MENUTYPE::COUPON);
+  network.loseNext(502);
+  openCoupon();
+  answer("リトライします");
+  onPage(MENUTYPE::COUPON);
+  EXPECT_TRUE(shows("TABI-2026"));
+  EXPECT_FALSE(list.child("Use").get<Button>().interactable);
+  letPass(1801);
+  tap("Spent");
+  tap("Buttons/Delete");
+  network.loseNext(502);
+  answer("このクーポンを削除しますか？");
+  answer("通信");
+  onPage(MENUTYPE::COUPON);
+  EXPECT_TRUE(shows("クーポンがありません"));
+}
+
+TEST_F(CouponTest, ManyOfAKindFetchTheirPictureOnce) {
+  PreparedWorld(server).sql(
+      "INSERT INTO coupons(player, item) WITH n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 99)"
+      " SELECT ?1, '801' FROM n");
+  goHome();
+  std::map<std::string, int> fetched;
+  const auto real = WebRequest::send;
+  WebRequest::send = [&](const HttpRequest& request, const auto& done) {
+    ++fetched[request.url.substr(request.url.rfind('/') + 1)];
+    real(request, done);
+  };
+  openPage(MENUTYPE::COUPON);
+  WebRequest::send = real;
+  EXPECT_EQ(icons(), 100u);
+  EXPECT_EQ(fetched, (std::map<std::string, int>{{"start_large.png", 1}, {"start_small.png", 1}}));
 }
 
 TEST_F(CouponTest, SecondFailureOffersTheSupport) {
@@ -163,7 +200,7 @@ TEST_F(CouponTest, TheLinkOfAWebPageKeepsItsCampaign) {
   EXPECT_TRUE(onPage(MENUTYPE::CAMPAIGNDETAIL).findChild("Center/EventPageBadge(Clone)"));
 }
 
-TEST_F(CouponTest, FailedCheckOfTheLinkCanBeRepeated) {
+TEST_F(CouponTest, FailuresOfTheExchangeLeaveItWithWhatIsTrue) {
   PreparedWorld(server).item("7", 300).sql("INSERT INTO loyalty_links VALUES(?1)");
   goHome();
   spoil("loyalty_links");
@@ -172,7 +209,12 @@ TEST_F(CouponTest, FailedCheckOfTheLinkCanBeRepeated) {
   mend("loyalty_links");
   tap("Unlinked/Link");
   tap("Linked/Exchange");
+  network.loseNext(502);  // the badges are exchanged in spite of the error
   answer("300ポイント");
+  answer("通信");
+  const Object& page = onPage(MENUTYPE::BADGEEXCHANGE);
+  EXPECT_FALSE(page.child("Linked/Exchange").get<Button>().interactable);
+  EXPECT_EQ(textOf(page, "Card/Count"), "0");
 }
 
 TEST_F(CouponTest, LinkPageTakesNoForgedOrOldTicket) {

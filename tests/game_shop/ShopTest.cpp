@@ -1,6 +1,9 @@
 #include "engine/ui/ScrollRect.h"
+#include "engine/web/PageView.h"
+#include "game/base/OrvHttpSettings.h"
 #include "game/device/UIWebViewDialog.h"
 #include "game/shop/BreakdownDiamond.h"
+#include "game/shop/ContentUseMapItem.h"
 #include "game/shop/ItemMenuObject.h"
 #include "game/shop/ShopContentItem.h"
 #include "game/ui/icons/ItemIcon.h"
@@ -103,6 +106,8 @@ TEST_F(ShopTest, WhatWasBoughtIsThereThoughOnlyAnErrorCameBack) {
   network.loseNext(502);
   answer("購入するのね？");
   answer("通信");
+  EXPECT_EQ(textOf(onPage(MENUTYPE::ITEMSHOP), "Diamonds/Text"), "70");
+  EXPECT_EQ(findRow("旅のしたくセット"), nullptr) << "there was only one";
   EXPECT_EQ(game().user->userInfo.gamePurchase, 70);
   expectServerAgrees();
 }
@@ -119,9 +124,14 @@ TEST_F(ShopTest, RefusalsLeaveItOpen) {
   answer("ダイヤが足りません");
   tap("DiamondShop");
   onPage(MENUTYPE::SHOP);
-  tap("SctLaw");
-  tap("UIWebViewDialog(Clone)/window/Yes");
-  onPage(MENUTYPE::SHOP);
+  for (const auto& [button, address] : {std::pair("SctLaw", Net::OrvHttpSettings::web_SCTlaw_url()),
+                                        {"FsmLaw", Net::OrvHttpSettings::web_FSMlaw_url()}}) {
+    tap(button);
+    player.wait(20);
+    EXPECT_EQ(appears("UIWebViewDialog(Clone)").findInChildren<PageView>()->address(), address);
+    tap("UIWebViewDialog(Clone)/window/Yes");
+    onPage(MENUTYPE::SHOP);
+  }
   player.pressBack();
   onPage(MENUTYPE::SHOPMENU);
 
@@ -224,16 +234,22 @@ TEST_F(RadarTest, BringsARareMonsterAndRefusesASecond) {
     player.wait(15);
   };
   player.wait(15);
-  player.tapText("使う");
   LostReply network;
-  network.loseNext(502);  // the radar is used up in spite of the error
-  confirm("レアレーダーを使いますか？");
-  confirm("通信");
-  confirm("レアレーダーを使用しました。");
-  shot("shop/radar");
-  player.tapText("使う");
-  confirm("すでにマップに");
-  EXPECT_EQ(game().user->userItemInfo.find("601")->value, 1);
+  for (const int left : {1, 0}) {
+    spawns.rareSpawnCoolTime = 600;
+    player.tapText("使う");
+    network.loseNext(502);  // the radar is used up in spite of the error
+    confirm("レアレーダーを使いますか？");
+    confirm("通信");
+    confirm("レアレーダーを使用しました。");
+    shot("shop/radar-" + std::to_string(left));
+    const auto& row = *world().findType<ContentUseMapItem>();
+    EXPECT_EQ(row.m_have->text, std::to_string(left));
+    EXPECT_EQ(row.m_useButton->interactable, left > 0);
+    if (left == 0) break;
+    player.tapText("使う");
+    confirm("すでにマップに");
+  }
   player.pressBack();
   player.waitFor(
       "the rare monster", [&] { return spawns.isRareSpawn; }, 900);

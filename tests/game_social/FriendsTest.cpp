@@ -1,12 +1,15 @@
 #include <fmt/format.h>
 
 #include "engine/ui/InputField.h"
+#include "engine/ui/ScrollRect.h"
 #include "game/net/api/BlockRequest.h"
 #include "game/net/api/CheckUser.h"
 #include "game/net/api/FriendRequest.h"
 #include "game/net/api/GetBlockList.h"
 #include "game/net/api/GetFriendList.h"
+#include "game/social/friends/FriendInfoBase.h"
 #include "game/social/friends/FriendObjectManager.h"
+#include "tests/BadLine.h"
 #include "tests/game_social/SocialTest.h"
 
 namespace {
@@ -32,8 +35,8 @@ class Friends : public Social {
           "'よろしくおねがいします',"
           " 3 + ?2 * 7, 20, image FROM players WHERE id = ?1",
           i);
-      prepared.sql(haveAsked ? "INSERT INTO requests SELECT max(id), ?2, 1 FROM players WHERE ?1"
-                             : "INSERT INTO requests SELECT ?2, max(id), 1 FROM players WHERE ?1",
+      prepared.sql(haveAsked ? "INSERT INTO requests SELECT max(id), ?2, 1, 0 FROM players WHERE ?1"
+                             : "INSERT INTO requests SELECT ?2, max(id), 1, 0 FROM players WHERE ?1",
                    me);
     }
   }
@@ -153,9 +156,16 @@ TEST_F(Friends, TwoWhoAskEachOtherAreFriends) {
 TEST_F(Friends, RequestsAreAnsweredAllAtOnceAsFarAsThereIsRoom) {
   PreparedWorld(server).set("friends_max", 4);
   goHome();
-  strangers(7, true);
+  strangers(6, true);
+  lists();  // the player has seen these
+  strangers(1, true);
   strangers(12, false);
   open(MENUTYPE::FRIENDAPPROVAL, "ApprovalListManager");
+  std::string marks;
+  for (const FriendInfoBase* row :
+       world().find("ApprovalListManager(Clone)")->allInChildren<FriendInfoBase>())
+    marks += row->NewLabel->active() ? "N" : ".";
+  EXPECT_EQ(marks, "N......");
   shot("social/06-approval");
   player.tapPath("ApprovalElement(Clone)/Accept");
   answer("承認しました");
@@ -180,6 +190,41 @@ TEST_F(Friends, RequestsAreAnsweredAllAtOnceAsFarAsThereIsRoom) {
   const auto now = lists();
   EXPECT_EQ(std::tuple(now.friends.size(), now.requests.size(), now.requested.size()),
             std::tuple(4u, 0u, 0u));
+}
+
+TEST_F(Friends, TheTabInFrontStaysThereWhenARemovalEnds) {
+  const struct {
+    const char *removed, *front, *told;
+    bool left;
+  } cases[] = {{"FriendElement(Clone)/Remove", "RightTab", "フレンドを解除しました", false},
+               {"FriendElementRight(Clone)/Remove", "LeftTab", "取消しました", true}};
+  otherAsks<FriendRequest>(Command::request, me);
+  ask<FriendRequest>(Command::accept, other);
+  strangers(1, false);
+  goHome();
+  open(MENUTYPE::FRIENDLIST, "FriendListManager");
+  BadLine line;
+  for (const auto& test : cases) {
+    line.fail("/friends");
+    player.tapPath(test.removed);
+    player.tapPath(test.front);
+    player.wait(5);
+    line.mend();
+    answer(test.told);
+    EXPECT_EQ(shows("Lists/Left"), test.left);
+    EXPECT_EQ(shows("Lists/Right"), !test.left);
+  }
+}
+
+TEST_F(Friends, ALongListIsScrolledToItsLastFriend) {
+  PreparedWorld(server).set("friends_max", 40);
+  strangers(40, true);
+  EXPECT_EQ(ask<FriendRequest>(Command::accept, 0).profils.size(), 40u);
+  goHome();
+  open(MENUTYPE::FRIENDLIST, "FriendListManager");
+  const ScrollRect& list = world().find("Lists/Left")->get<ScrollRect>();
+  for (int stroke = 0; stroke < 20; ++stroke) player.drag({0, -200}, {0, 200});
+  EXPECT_EQ(list.content->children().size(), 40u);
 }
 
 TEST_F(Friends, TheOthersLimitCountsAndABlockEndsEverything) {

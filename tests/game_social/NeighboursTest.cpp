@@ -19,7 +19,7 @@ class Neighbours : public PageTest {
   std::size_t howManyAccept(bool theyAskToo) {
     for (std::int64_t id = first; id <= last; ++id) {
       EXPECT_TRUE(ask<FriendRequest>(Command::request, id).success);
-      if (theyAskToo) PreparedWorld(server).sql("INSERT INTO requests VALUES(?2, ?1, 1)", id);
+      if (theyAskToo) PreparedWorld(server).sql("INSERT INTO requests VALUES(?2, ?1, 1, 0)", id);
     }
     const auto lists = aMinuteLater();
     EXPECT_TRUE(lists.requests.empty());
@@ -66,7 +66,7 @@ TEST_F(Neighbours, ANewFriendSharesAPortalAndIsMarkedAsAFriendUntilHeIsRemoved) 
 using Visitors = PortalTest;
 
 TEST_F(Visitors, WhoseRequestsWereAcceptedAreMarkedAsFriends) {
-  PreparedWorld(server).sql("INSERT INTO requests SELECT id, ?1, 1 FROM players WHERE id < 100000");
+  PreparedWorld(server).sql("INSERT INTO requests SELECT id, ?1, 1, 0 FROM players WHERE id < 100000");
   const auto accepted = send<FriendRequest>(nullptr, Command::accept, 0);
   player.waitFor("the server", [&] { return !accepted->isProcessing(); });
   goToPortals();

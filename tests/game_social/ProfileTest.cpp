@@ -78,6 +78,12 @@ TEST_F(Profile, WhatThePlayerChangesIsSeenByOthers) {
   }
   EXPECT_NE(picker.get<CharacterBoxScript>()._MyIntId, first) << "the cells stay, with other monsters";
   shot("social/12-favourite");
+  const MonsterPages& pages = *box->object().findInChildren<MonsterPages>();
+  for (const auto& [way, page] : {std::pair(-200.f, 1), {24.f, 1}, {200.f, 0}}) {
+    player.drag({0, -400}, {way, -400});  // far below the dialog
+    player.wait(10);
+    EXPECT_EQ(pages._NowMonsterPage, page) << way;
+  }
   CharacterBoxScript& cell = *box->object().allInChildren<CharacterBoxScript>().at(7);
   const std::string favourite = cell._MyIntId;
   player.tapAt(cell.object().toWorld()({0, 0}));
@@ -132,6 +138,15 @@ TEST_F(Profile, ANameThatCannotBeHadIsExplainedAndTheOldOneStays) {
     UserInfo changed = game().user->userInfo;
     changed.*field = text;
     EXPECT_FALSE(ask<SaveProfil>(changed).success) << text;
+  }
+
+  // A name that was allowed once keeps nobody from changing the rest. A blank one does.
+  for (const auto& [name, taken] : {std::pair("しね", true), {" 　", false}}) {
+    PreparedWorld(server).sql("UPDATE players SET name = ?2 WHERE id = ?1", name);
+    UserInfo changed = game().user->userInfo;
+    changed.userName = name;
+    changed.profilComment = "はれ";
+    EXPECT_EQ(ask<SaveProfil>(changed).success, taken) << name;
   }
 }
 
@@ -280,13 +295,17 @@ TEST_F(Profile, ALinkEndedOnFacebookEndsHereTooAtTheNextSignIn) {
   EXPECT_TRUE(hear(FBUserInfoManager::UpdateFriendData()));
   EXPECT_EQ(FBUserInfoManager::GetFriendsIds(), friends);
 
-  const auto linked = [this] { return ask<LoadProfil>().profil.relationids.contains("facebook"); };
-  for (const auto& [name, stays] : {std::pair("sora", true), {"leaver", false}}) {
-    EXPECT_EQ(hear(FBTitleLogin::CheckFacebookLogin(), [&, name = name] { signIn(name, true); }), stays);
-    EXPECT_EQ(linked(), stays);
+  const auto expectLink = [this](bool stays) {
+    EXPECT_EQ(ask<LoadProfil>().profil.relationids.contains("facebook"), stays);
     EXPECT_EQ(FBUserInfoManager::GetRelationFlag(), stays);
     EXPECT_EQ(hear(FBUserInfoManager::UpdateFriendData()), stays);
-  }
+  };
+  EXPECT_TRUE(hear(FBTitleLogin::CheckFacebookLogin())) << "the player is signed in";
+  expectLink(true);
+  FBUserInfoManager::RelationRelease();  // signs out on this device
+  Preferences::current().set(FBUserInfoManager::PrefsKey_Relation, 1);
+  EXPECT_FALSE(hear(FBTitleLogin::CheckFacebookLogin(), [&] { signIn("leaver", true); }));
+  expectLink(false);
 }
 
 TEST_F(Profile, FacebookIsAskedInTheNameOfTheGameOnlyWithATokenOfItsOwn) {

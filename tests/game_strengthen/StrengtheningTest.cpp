@@ -264,6 +264,14 @@ TEST_F(GameTest, TheGaugeShowsASignForEachLevelButTheLastOfAll) {
   }
 }
 
+TEST(Gain, CanBeSetWithAndWithoutTheMarkOfTheLastLevel) {
+  LevelGain gain{{1, 3, 10}, {5, 0, 0}};
+  for (const bool isMax : {false, true}) {
+    gain.set(3, 5, isMax);
+    EXPECT_EQ(gain.after.isMax(), isMax);
+  }
+}
+
 TEST_F(Strengthening, SurvivesAHastyFinger) {
   prepared.monsters(45);
   for (const auto& [id, food] : *game().master.dicItemComposeInfo) prepared.item(id, 50);

@@ -87,6 +87,7 @@ TEST_F(HomeScreensTest, OptionsAreHeardAtOnceAndKept) {
   player.wait(10);
   shot("options_changed");
   leave("UIConfigDialog(Clone)");
+  EXPECT_EQ(sound.editableSEsource(0)->volume(), sound.SEVolume()) << "countdowns too";
 
   const auto onServer = ask<Net::Api::LoadOption>();
   EXPECT_EQ(onServer.bg_volume, static_cast<int>(music * 100));

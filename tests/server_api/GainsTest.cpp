@@ -64,6 +64,12 @@ TEST(Gains, PresentsAreReceivedOnceAndWhatDoesNotFitStays) {
   EXPECT_EQ(4, game.ask("GET", "presents/received/2/2").at("total_presents"));
   EXPECT_EQ(5000, game.ask("GET", "currency").at("money"));
 
+  // The oldest present comes first when the player has room for it alone.
+  program.change("UPDATE presents SET received_at = NULL WHERE id = (SELECT min(id) FROM presents)");
+  const Json first = game.ask("GET", "presents/1/1").at("presents").at(0);
+  EXPECT_EQ(waiting.at(5).at("present_id"), first.at("present_id"));
+  EXPECT_EQ(1, game.ask("POST", "presents/receive").at("received_counts"));
+
   // Two presents are left, and now there is room. One of them runs out before the player taps.
   program.change(
       "DELETE FROM items; UPDATE presents SET expire_at = 1 WHERE id = (SELECT max(id) FROM presents"
@@ -74,6 +80,13 @@ TEST(Gains, PresentsAreReceivedOnceAndWhatDoesNotFitStays) {
   EXPECT_EQ(1, late.at("received_counts"));
   EXPECT_EQ(1, late.at("expired_counts"));
   EXPECT_EQ(0, late.at("failed_counts")) << "nothing is left in the box";
+  EXPECT_EQ(7502, game.status("POST", "presents/receive", {{"present_id", 0}, {"present_ids", both}}));
+
+  // The daily sweep, which goes on with each call, leaves what has just run out: a list may still show it.
+  const std::int64_t later = newYear + 3 * day;
+  program.setTime(later);
+  program.change("UPDATE presents SET received_at = NULL, expire_at = " + std::to_string(later - 60));
+  for (int i = 0; i < 12; ++i) game.ask("GET", "badge");
   EXPECT_EQ(7502, game.status("POST", "presents/receive", {{"present_id", 0}, {"present_ids", both}}));
 }
 

@@ -110,6 +110,7 @@ TEST(Play, ReportThatComesAgainGetsTheFirstAnswer) {
   const Json second = game.ask("POST", "v101/mapbattle/finish", mapBattle(true, battle(1, 0)));
   const Json again = game.ask("POST", "v101/mapbattle/finish", report);
   EXPECT_EQ(first.at("battle_response_info"), again.at("battle_response_info"));
+  EXPECT_EQ(1u, again.at("updated_info").at("updated_book").size());
   for (const char* part : {"updated_userdata", "updated_monsters", "updated_items"})
     EXPECT_EQ(second.at("updated_info").at(part), again.at("updated_info").at(part)) << "as he is now";
   const Json others = other.ask("POST", "v101/mapbattle/finish", report);
@@ -194,7 +195,6 @@ TEST(Play, OfferStandsUntilItsFightIsReported) {
   EXPECT_EQ(20101, other.status("POST", "v101/offer", star));
 
   const Json joined = game.ask("POST", "v101/offer", star);
-  game.ask("PUT", "v101/offer", watchful);
   EXPECT_EQ(20101, game.status("POST", "v101/offer", star)) << "one fight, one monster";
   const Json told = game.ask("GET", "v101/offer/result").at("updated_info");
   EXPECT_EQ(joined.at("updated_info").at("updated_monsters"), told.at("updated_monsters"));
@@ -204,6 +204,11 @@ TEST(Play, OfferStandsUntilItsFightIsReported) {
   EXPECT_EQ(20101, game.status("GET", "v101/offer/result"));
   game.ask("PUT", "v101/offer", watchful);
   EXPECT_EQ(before - 3, diamonds());
+
+  // The report of this fight does not arrive before the next enemy of this kind is beaten.
+  game.ask("POST", "v101/offer", star);
+  game.ask("PUT", "v101/offer", watchful);
+  EXPECT_EQ(1, game.ask("POST", "v101/offer", star).at("result"));
 }
 
 // This enemy never joins, and always runs away unless the player gives a star.

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <fstream>
+
+#include "server/world/Table.h"
 #include "tests/server_api/Program.h"
 
 namespace {
@@ -85,6 +88,7 @@ TEST(Spending, ShopSellsWithinItsLimits) {
   EXPECT_EQ(20, bought.at("purchased_items").at(0).at("having"));
   const Json& articles = bought.at("shop_items").at("4");
   EXPECT_EQ(7, articles.at(0).at("max_order"));  // the player can hold 99 drops
+  EXPECT_EQ("4002", articles.at(1).at("shop_item_id")) << "the order is that of DispPriority";
 
   EXPECT_EQ(200000, game.status("POST", "shop", buy("4001", 8)));
   game.ask("POST", "shop", buy("4002", 2));
@@ -173,4 +177,22 @@ TEST(Spending, BoxGachaEmptiesItsBoxAndFillsItAgain) {
   EXPECT_EQ(1u, first.at("get_monsters").size() + last.at("get_monsters").size());
   EXPECT_EQ(3200, game.ask("GET", "currency").at("money"));
   EXPECT_EQ(3113, game.status("POST", "gachas/1009", {{"play_count", 1}}));
+}
+
+TEST(Spending, ABoxGachasPrizesStayDrawnWhenItsTableChanges) {
+  Program program;
+  Game game = Game::newcomer(program);
+  game.ask("POST", "gachas/1009", {{"play_count", 2}});  // the monster, and one of two heaps of coins
+  program.kill();
+  const std::filesystem::path file = program.data / "server/tables/gacha_box.tsv";
+  std::string table = readFile(file);
+  table.insert(table.find('\n') + 1, "3\t1009\tNew\t1\t1\t5\t4\t0\t1\n");
+  std::ofstream(file) << table;
+  program.start();
+  const Json groups = game.ask("GET", "gachas/1009").at("gacha_info").at("items");
+  EXPECT_EQ(4, groups.at(0).at("remain_num"));
+  EXPECT_EQ(1, groups.at(1).at("remain_num"));
+  const Json& left = groups.at(1).at("discharge_items");
+  ASSERT_EQ(1u, left.size()) << "what is gone must not be the group's picture";
+  EXPECT_EQ("1", left.at(0).at("item_id"));
 }

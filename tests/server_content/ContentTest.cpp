@@ -67,7 +67,11 @@ TEST_F(Content, EverythingThatIsGivenExists) {
     if (row.text("place").starts_with("generator") && world.growth.isSpecies(row.text("item"))) continue;
     EXPECT_TRUE(table("item").findRow("itemID", row.text("item"))) << "drops: item " << row.text("item");
   }
-  for (const auto& row : world.gachaBoxes) expectGift(row.number("category"), row.text("item"), "gacha box");
+  std::set<std::int64_t> prizes;
+  for (const auto& row : world.gachaBoxes) {
+    expectGift(row.number("category"), row.text("item"), "gacha box");
+    EXPECT_TRUE(prizes.insert(row.number("id")).second) << "gacha box: two prizes " << row.number("id");
+  }
   for (const auto& row : table("login_bonus_item")) {
     expectGift(row.number("itemCategory"), row.text("itemID"), "login bonus " + row.text("ID"));
   }

@@ -2,6 +2,7 @@
 #include "game/battle_view/MapBattleManager.h"
 #include "game/battle_view/boss/PortalBattleManager.h"
 #include "game/battle_view/boss/PortalBossConnection.h"
+#include "game/battle_view/effects/BattleEffectManager.h"
 #include "game/battle_view/hud/BattleUIUpdater.h"
 
 // The beginning and the end of an attempt against a portal boss. Other battles end once; here one end may
@@ -63,6 +64,8 @@ void MapBattleManager::PortalBattleEnd(EndPattern pattern) {
   portalManager->BattleEnd();
   const Ref<PortalBossConnection> connection = portalManager->connection;
   if (pattern == End::Lose) {
+    effectManager->BarrierEffect_START(0);  // a skill that was being played has hidden the shield
+    effectManager->BarrierEffect_END();
     connection->Start_FinishPortalBoss_LOSE();
     return CheckPortalBattleStart(false);
   }

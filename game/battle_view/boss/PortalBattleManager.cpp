@@ -6,6 +6,7 @@
 #include "game/battle_view/boss/PortalBossConnection.h"
 #include "game/battle_view/boss/PortalBossHelperAction.h"
 #include "game/battle_view/boss/PortalBossUIUpdater.h"
+#include "game/core/Belongings.h"
 #include "game/core/LoadManager.h"
 
 namespace Orvane {
@@ -26,6 +27,9 @@ void PortalBattleManager::SetInit() {
   logManager.bossName = battle().getNowBattleEnemy()->info.name;
   uiUpdater->SetInit();
   FristLogUpdate();
+  belongingsReplaced.add(*this, [this] {
+    if (challengeAgainDialog->_DialogObject->active()) offerRetry();  // it shows the player's coins
+  });
 }
 
 void PortalBattleManager::FristLogUpdate() {

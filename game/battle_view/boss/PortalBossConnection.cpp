@@ -6,9 +6,9 @@
 #include "game/battle_view/boss/PortalBossUIUpdater.h"
 #include "game/battle_view/result/NewBattleResultView.h"
 #include "game/core/AppManager.h"
+#include "game/core/Belongings.h"
 #include "game/core/GameManager.h"
 #include "game/net/api/GetPortalBattleRewards.h"
-#include "game/net/api/LoadCurrency.h"
 #include "game/net/api/PortalBattleCalls.h"
 #include "game/ui/dialogs/Awaited.h"
 #include "game/ui/dialogs/Connecting_Anim.h"
@@ -137,6 +137,7 @@ Step<> PortalBossConnection::reportFall() {
   if (battle().endPattern != End::Lose) co_return;
   const auto call = send<FinishPortalBattle>(nullptr, fight().portalBossID(), false);
   co_await *call;
+  costUnknown_ |= !call->GetResponse().success;
 }
 
 // If this fails, the player may leave the fight and collect the rewards from the rescue list later.
@@ -190,19 +191,12 @@ Step<> PortalBossConnection::ChallengeAgain() {
   if (call->GetResponse().success) {
     game().user->money -= cost;
     battle().PortalBattleStart();
-    if (std::exchange(mayHavePaid_, false)) co_await loadPurse();
+    if (std::exchange(costUnknown_, false)) reloadBelongings([] {});
   } else {
-    mayHavePaid_ = true;
+    costUnknown_ = true;
     AppManager::getInstance().checkError(whileAlive([this] { battle().CheckPortalBattleStart(false); }), {},
                                          &call->GetResponse());
   }
-}
-
-// After a failed payment only the server knows how many coins were taken, so the player's coins are loaded.
-Step<> PortalBossConnection::loadPurse() {
-  const auto call = send<LoadCurrency>(nullptr);
-  co_await *call;
-  if (call->GetResponse().success) game().user->money = call->GetResponse().money;
 }
 
 void PortalBossConnection::Start_ExitPortalBoss(ConnectionDelegate callback) {

@@ -40,12 +40,11 @@ class PortalBossConnection : public Y_BattleBase {
   Step<> reportFall();
   Step<> Start_GetPortalBattleRewards();
   Step<> ChallengeAgain();
-  Step<> loadPurse();
   Step<> ExitPortalBoss(ConnectionDelegate callback);
 
   std::shared_ptr<Net::Api::OrvApiBase> attack_;  // the last attack call
   Routine fall_;                                  // reports the party's defeat
-  bool mayHavePaid_ = false;                      // a retry call failed, but coins may have been taken
+  bool costUnknown_ = false;  // a call failed that decides whether the server takes coins for a retry
   bool pollNow_ = false;
   bool _isUserWaitingMode = false;  // the waiting indicator is shown until the server confirms the end
   int _UserWaitingCount = 0;

@@ -125,7 +125,7 @@ void PortalBossUIUpdater::SetViewingBattleEndUI(bool won) {
   isEndCloseFlag = false;
   _EscapeButton->object().setActive(false);
   _HelpButton->object().setActive(false);
-  endText->text = won ? "ボスをたおした！" : "ボスはにげてしまった…";
+  endText->text = won ? "ボスを倒した！" : "ボスは逃げてしまった…";
   _BattleEndObject->setActive(true);
 }
 

@@ -18,6 +18,13 @@ using Production = ProductionEntryPortalBoss;
 
 constexpr float bossSize = 1.7f, patternHeight = 7;
 
+Ref<UIFade> given;  // the curtain that a caller wants the next entry to take
+
+UIFade* takeCurtain() {
+  UIFade* const curtain = std::exchange(given, {}).get();
+  return curtain ? curtain : UIFade::create();
+}
+
 // A flag that a callback raises and a routine waits for. The callback may also run after
 // the routine has ended.
 struct Flag {
@@ -81,12 +88,16 @@ Step<> rejoin(Ref<UIFade> curtain, Production::Call callback) {
 COMPONENT(ProductionEntryPortalBoss)
 
 void Production::ProductionStartFadeOut(Call callback, const MonsterInfo& monster, BossType type, int cost) {
-  if (UIFade* curtain = UIFade::create())
+  if (UIFade* curtain = takeCurtain())
     curtain->run(summon(curtain, std::move(callback), std::make_shared<MonsterInfo>(monster), type, cost));
 }
 
 void Production::ReChallengeStartFadeOut(Call callback) {
-  if (UIFade* curtain = UIFade::create()) curtain->run(rejoin(curtain, std::move(callback)));
+  if (UIFade* curtain = takeCurtain()) curtain->run(rejoin(curtain, std::move(callback)));
+}
+
+void Production::SetFadeObject(UIFade* fade) {
+  if (fade) given = fade;
 }
 
 void Production::frame() {

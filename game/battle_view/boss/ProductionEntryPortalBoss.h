@@ -10,6 +10,8 @@
 
 namespace Orvane {
 
+class UIFade;
+
 // Leads from the map or a menu into a fight against a portal boss that the session is prepared for. Both
 // static functions close a curtain and run their callback behind it. If the fight cannot begin, the player
 // gets the scene back.
@@ -22,6 +24,9 @@ class ProductionEntryPortalBoss : public Component {
   static void ProductionStartFadeOut(Call callback, const MonsterInfo& monster, BossType type, int cost);
   // For a fight that is already running.
   static void ReChallengeStartFadeOut(Call callback);
+  // The next entry closes this curtain instead of one of its own, and destroys it in the end. Unused at
+  // present.
+  static void SetFadeObject(UIFade* fade);
 
   Ref<Skeleton> m_frontProduction, m_backProduction, m_lightProduction, m_characterProduction;
   Ref<Object> m_frameBoss, m_frameOwner, m_ruzarOvodeBG, m_crystalGauge, monsterPoint;

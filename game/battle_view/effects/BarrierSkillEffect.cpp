@@ -21,8 +21,8 @@ Look lookAt(int count) {
 void BarrierSkillEffect::BarrierStart(int count) {
   isStart = true;
   _Effect1->object().setActive(true);
-  _Effect1->play("battle_shield_start", false);
-  _Effect1->queue(lookAt(count).loop, true);
+  _Effect1->play(count == 1 || count == 2 ? lookAt(count).loop : "battle_shield_start", false);
+  _Effect1->queue("battle_shield_loop", true);
 }
 
 void BarrierSkillEffect::BarrierHit(int count) {

@@ -4,7 +4,8 @@
 
 namespace Orvane {
 
-// The shield over the party. It cracks when two hits are left, more so at one, and breaks at the last.
+// The shield over the party. A new one for one or two hits shows so at first; then it stands whole. A hit cracks it
+// when two are left, more so at one, and the last one breaks it.
 class BarrierSkillEffect : public Component {
  public:
   Ref<Skeleton> _Effect1, _Effect2;  // the shield, and the flash of a hit

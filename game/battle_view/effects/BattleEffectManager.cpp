@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "game/actor/ActorDetector.h"
 #include "game/battle_view/effects/BarrierSkillEffect.h"
 #include "game/battle_view/effects/CoinProductionManager.h"
 #include "game/battle_view/effects/DamageTextView.h"
@@ -58,10 +59,11 @@ DamageTextView* BattleEffectManager::number(const Template& kind, Vec2 place, in
 
 void BattleEffectManager::TapDamageEffectCreate(int damage) {
   constexpr Vec2 from{270, 440};
+  constexpr float flight = 0.7f;  // seconds, until the number is gone
   DamageTextView* made = stopped_() ? nullptr : number(_TapDamageEffect, from, damage);
   if (!made) return;
   const std::array path{from, from + Vec2{-120, -30}, from, from + Vec2{-115, 150}};
-  tween(made->object(), 0, 1, made->stays, [made, path](float t) {
+  tween(made->object(), 0, 1, flight, [made, path](float t) {
     made->object().setLocalPosition(MathfUtils::BezierCurve(path, t));
   }).ease(Ease::outQuint);
 }
@@ -113,8 +115,12 @@ void BattleEffectManager::CreateMoney(Call arrived) {
   _CoinManager->createCoin({270, 600}, std::move(arrived));
 }
 
-void BattleEffectManager::StartEnemyAttackForce() {
+void BattleEffectManager::StartEnemyAttackForce(onMotionComplate callback) {
   playOnce(*_EnemyAttackEffect3, "zako_tame");
+  if (callback)
+    _EnemyAttackEffect3->on(Skeleton::Moment::end, [callback = std::move(callback)](const auto&) {
+      callback(MOTIONSTATE::COMPLATE);
+    });
   _EnemyAttackEffect3->on(Skeleton::Moment::event, [this](const auto&) {
     if (stopped_()) stop(_EnemyAttackEffect3);
   });

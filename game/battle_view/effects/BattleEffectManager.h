@@ -11,6 +11,7 @@ namespace Orvane {
 
 class BarrierSkillEffect;
 class DamageTextView;
+enum class MOTIONSTATE : int;
 
 // Shows the short effects of a fight: damage numbers, the members' shots, the enemy's charge and slash, coins
 // and the party's barrier. It contains no rules. Its template "Prefabs/NewBattle/Effect/BattleEffects" covers
@@ -18,6 +19,7 @@ class DamageTextView;
 class BattleEffectManager : public Component {
  public:
   using Call = std::function<void()>;
+  using onMotionComplate = std::function<void(MOTIONSTATE)>;
 
   Ref<Object> _DamageEffectCanvasPoint, _EnemyEffectPoint, _UserEffectPoint;
   Template _TapDamageEffect, _MonsterDamageEffect, _MonsterCriticalEffect, _SkillDamageEffect,
@@ -45,7 +47,8 @@ class BattleEffectManager : public Component {
                              int damage, float elementRate, Call arrived);
   void CreateMoney(Call arrived);
 
-  void StartEnemyAttackForce();
+  // The enemy's charge. The callback runs at its end, but not when the charge is broken off.
+  void StartEnemyAttackForce(onMotionComplate callback = {});
   void StartEnemyAttackEffect(Call lands);  // the slash; `lands` runs when it does damage
 
   // The party's barrier. `count` is the number of hits that it still covers.

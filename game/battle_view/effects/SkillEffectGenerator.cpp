@@ -64,6 +64,20 @@ void SkillEffectGenerator::createEffect(const MasterActiveSkillInfo& skill, int 
   run(make(effectOf(skill, slot), slot, deckIndex, std::move(callback)));
 }
 
+const std::optional<Template>* SkillEffectGenerator::getEffectCache(const std::string& assetName) const {
+  const auto entry = m_dicEffectPrefab.find(assetName);
+  return entry == m_dicEffectPrefab.end() ? nullptr : &entry->second;
+}
+
+bool SkillEffectGenerator::isEffectCache(const std::string& assetName) const {
+  const auto* entry = getEffectCache(assetName);
+  return entry && entry->has_value();
+}
+
+Template SkillEffectGenerator::getEffectCacheObject(const std::string& assetName) const {
+  return isEffectCache(assetName) ? **getEffectCache(assetName) : Template();
+}
+
 Step<Template> SkillEffectGenerator::effect(int effectobjid) {
   const MasterEffectObjectInfo* record = game().master.getEffectObjectInfo(effectobjid);
   if (!record) co_return Template();

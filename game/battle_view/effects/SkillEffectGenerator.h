@@ -36,6 +36,12 @@ class SkillEffectGenerator : public Component {
   // effect is missing.
   void createEffect(const MasterActiveSkillInfo& skill, int slot, int deckIndex, onCreateCallback callback);
 
+  // The effects loaded so far, by asset name. An entry is null when nobody has asked for the effect, and holds
+  // nothing while it is loading.
+  const std::optional<Template>* getEffectCache(const std::string& assetName) const;
+  bool isEffectCache(const std::string& assetName) const;  // false also while it is loading
+  Template getEffectCacheObject(const std::string& assetName) const;
+
  private:
   struct Where {
     Ref<Object> parent;

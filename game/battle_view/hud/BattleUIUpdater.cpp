@@ -3,6 +3,7 @@
 #include <fmt/core.h>
 
 #include "game/battle_view/MapBattleManager.h"
+#include "game/core/Belongings.h"
 #include "game/core/GameManager.h"
 #include "game/ui/icons/UITexutreSet.h"
 
@@ -13,8 +14,6 @@ constexpr int healConditions[] = {80, 60, 40, 20};  // in the order of the selec
 constexpr int selectorOrder = 60;
 
 bool owns(ITEMTYPE kind) { return game().user->userItemInfo.checkHaveItemType(static_cast<int>(kind)); }
-
-float shareOf(int life, int most) { return static_cast<float>(life) / static_cast<float>(std::max(most, 1)); }
 
 // Enlarges the object for a moment, to draw attention to a change.
 void pop(Object& object, float size) {
@@ -41,8 +40,8 @@ void BattleUIUpdater::SetInit() {
 }
 
 void BattleUIUpdater::InitUserLifeBar() {
-  _UserHitPoint->SetInit(shareOf(battle().party().hp, battle().party().maxHP));
-  UserLifeUpdate();
+  _UserHitPoint->SetInit(battle().party().maxHP, battle().party().hp);
+  UserLifeMaxUpdate();
 }
 
 void BattleUIUpdater::initAutoSystem() {
@@ -71,28 +70,31 @@ void BattleUIUpdater::initAutoSystem() {
 }
 
 void BattleUIUpdater::SetInitHealButton() {
-  const auto& stack = battle().party().healItem;
-  if (stack && stack->itemInfo)
-    _HealItemIcon->sprite = game().GetTextureSet().GetItemIcon_ID(stack->itemInfo->itemID);
+  _HealItemIcon->sprite = game().GetTextureSet().GetItemIcon_ID(battle().party().healItemID);
   const bool hasItem = static_cast<bool>(_HealItemIcon->sprite);
   _HealItemIcon->setEnabled(hasItem);
   _HealItemCountBox->setActive(hasItem);
   _HhealItemNonText->setEnabled(!hasItem);
   _HealItem->onClick.add(*this, [this] { battle().UsedHealItem(); });
+  belongingsReplaced.add(*this, [this] { HealItemValueUpdate(); });
   HealItemValueUpdate();
 }
 
 void BattleUIUpdater::UserLifeUpdate() {
-  const BattleUserData& party = battle().party();
-  const int most = _MaxUserHp.value_or(party.maxHP);
-  const std::string life = fmt::format("{}/{}", party.hp, most);
+  const int shown = std::min(battle().party().hp, _MaxUserHp);
+  const std::string life = fmt::format("{}/{}", shown, _MaxUserHp);
   if (std::exchange(_UserHitPointText->text, life) != life) pop(_UserHitPointText->object(), 1.2f);
-  _UserHitPoint->moveTo(shareOf(party.hp, most));
+  _UserHitPoint->moveTo(_MaxUserHp, shown);
+}
+
+void BattleUIUpdater::UserLifeMaxUpdate() {
+  _MaxUserHp = battle().party().maxHP;
+  UserLifeUpdate();
 }
 
 void BattleUIUpdater::UserLife_BattleRestart() {
   _MaxUserHp = battle().party().hp;
-  _UserHitPointText->text = fmt::format("{0}/{0}", *_MaxUserHp);
+  UserLifeUpdate();
   _UserHitPoint->HP_Recover();
 }
 

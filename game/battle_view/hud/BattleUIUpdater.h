@@ -1,6 +1,5 @@
 #pragma once
 #include <functional>
-#include <optional>
 
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/Toggle.h"
@@ -31,6 +30,7 @@ class BattleUIUpdater : public Y_BattleBase {
   void SetInit();
   // These functions show the current values of the battle's data.
   void UserLifeUpdate();
+  void UserLifeMaxUpdate();       // after members have grown
   void UserLife_BattleRestart();  // shows the current life as the maximum; not used at present
   void HealItemValueUpdate();
   void SKillCountUpdate();
@@ -45,11 +45,11 @@ class BattleUIUpdater : public Y_BattleBase {
   void FadeAnimStart(bool fadeIn, onComplate callback, float seconds = 1);
 
  private:
-  std::optional<int> _MaxUserHp;  // set by UserLife_BattleRestart
   void InitUserLifeBar();
   void initAutoSystem();
   void SetInitHealButton();
 
+  int _MaxUserHp = 0;  // as shown
   int _CoinTextCount = 0;
   bool hurry_ = false;
 };

@@ -18,6 +18,10 @@ class EnemyHpObject : public Component {
   void SetInit(const BattleEnemyData& enemy);
   void AddDamage(const BattleEnemyData& enemy);  // call it after the enemy has lost life
 
+  // The second bar: how long it is now, and whether it still shrinks. Not used at present.
+  float getDamageHpValue() const { return _DamageSlider->value(); }
+  bool checkAfterDamage() const { return trail_.running(); }
+
  private:
   float showLife(const BattleEnemyData& enemy);
   Tween trail_;

@@ -4,15 +4,19 @@ namespace Orvane {
 
 COMPONENT(HitPointMeter)
 
-void HitPointMeter::SetInit(float share) { show(share, share); }
-
-void HitPointMeter::HP_Recover() {
+void HitPointMeter::SetInit(int maxhp, int nowHP) {
+  moveTo(maxhp, nowHP);
   move_.cancel();
-  show(1, 1);
+  show(fill(), fill());
 }
 
-void HitPointMeter::moveTo(float share) {
+void HitPointMeter::HP_Recover() { SetInit(m_maxhp, m_maxhp); }
+
+void HitPointMeter::moveTo(int maxhp, int nowHP) {
   move_.cancel();
+  m_maxhp = std::max(maxhp, 1);
+  m_nowhp = nowHP;
+  const float share = fill();
   if (share > m_hpFill) {
     move_ =
         tween(object(), m_hpFill, share, 1, [this](float life) { show(life, life); }).ease(Ease::outCubic);

@@ -15,13 +15,23 @@ class HitPointMeter : public Component {
   float m_MinRad = 180, m_MaxRad = 0;  // degrees
   FIELDS(m_hpMeter, m_damageEffectMeter, m_MinRad, m_MaxRad)
 
-  void SetInit(float share);
-  void moveTo(float share);
+  void SetInit(int maxhp, int nowHP);
+  void moveTo(int maxhp, int nowHP);
   void HP_Recover();  // full at once
 
+  // To try the meter by itself.
+  void DebugDamage100() { add(-100); }
+  void DebugDamage500() { add(-500); }
+  void DebugDamage1000() { add(-1000); }
+  void DebugDamage3000() { add(-3000); }
+  void HP_Recover200() { add(200); }
+
  private:
+  void add(int life) { moveTo(m_maxhp, std::clamp(m_nowhp + life, 0, m_maxhp)); }
+  float fill() const { return static_cast<float>(m_nowhp) / static_cast<float>(m_maxhp); }
   void show(float life, float trail);
 
+  int m_maxhp = 3000, m_nowhp = 3000;
   float m_hpFill = 1, m_damageFill = 1;
   Tween move_;
 };

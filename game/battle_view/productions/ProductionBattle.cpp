@@ -5,6 +5,16 @@ namespace Orvane {
 COMPONENT(ProductionBattleCharacter)
 COMPONENT(ProductionBattleEnemyPopOut)
 
+void ProductionBattleBase::Init() {
+  m_productionMain->play("ef_start", false);
+  m_productionMain->on(Skeleton::Moment::end, [this](const auto&) { Destroy(); });
+}
+
+void ProductionBattleBase::Destroy() {
+  if (const Call gone = std::exchange(m_call_destory, {})) gone();
+  object().destroy();
+}
+
 void ProductionBattleBase::play(Object& parent, const char* animation) {
   m_call_productionEnd = {};
   object().setParent(&parent);

@@ -7,7 +7,8 @@
 namespace Orvane {
 
 // A skeleton animation that plays once in the middle of the layout, calls back, and hides until it is needed
-// again. When it is started again while it plays, the earlier callback is dropped.
+// again. When it is started again while it plays, the earlier callback is dropped. `Init` instead plays it once
+// and for all; the game does not use that at present.
 class ProductionBattleBase : public Component {
  public:
   using Call = std::function<void()>;
@@ -15,13 +16,16 @@ class ProductionBattleBase : public Component {
   Ref<Skeleton> m_productionMain;
   FIELDS(m_productionMain)
 
+  void Init();
+  void Destroy();
   void setProductionEndCallBack(Call callback) { m_call_productionEnd = std::move(callback); }
+  void setDestoryCallBack(Call callback) { m_call_destory = std::move(callback); }
 
  protected:
   void play(Object& parent, const char* animation);
 
  private:
-  Call m_call_productionEnd;
+  Call m_call_productionEnd, m_call_destory;
 };
 
 // The large words at the start and at the end of a battle.
@@ -29,6 +33,7 @@ class ProductionBattleCharacter : public ProductionBattleBase {
  public:
   enum class CHARACTER_TYPE { START, WIN, LOSE, TIMEUP, NESTEND };
 
+  using ProductionBattleBase::Init;
   void Init(Object& parent, CHARACTER_TYPE type, int order);
 };
 

@@ -50,9 +50,4 @@ void ProductionBattleMonsterJoin::reveal() {
   tween(*m_skeleton, 0, 1, growth, [monster = m_skeleton](float size) { monster->setScale(size); });
 }
 
-void ProductionBattleMonsterJoin::Destroy() {
-  if (const Call gone = std::exchange(m_call_destory, {})) gone();
-  object().destroy();
-}
-
 }  // namespace Orvane

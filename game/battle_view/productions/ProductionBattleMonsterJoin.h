@@ -16,15 +16,12 @@ class ProductionBattleMonsterJoin : public ProductionBattleBase {
   // Calls back on a later frame, with null when the template is missing.
   static void create(std::function<void(ProductionBattleMonsterJoin*)> callback);
   void Init(const std::string& monsterID);  // shows nothing for an unknown monster
-  void setDestoryCallBack(Call callback) { m_call_destory = std::move(callback); }
-  void Destroy();
 
  private:
   void GetComplete();
   void reveal();
 
   Ref<Object> m_skeleton;
-  Call m_call_destory;
 };
 
 }  // namespace Orvane

@@ -11,13 +11,15 @@ namespace {
 class PortalBattleResult : public PlayerResultView {
  public:
   Sprite m_rareBoxSprite;
-  FIELDS_OF(PlayerResultView, m_rareBoxSprite)
+  Ref<Object> m_footerText;
+  FIELDS_OF(PlayerResultView, m_rareBoxSprite, m_footerText)
 
   void initialize(const ResultViewState& state) override {
     setGauge(state.accessParam.exp, state.accessParam.level, "レベルが最大です");
     for (const RewardBox* box : setItems(state.rewardParam.rewardFinder)) box->found->setActive(true);
     setItems(state.rewardParam.rewardAttack);
     for (const RewardBox* box : setItems(state.rewardParam.rewardDrop)) box->lid->sprite = m_rareBoxSprite;
+    m_footerText->setActive(true);
   }
 
   Step<> close() override {

@@ -21,6 +21,9 @@ class BoxGachaAnimations : public Component, public BackListener {
   FIELDS(m_boxGachaBg, m_boxGachaBox, m_boxGachaEffect, m_tap)
 
   void init(std::vector<Prize> prizes);
+  // Hold the three skeletons, and let them go on. The game does not use this at present.
+  void pause() { setTimeScale(0); }
+  void start() { setTimeScale(1); }
   TAP_STATE tapState() const { return m_tapState; }
   bool backPressed() override;
 
@@ -28,6 +31,10 @@ class BoxGachaAnimations : public Component, public BackListener {
   void frame() override;
 
  private:
+  void setTimeScale(float scale) {
+    for (Skeleton* layer : {m_boxGachaBg.get(), m_boxGachaBox.get(), m_boxGachaEffect.get()})
+      layer->timeScale = scale;
+  }
   void tapped();
   void setTargetPoint();
   void startPullAnimations();

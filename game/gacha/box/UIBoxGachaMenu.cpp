@@ -102,27 +102,33 @@ void UIBoxGachaMenu::SetInit(int gachaID) {
   });
   _GachaStartButton1->onClick.add(*this, [this] { run(GachaStart(1)); });
   _GachaStartButton2->onClick.add(*this, [this] { run(GachaStart(_PullNum)); });
-  run(CallAPI_GachaDataLoad());
+  run(open());
 }
 
 // The screen also opens when the box could not be loaded, so that the player can go back.
-Step<> UIBoxGachaMenu::CallAPI_GachaDataLoad() {
+Step<> UIBoxGachaMenu::open() {
   const Connecting busy;
+  co_await CallAPI_GachaDataLoad();
+  co_await until([this] { return picturesAwaited_ == 0; });
+  game().setUIProcessing(false);
+  object().get<UIController>().startFadeIn();
+}
+
+// Fetches what is in the box. Without an answer the screen stays as it is.
+Step<> UIBoxGachaMenu::CallAPI_GachaDataLoad() {
   const auto call = send<GetGachaInfo>(nullptr, _GachaID);
   co_await *call;
   const GachaData::GachaBoxInfo& box = call->GetResponse().gacha_box_info;
-  if (call->GetResponse().success && box.gacha_info) {
+  if (!call->GetResponse().success || !box.gacha_info) co_return;
+  if (_Columns.empty()) {
     for (const GachaData::GachaBoxDetail& group : box.items) {
       _Columns.push_back(
           Template("Prefabs/UI/Gacha/BoxGroup").instantiate<BoxGachaItemCullum>(_ObjectPoint.get()));
       _Columns.back()->setColumnInfo(group);
     }
-    showBox(box);
     offerEventDetail(*box.gacha_info);
-    co_await until([this] { return picturesAwaited_ == 0; });
   }
-  game().setUIProcessing(false);
-  object().get<UIController>().startFadeIn();
+  showBox(box);
 }
 
 void UIBoxGachaMenu::showBox(const GachaData::GachaBoxInfo& box) {
@@ -205,6 +211,8 @@ Step<> UIBoxGachaMenu::GachaStart(int pullNum) {
   }
   if (!reply.success) {
     co_await failureShown(&reply);
+    const Connecting busy;  // the draw may have been made all the same, or others have drawn meanwhile
+    co_await CallAPI_GachaDataLoad();
     co_return;
   }
   showBox(reply.gacha_box_info);

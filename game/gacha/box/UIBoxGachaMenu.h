@@ -21,6 +21,7 @@ class UIBoxGachaMenu : public Component {
   using GachaData = Orvane::Net::Api::GachaData;
   using Draw = std::shared_ptr<const Orvane::Net::Api::DrawGacha>;
 
+  Step<> open();
   Step<> CallAPI_GachaDataLoad();
   void showBox(const GachaData::GachaBoxInfo& box);
   void ImageLoadConnect(const std::string& name, Button& button);

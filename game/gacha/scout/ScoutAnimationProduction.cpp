@@ -38,9 +38,9 @@ Step<> ScoutAnimationProduction::Start_ScoutStart() {
   co_await playOnce(_ScoutStart, "scouttime_title");
 }
 
-Step<> ScoutAnimationProduction::Start_ItemLight() {
+Step<> ScoutAnimationProduction::Start_ItemLight(bool isZero) {
   BattleSoundProduction::SE_SCOUT_ANIM();
-  co_await playOnce(_ItemCollectAnim, "st_light_something");
+  co_await playOnce(_ItemCollectAnim, isZero ? "st_light_nothing" : "st_light_something");
 }
 
 Step<> ScoutAnimationProduction::ponder() { co_await playOnce(_EnemyReaction, "scout_reaction_ten"); }

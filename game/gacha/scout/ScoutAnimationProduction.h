@@ -26,7 +26,7 @@ class ScoutAnimationProduction : public Component {
          _BackGroundAnim, _GageAnim)
 
   Step<> Start_ScoutStart();
-  Step<> Start_ItemLight();  // the gifts fly to the enemy
+  Step<> Start_ItemLight(bool isZero);  // the gifts fly to the enemy, or there are none
 
   // The enemy thinks about the gifts.
   Step<> ponder();

@@ -27,7 +27,10 @@ Step<Reply> askOnce(Arguments... arguments) {
   }
   // Without a reply the application handles the failure and goes back to the title.
   co_await until([&reply] { return *reply != nullptr; });
-  if ((*reply)->success) (*reply)->updated_info.apply();
+  if ((*reply)->success) {
+    (*reply)->updated_info.apply();
+    game().user->userPassiveSkillInfo.addPassiveSkillFromDic();
+  }
   co_return *reply;
 }
 

@@ -268,7 +268,7 @@ Step<Scout::Reply> ScoutTimeManager::ScoutStart(float pickUpRate, float escapeRa
     enter(State::Collecting);
     co_await _GiftSelection->AnimationCollect();
     enter(State::Init);
-    co_await _AnimationProduction->Start_ItemLight();
+    co_await _AnimationProduction->Start_ItemLight(_GiftSelection->chosen().GiftCountCheck() == 0);
     co_return reply;
   }
 }

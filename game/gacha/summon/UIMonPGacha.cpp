@@ -1,5 +1,6 @@
 #include "game/gacha/summon/UIMonPGacha.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "game/audio_fx/SoundManager.h"
@@ -54,12 +55,16 @@ void UIMonPGacha::destroyed() {
 Step<> UIMonPGacha::Inititialize() {
   m_monPCost->text = std::to_string(MonP_Cost);
   SoundManager::Instance()->LoadSE(SoundManager::Mode::Fiald);
+  co_await checkGenerator();
+  object().get<UIController>().startFadeIn();
+}
+
+Step<> UIMonPGacha::checkGenerator() {
   const auto call = send<RuzarovodeCheckGenerator>(nullptr, portal_);
   {
     const Connecting busy;
     co_await *call;
   }
-  object().get<UIController>().startFadeIn();
   const auto& reply = call->GetResponse();
   if (!reply.success) {
     AppManager::getInstance().checkError({}, {}, &reply);
@@ -113,6 +118,7 @@ Step<> UIMonPGacha::summon() {
     Dialog().head(head).text("<color=#ffc000>モンPが足りません</color>").close().open();
   } else {
     co_await failureShown(&reply);
+    co_await checkGenerator();  // the summon may have been made all the same
   }
 }
 
@@ -162,7 +168,12 @@ Step<> UIMonPGacha::tellResult(Summon call) {
     co_await answerTo(dialog);
     co_return;
   }
+  if (!std::ranges::any_of(reply.get_monsters, &UserData::UserMonster::is_new)) co_return;
+  HideMenu(false);
   for (const UserData::UserMonster& monster : reply.get_monsters)
     if (monster.is_new)
       co_await introduceMonster(monster.monster_type, monster.via_present, UIMonsterDetail::MONPSUMMON_NEW);
+  HideMenu(true);
 }
+
+void UIMonPGacha::HideMenu(bool visible) { fade(*m_cg, visible ? 1 : 0); }

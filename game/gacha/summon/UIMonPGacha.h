@@ -10,14 +10,16 @@
 class UIMonPGacha : public Component {
  public:
   Ref<Object> m_bg;
+  Ref<CanvasGroup> m_cg;  // all but the background
   Ref<Text> m_nowMonP, m_monPCost;
   Ref<Image> m_monPGauge;
   Ref<Skeleton> m_monP_SummonUI;
   Ref<CanvasGroup> m_prizeIcon;
-  FIELDS(m_bg, m_nowMonP, m_monPCost, m_monPGauge, m_monP_SummonUI, m_prizeIcon)
+  FIELDS(m_bg, m_cg, m_nowMonP, m_monPCost, m_monPGauge, m_monP_SummonUI, m_prizeIcon)
 
   void SummonButtonEvent() { run(summon()); }
   void peepReward();
+  void HideMenu(bool visible);  // fades all but the background out, or in again
   void operations(Operations& list) override {
     OPERATION(SummonButtonEvent)
     OPERATION(peepReward)
@@ -32,6 +34,7 @@ class UIMonPGacha : public Component {
   using Summon = std::shared_ptr<const Orvane::Net::Api::RuzarovodeGenerateItem>;
 
   Step<> Inititialize();
+  Step<> checkGenerator();
   Step<> summon();
   Step<> StartSummonAnimation(Summon call);
   Step<> tellResult(Summon call);

@@ -78,7 +78,8 @@ void MonsterDeckFormation::SortStart(int sortid) {
   SelectInit();
   _NowDialogMode = false;
   sorting().SetSortMode(static_cast<SortState>(sortid));
-  pages->_NowMonsterPage = 0;
+  const int before = std::exchange(pages->_NowMonsterPage, 0);
   dealMonsters();
+  pages->turnFrom(before);
   showTeam();
 }

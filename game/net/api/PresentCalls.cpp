@@ -31,7 +31,7 @@ void PresentListResponse::read(const Json& data) {
 void ReceivePresentResponse::read(const Json& data) {
   received_counts = static_cast<int>(data["received_counts"].whole());
   failed_counts = static_cast<int>(data["failed_counts"].whole());
-  expired_counts = static_cast<int>(data["expired_counts"].whole());
+  if (const Json* sent = data.find("expired_counts")) expired_counts = static_cast<int>(sent->whole());
   received_presents = PresentDataUtil::getPresentList(data, "received_presents");
   engine::fromJson(data, *this);
 }

@@ -10,9 +10,11 @@
 #include "game/portal/boss/FightLists.h"
 #include "game/portal/lists/PlayerRows.h"
 #include "game/portal/world/PortalUtils.h"
+#include "game/ui/dialogs/UIDialog.h"
 #include "game/ui/icons/CharacterBoxScript.h"
 #include "game/ui/icons/UITexutreSet.h"
 #include "game/ui/navigation/UIController.h"
+#include "game/ui/texts/Wording.h"
 
 namespace Orvane {
 
@@ -120,6 +122,13 @@ Step<> BossRow::fight() {
   if (outcome == BossEntry::over) m_data.boss_info.end_at = 0;
   if (outcome == BossEntry::entered)
     co_await until([] { return false; });  // never continues: the curtain will close over the list
+}
+
+void BossRow::onClickDescription() {
+  if (game().state.isDialog) return;
+  playSE(tapSound);
+  const std::string level = "ボスレベル " + std::to_string(m_data.boss_info.boss_level);
+  Dialog().dark().head(monsterName->text).text(inGold(level) + "\n\n" + m_icon->_Info->Desc).close().open();
 }
 
 void BossRow::onCLickParticipant() {

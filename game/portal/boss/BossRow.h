@@ -24,13 +24,14 @@ class BossRow : public Component {
 
   Ref<Text> monsterName, monsterHp, timeCount, note, passageTime, userName, portalName, place, fightLabel,
       retryCost;
-  Ref<Object> monsterIcon, userIcon, masterIcon, livePart, resultPart, win, lose, detailObj, arrowImage;
+  Ref<Object> monsterIcon, userIcon, masterIcon, livePart, resultPart, win, lose, detailObj, arrowImage,
+      description;  // a button on the picture, which the list switches on
   Ref<Image> sosTypeIcon, joinTypeIcon, hpFill, m_noteSign;
   Ref<Slider> monsterHpBar;
   Ref<Button> fightButton;
   FIELDS(monsterName, monsterHp, timeCount, note, passageTime, userName, portalName, place, fightLabel,
          retryCost, monsterIcon, userIcon, masterIcon, livePart, resultPart, win, lose, detailObj, arrowImage,
-         sosTypeIcon, joinTypeIcon, hpFill, m_noteSign, monsterHpBar, fightButton)
+         description, sosTypeIcon, joinTypeIcon, hpFill, m_noteSign, monsterHpBar, fightButton)
 
   void setData(const Detail& data, const FightList& list);
   void setNote(const char* icon, const std::string& text);   // shown beside the time
@@ -38,10 +39,12 @@ class BossRow : public Component {
 
   void onClickElement();
   void onClickFight();
+  void onClickDescription();
   void onCLickParticipant();
   void operations(Operations& list) override {
     OPERATION(onClickElement)
     OPERATION(onClickFight)
+    OPERATION(onClickDescription)
     OPERATION(onCLickParticipant)
   }
 

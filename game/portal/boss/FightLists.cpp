@@ -7,6 +7,7 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
+#include "game/map/MapController.h"
 #include "game/portal/boss/BossRow.h"
 #include "game/portal/lists/RowList.h"
 #include "game/portal/world/PortalUtils.h"
@@ -87,6 +88,14 @@ void FightList::OnBackButtonClick() { game().footerMenu->returnToMainScene(); }
 
 namespace {
 
+// As the map measures it, so that a boss in the east is no farther away than one in the north.
+float metresTo(const PortalData2::PortalInfo2& portal) {
+  if (!MapController::instance) return 0;
+  const GeoPos place{portal.latitude, portal.longitude};
+  return MapController::CoordToLocal(place, MapController::instance->GetMapCenterCoord()).length() *
+         MapController::pixelDistance;
+}
+
 std::string inGold(const std::string& number) { return "<color=#ffc000ff>" + number + "</color>"; }
 
 // The list opened from the map's bar and from the home: who needs help, and how many players are fighting.
@@ -123,9 +132,10 @@ class PortalBossInfoList : public FightList {
     return isOver(seconds) ? "00:00" : fmt::format("{}:{:02}", seconds / 60, seconds % 60);
   }
   void describe(BossRow& row, const Detail& fight) const override {
-    const auto distance = PortalUtils::GetDistanceData(PortalUtils::metresTo(fight.boss_info.portal_info));
+    const auto distance = PortalUtils::GetDistanceData(metresTo(fight.boss_info.portal_info));
     row.place->text = inGold(distance.number()) + distance.unit;
     if (row.icon()) row.icon()->SetRarity(row.icon()->_Info->rare);
+    row.description->setActive(row.icon() != nullptr);
     const auto& stat = fight.boss_stat;
     if (!stat.finished) {
       row.joinTypeIcon->object().setActive(true);

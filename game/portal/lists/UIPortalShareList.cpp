@@ -44,7 +44,7 @@ class PortalShareElement : public Component {
   }
   void setData(const Visit& visit, SharedProfile user) {
     show(visit.info.share_id, visit.info.cool_down_time, visit.portal, std::move(user));
-    m_admDate->text = "前回入場:" + formatDate(Util::UTtoDT(visit.info.visit_time), "yyyy/MM/dd HH:mm");
+    m_admDate->text = "前回入場:" + formatDate(Util::UTtoDT(visit.info.visit_time), "yyyy/M/d H:m");
   }
 
   void onClickEntree() {

@@ -42,7 +42,6 @@ void CheckinView::setResponse(const Net::Api::PortalCheckinResponse& res, Checki
   }
   m_getCrystal->text = "×" + std::to_string(crystals);
   m_sharePortalNameArea->setActive(res.share_count > 0);
-  m_sharePortalName->text = "ともだち" + std::to_string(res.share_count) + "人にシェアしました";
   const Template production(type == CheckinType::Visitor ? "bundle:ui/checkin/AdmissonBonusProduction"
                                                          : "bundle:ui/checkin/CheckinBonusProduction");
   const Template crystal("bundle:ui/checkin/CrystalBonusProduction");
@@ -53,6 +52,13 @@ void CheckinView::setResponse(const Net::Api::PortalCheckinResponse& res, Checki
 
 void CheckinView::setPortalName(const std::string& name) {
   m_portalName->text = "<color=#ffc000>" + name + "</color>\nにチェックインしました";
+}
+
+void CheckinView::SetSharePortalName(const std::string& name) {
+  m_sharePortalName->text = name;
+  m_sharePortalName->ellipsize();
+  Object& plate = *m_sharePortalNameArea;
+  plate.setSize({std::max(plate.size().x, m_sharePortalName->preferredWidth() + 40), plate.size().y});
 }
 
 // When the animations can't be loaded, the view closes at once, so that the next production can start.

@@ -25,6 +25,7 @@ class CheckinView : public Component, public BackListener {
 
   void setResponse(const Net::Api::PortalCheckinResponse& res, CheckinType type);
   void setPortalName(const std::string& name);
+  void SetSharePortalName(const std::string& name);  // on the plate that appears when friends got a share
 
   void onButtonEvent();
   void operations(Operations& list) override { OPERATION(onButtonEvent) }

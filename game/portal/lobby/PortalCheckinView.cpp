@@ -94,8 +94,10 @@ Step<> PortalCheckinView::showRewards(std::shared_ptr<PortalCheckin> checkin) {
     CheckinView& view = shown->get<CheckinView>();
     view.setResponse(reply, m_type);
     if (const auto portal = PortalManager::instance->GetPortalList().GetPortalInfoByPortalId(m_portal_id);
-        portal && m_type == CheckinType::CheckIn)
+        portal && m_type == CheckinType::CheckIn) {
       view.setPortalName(portal->name);
+      view.SetSharePortalName(portal->name);
+    }
     co_await until([shown] { return !shown; });
   }
   if (reply.portal_access_level.before < reply.portal_access_level.after) {

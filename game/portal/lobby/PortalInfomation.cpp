@@ -14,6 +14,7 @@
 #include "game/portal/world/PortalUtils.h"
 #include "game/ui/dialogs/UIDialog.h"
 #include "game/ui/icons/UITexutreSet.h"
+#include "game/ui/texts/Wording.h"
 #include "game/ui/widgets/UINumber.h"
 
 namespace Orvane {
@@ -65,6 +66,14 @@ class PortalInfomation : public DetailPage {
   FIELDS(head, detailDistance, detailTimeCount, levelValue, positionName, searchSelfTotalCount,
          contribSelfTotalCount, positionIcon)
 
+  void OnClickShowPortalLevelDialog() {
+    if (!takeTap()) return;
+    const std::string own = inGold(std::to_string(game().user->portalAccessLevel));
+    const std::string text =
+        "レベルの高いポータルほど、\n強いボスがあらわれます。\n"
+        "挑戦するには、ポータルのレベル\n以上のアクセスレベルが必要です。\n\nあなたのアクセスレベル：";
+    holdFor(Dialog().dark().head("ポータルレベル").text(text + own).close().open()->object());
+  }
   void OnClickShowPortalPositionDialog() { open("Prefabs/UI/PortalDetail/PortalPositionConditions"); }
   void OnClickShowAccessDialog() { open("Prefabs/UI/PortalDetail/PortalAccessList"); }
   // For errors of this screen alone. Unused at present: all data comes with the portal's details, whose
@@ -73,6 +82,7 @@ class PortalInfomation : public DetailPage {
     Dialog().head("通信エラー").text(message).ok(UIPageFooter::BACK, [] { playSE(cancelSound); }).open();
   }
   void operations(Operations& list) override {
+    OPERATION(OnClickShowPortalLevelDialog)
     OPERATION(OnClickShowPortalPositionDialog)
     OPERATION(OnClickShowAccessDialog)
     OPERATION(ShowErrorDialog)
@@ -82,9 +92,9 @@ class PortalInfomation : public DetailPage {
   void fill(const Detail& detail) override {
     head->show(detail.info);
     detailDistance->text = distanceText(PortalUtils::metresTo(detail.info));
-    const std::string time = formatDate(Util::UTtoDT(detail.stat.cooldown_to), "HH時mm分");
-    detailTimeCount->text =
-        detail.stat.cooldown_to <= Util::UnixNow() ? "いつでも" : time.substr(time.starts_with('0') ? 1 : 0);
+    detailTimeCount->text = detail.stat.cooldown_to <= Util::UnixNow()
+                                ? "いつでも"
+                                : formatDate(Util::UTtoDT(detail.stat.cooldown_to), "H時mm分");
     levelValue->text = "Lv." + std::to_string(detail.info.portal_level);
     setPortalPosition(detail.standing.title_id);
     searchSelfTotalCount->text = UINumber::grouped(detail.standing.check_ins) + "回";
@@ -107,9 +117,15 @@ class PortalInfomation : public DetailPage {
   }
 
   void open(const char* page) {
-    if (openedDialog) return;
+    if (takeTap()) holdFor(PortalInfoController::CreateMenu(page));
+  }
+  bool takeTap() const {
+    if (openedDialog) return false;
     playSE(tapSound);
-    openedDialog = PortalInfoController::CreateMenu(page);
+    return true;
+  }
+  void holdFor(Object& opened) {
+    openedDialog = opened;
     run(lockWhileOpen());
   }
   Step<> lockWhileOpen() {
@@ -140,9 +156,9 @@ class PortalAccessList : public DetailPage {
 class ContributionRankingItem : public Component {
  public:
   Ref<Image> m_medal, m_frame;
-  Ref<Object> m_iconParent;
+  Ref<Object> m_iconParent, m_myPlate;
   Ref<Text> m_name, m_title, m_contributionPoint, m_rank;
-  FIELDS(m_medal, m_frame, m_iconParent, m_name, m_title, m_contributionPoint, m_rank)
+  FIELDS(m_medal, m_frame, m_iconParent, m_myPlate, m_name, m_title, m_contributionPoint, m_rank)
 
   void SetUserData(const Profile& userdata, int in_rank) {
     m_name->text = userdata.name;
@@ -154,19 +170,17 @@ class ContributionRankingItem : public Component {
     m_rank->object().setActive(!hasMedal);
     m_medal->object().setActive(hasMedal);
     if (hasMedal) m_medal->sprite = game().GetTextureSet().GetPortalElement("rank" + std::to_string(in_rank));
-    if (userdata.user_id == game().user->userInfo.userID)
-      object().get<Image>().color = {1, 252 / 255.f, 164 / 255.f, 1};
+    if (userdata.user_id != game().user->userInfo.userID) return;
+    m_myPlate->setActive(true);
+    object().get<Image>().color = {1, 252 / 255.f, 164 / 255.f, 1};
   }
 
   void SetMyData(int contribution, int rank, int portal_rank) {
     Profile own = ownProfile();
     own.contribution = contribution;
     SetUserData(own, rank);
-    const auto* title = game().master.getPortalOfficialInfo(portal_rank);
-    if (!title) return;
-    m_title->text = title->name;
+    if (const auto* title = game().master.getPortalOfficialInfo(portal_rank)) m_title->text = title->name;
     m_frame->sprite = game().GetTextureSet().GetUserOfficialFrame(portal_rank, true);
-    m_frame->object().setActive(static_cast<bool>(m_frame->sprite));
   }
 };
 

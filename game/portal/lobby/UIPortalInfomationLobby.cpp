@@ -119,6 +119,16 @@ void UIPortalInfomationLobby::initPortalInfo() {
   m_storeInfomationText->text = detail.announce;
 }
 
+int UIPortalInfomationLobby::remainBossToOwner() const {
+  const auto& detail = shown_->detail.value();
+  const auto* level = game().master.getPortalAccessLevelInfo(detail.info.portal_level);
+  return level ? level->GuardianNeedSummonNum - detail.stat.portal_boss_level + 1 : 0;
+}
+
+bool UIPortalInfomationLobby::needLoadActorProcess() const {
+  return shown_->boss_info || (remainBossToOwner() <= 0 && !shown_->detail->info.occupied);
+}
+
 // Lets the guide explain the first portal of level 1, and the first of a higher level.
 Step<> UIPortalInfomationLobby::guide(const char* step) {
   if (game().user->getUserStep(step) >= 1 || !game().master.isTextAsset(step)) co_return;

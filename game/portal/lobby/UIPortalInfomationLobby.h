@@ -38,6 +38,11 @@ class UIPortalInfomationLobby : public Component {
          m_monpSummon, m_storeInfomationButton, m_storeInfomationOpenText, m_storeInfomationCloseText,
          m_storeInfomationObject, m_bossPanel)
 
+  // How many bosses are left before the guardian, and whether a boss is there or the guardian is due. Unused
+  // at present: the panel with the bosses counts its list.
+  int remainBossToOwner() const;
+  bool needLoadActorProcess() const;
+
   void challenge();
   void showInformation();
   void showRanking();

@@ -124,9 +124,9 @@ void SelectablePortalList::UpdatePortalObjectMotion() {
 
 // --- all groups
 
-std::shared_ptr<PortalGroup> PortalGroupList::AddPortal(std::shared_ptr<MapPortal> pi) {
-  const auto near = std::ranges::find_if(*this, [&pi](const auto& group) {
-    return group->isPosInRange(pi->m_mapLat, pi->m_mapLng, PORTALGROUPINGRANGE);
+std::shared_ptr<PortalGroup> PortalGroupList::AddPortal(std::shared_ptr<MapPortal> pi, bool newGroup) {
+  const auto near = std::ranges::find_if(*this, [&pi, newGroup](const auto& group) {
+    return !newGroup && group->isPosInRange(pi->m_mapLat, pi->m_mapLng, PORTALGROUPINGRANGE);
   });
   const auto group = near != end() ? *near : emplace_back(std::make_shared<PortalGroup>());
   group->push_back(std::move(pi));

@@ -64,7 +64,8 @@ class PortalGroupList : public std::vector<std::shared_ptr<PortalGroup>> {
   static constexpr float PORTALGROUPINGRANGE = 10, PORTALGROUPREMOVERANGE = 200;
   static constexpr std::size_t MAX_PORTALS_INVIEW = 30;
 
-  std::shared_ptr<PortalGroup> AddPortal(std::shared_ptr<MapPortal> pi);
+  // The portal joins the group at its spot; otherwise, and with `newGroup`, it gets a group of its own.
+  std::shared_ptr<PortalGroup> AddPortal(std::shared_ptr<MapPortal> pi, bool newGroup = false);
   // A known portal is brought up to date; a new one gets its record and its figure.
   void AddPortal(const Net::Api::PortalData2::PortalInfo2& portal);
   std::shared_ptr<PortalGroup> GetByPortalId(std::int64_t id) const;

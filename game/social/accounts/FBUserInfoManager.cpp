@@ -83,8 +83,10 @@ Step<bool> FBUserInfoManager::FBInit() {
 // When the service rejects the token, the player is asked to sign in once more, but not again.
 Step<bool> FBUserInfoManager::CallFBLogin() {
   for (int attempt = 0; attempt < 2; ++attempt) {
-    const std::string token = co_await logIn();
-    token_ = token;
+    if (token_.empty() || attempt > 0) {
+      const std::string token = co_await logIn();
+      token_ = token;
+    }
     const HttpReply me = co_await CallFBAPI("me?fields=id,name");
     if (me.body.find("has not authorized application") != std::string::npos) {
       token_.clear();

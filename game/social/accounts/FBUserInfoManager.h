@@ -19,9 +19,9 @@ struct FBUserInfoManager {
   static std::vector<std::string> GetFriendsIds();
   static void AddFriendsData(const std::string& in_key, const std::string& in_name);
 
-  // Shows Facebook's sign-in page, and loads the account and its friends. False when the player does not sign
-  // in or refuses a permission, and when the service fails. When Facebook says that the player has removed
-  // the game's permission, the link ends.
+  // Loads the player's account and its friends. Shows Facebook's sign-in page first, unless he is signed in.
+  // False when he does not sign in or refuses a permission, and when the service fails. When Facebook says
+  // that he has removed the game's permission, the link ends.
   static Step<bool> CallFBLogin();
   static Step<bool> FBInit();  // the same; false at once when the settings name no Facebook server
 

@@ -98,7 +98,11 @@ class ApprovalListManager : public UIListViewBase<ApprovalListManager> {
       if (const Ref<Object>* row = DicLeftObject.get(player.user_id))
         scaleTo(**row, 0, 0.3f).ease(Ease::inOutExpo);
     if (!answered.empty()) co_await seconds(0.35);
-    for (const Profile& player : answered) DeleteLeftElement(player.user_id);
+    for (const Profile& player : answered) {
+      DeleteLeftElement(player.user_id);
+      co_await nextFrame();
+    }
+    if (!answered.empty()) co_await seconds(1);
     LeftFrame->get<ScrollRect>().toTop();
     ApplyFrieandCount(accept ? std::ssize(answered) : 0);
     ShowDialog("ともだち申請",

@@ -1,4 +1,6 @@
 // The content of the dialog in which the player chooses his favourite monster from his box.
+#include "engine/input/Input.h"
+#include "engine/ui/Pointers.h"
 #include "game/core/GameManager.h"
 #include "game/data/SortObject.h"
 #include "game/monster/MonsterPages.h"
@@ -39,6 +41,16 @@ class FavoriteSelectObject : public Component {
     _MyMonsterCountText->text = std::to_string(cells.size()) + "/" + std::to_string(user.userMonsterMax);
   }
 
+  // Swipes anywhere on the screen turn the page, not only those that the pages take themselves.
+  void frame() override {
+    const float finger = input().worldPosition().x;
+    if (input().touches().size() > 1 || blockingGroup(object())) return startPos.reset();
+    if (input().down()) startPos = finger;
+    if (!input().up() || !startPos) return;
+    const float way = finger - *std::exchange(startPos, {});
+    if (std::abs(way) > MonsterPages::minSwipeDistX) pages->MonsterScrollStart(way < 0);
+  }
+
  private:
   static constexpr int perPage = 20;
 
@@ -66,6 +78,7 @@ class FavoriteSelectObject : public Component {
     dialog.onCloseEventClick(call->GetResponse().success ? 0 : 1);
   }
 
+  std::optional<float> startPos;  // where a finger touched the screen
   SortObject _SortObject;
   std::vector<Ref<CharacterBoxScript>> _CharcterBoxList;
 };

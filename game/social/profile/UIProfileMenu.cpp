@@ -1,6 +1,5 @@
 #include "game/social/profile/UIProfileMenu.h"
 
-#include "game/actor/ActorDetector.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
@@ -12,6 +11,7 @@
 #include "game/social/profile/ProfileChange.h"
 #include "game/ui/dialogs/Connecting_Anim.h"
 #include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/icons/CharacterBoxScript.h"
 #include "game/ui/icons/ProfileIconFactory.h"
 #include "game/ui/navigation/UIController.h"
 
@@ -31,8 +31,10 @@ std::string ownImage() {
 
 }  // namespace
 
-UIProfileMenu* UIProfileMenu::create() {
-  Object* screen = UIController::create("Prefabs/UI/MainMenu/Profile/UIProfile", "CanvasPoint", "FrontPoint");
+UIProfileMenu* UIProfileMenu::create(const std::string& targetTagName, const std::string& targetObjName,
+                                     const OnComplate& callback) {
+  Object* screen =
+      UIController::create("Prefabs/UI/MainMenu/Profile/UIProfile", targetTagName, targetObjName, callback);
   return screen ? &screen->get<UIProfileMenu>() : nullptr;
 }
 
@@ -100,12 +102,7 @@ void UIProfileMenu::show(const std::string& name, const std::string& comment, co
   m_leaderIconParent->destroyChildren();
   const MonsterInfo* monster = game().master.getMonsterInfo(favourite);
   m_monsterName->text = monster ? monster->name : "";
-  const auto fit = [](Object* figure) {
-    if (figure) figure->setScale(std::min(210 / figure->size().x, 180 / figure->size().y));
-  };
-  if (monster)
-    game().createMonsterActorObject(m_leaderIconParent.get(), *monster, 0, 0, MONSTERTYPE::UI, fit,
-                                    MOTION::IDLE);
+  if (monster) CharacterBoxScript::CreateIcon(m_leaderIconParent.get(), *monster);
 }
 
 // --- leaving

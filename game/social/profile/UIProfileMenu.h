@@ -11,6 +11,7 @@
 class UIProfileMenu : public Component, public BackListener {
  public:
   using Profile = Orvane::Net::Api::UserData::UserProfilData;
+  using OnComplate = std::function<void(Object& screen)>;
   using OnReturnEvent = std::function<void(const Profile&)>;
   enum ProfilePattern {
     MY_PROFILE,
@@ -18,7 +19,10 @@ class UIProfileMenu : public Component, public BackListener {
     OTHER_PROFILE_SIMPLE,  // a popup over any screen
   };
 
-  static UIProfileMenu* create();  // for OTHER_PROFILE_SIMPLE; the others open through the menu table
+  // For OTHER_PROFILE_SIMPLE; the others open through the menu table. Creates the screen below the last object
+  // with this tag and name.
+  static UIProfileMenu* create(const std::string& targetTagName, const std::string& targetObjName,
+                               const OnComplate& callback = {});
 
   Ref<Text> m_name_text, m_id_text, m_comment, m_monsterName;
   Ref<Object> m_profileIconParent, m_leaderIconParent, m_noComment;

@@ -28,10 +28,8 @@ void UIMonsterSell::started() {
   ignoreIdList = kindsNotForSale();
   onCellTap = [this](CharacterBoxScript& cell) { CreateMonsterInfo(cell); };
   onLongClick = [this](const MonsterInfo& monster) { TransitionMonsterDetail(monster); };
-  completeAction = [this] {
-    checkFilterOn();
-    showPicks();
-  };
+  _SortObject->checkFilter = whileAlive([this] { checkFilterOn(); });
+  completeAction = [this] { showPicks(); };
   setPageFooter();
   resetSellButton->onClick.add(*this, [this] {
     if (isBusy()) return;

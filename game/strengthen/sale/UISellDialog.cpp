@@ -64,6 +64,7 @@ UISellDialog& UISellDialog::Create(UIMonsterSell& screen) {
 void UISellDialog::setSellDataList(const MonsterDic& sellMonsterInfoList) {
   _DicMonster = sellMonsterInfoList;
   CreateMonsterList(MonsterBoxManager::None);
+  setListContentSpacing({3, 2});
   const SalePrice price = getCoinAndMedal(_DicMonster);
   coinText->text = UINumber::grouped(price.coins);
   medalText->text = UINumber::grouped(price.medals);

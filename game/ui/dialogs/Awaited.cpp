@@ -31,7 +31,7 @@ Step<bool> triesAgain(const Net::Api::OrvApiBase::APIResponseBase* reply, int fa
     co_return true;
   }
   const std::string text = "通信に失敗しました[" + std::to_string(static_cast<int>(reply->errorcode)) +
-                           "]\nもう一度ためしますか？\n" + otherwise;
+                           "]\nもういちどためしますか？\n" + otherwise;
   const Ref<UIDialog> question = Dialog().head("通信エラー").text(text).yes({}).no().open();
   co_return co_await answerTo(question);
 }

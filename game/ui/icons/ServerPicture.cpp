@@ -4,17 +4,35 @@
 
 COMPONENT(ServerPicture)
 
+namespace {
+
+// A picture that is loading or shown. It lives as long as somebody waits for it or shows it.
+struct Picture {
+  bool answered = false;
+  std::shared_ptr<Texture> texture;  // null when it can't be loaded
+};
+std::map<std::string, std::weak_ptr<Picture>> pictures;
+
+}  // namespace
+
 Step<Sprite> loadServerPicture(std::string name) {
   constexpr float density = 2;
-  const auto answer = std::make_shared<std::optional<Sprite>>();
-  const auto keep = [answer, name](Orvane::LoadServerImageState& picture) {
-    *answer = picture.m_success ? Sprite::whole(picture.m_texture, name, density) : Sprite();
-  };
-  if (name.empty() ||
-      !Orvane::LoadManager::LoadServerImage(Orvane::Net::OrvHttpSettings::web_ImageSource_url() + name, keep))
-    co_return Sprite();
-  co_await until([&answer] { return answer->has_value(); });
-  co_return **answer;
+  if (name.empty()) co_return Sprite();
+  std::shared_ptr<Picture> picture = pictures[name].lock();
+  if (!picture) {
+    pictures[name] = picture = std::make_shared<Picture>();
+    const auto keep = [picture](const Orvane::LoadServerImageState& loaded) {
+      picture->texture = loaded.m_texture;
+      picture->answered = true;
+    };
+    if (!Orvane::LoadManager::LoadServerImage(Orvane::Net::OrvHttpSettings::web_ImageSource_url() + name,
+                                              keep))
+      co_return Sprite();
+  }
+  co_await until([&picture] { return picture->answered; });
+  if (!picture->texture) co_return Sprite();
+  const std::shared_ptr<Texture> shown(picture, picture->texture.get());
+  co_return Sprite::whole(shown, name, density);
 }
 
 void ServerPicture::created() { standIn_ = object().get<Image>().sprite; }

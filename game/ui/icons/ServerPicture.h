@@ -4,7 +4,7 @@
 #include "game/base/Engine.h"
 
 // Loads a picture from the server's picture folder, by its name in a master table; returns an empty sprite
-// when that fails.
+// when that fails. A picture that is shown somewhere already is not loaded again.
 Step<Sprite> loadServerPicture(std::string name);
 
 // Shows a server picture in the image of its object. Until it has loaded, and when it can't be loaded, the

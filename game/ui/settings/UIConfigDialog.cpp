@@ -105,6 +105,7 @@ void UIConfigDialog::Initialize() {
 
 Step<> UIConfigDialog::SaveOptionCoroutine() {
   const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("SaveOption");
+  m_SoundManager->VolumeSet();  // the sliders do not reach the channels of looping effects
   GameController::getInstance()->saveForce();
   const auto call = Orvane::Net::Api::send<SaveOption>(nullptr);
   {
