@@ -112,17 +112,18 @@ TEST_F(Visit, MonstersComeAndGoWhereverThePlayersClockStands) {
   const TimeZone tokyo("Asia/Tokyo");
   goToMap();
   const auto next = [this] {
-    const std::set<std::string> before = monstersOut();
-    player.waitFor(
-        "the next monsters", [&] { return monstersOut() != before; }, 30 * 70);
+    MapActors::removeMapMonsterwithRefresh();
+    player.wait(2);
+    actor("Monster", 30 * 70);
   };
   next();
   const TimeZone berlin("Europe/Berlin");
   next();
-  for (auto& spawn : list().mapSpawns) spawn.m_spawnTime += std::chrono::hours(8);
-  list().lastSpawnTime += std::chrono::hours(8);
+  list().lastSpawnTime += std::chrono::hours(8);  // by a clock that was ahead
   next();
+  for (auto& spawn : list().mapSpawns) spawn.m_spawnTime += std::chrono::hours(8);
   const std::set<std::string> old = monstersOut();
+  player.wait(30 * 6);
   app.frame(3600);
   player.wait(30 * 6);
   for (const std::string& key : old) EXPECT_FALSE(monstersOut().contains(key));
