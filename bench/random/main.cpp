@@ -157,6 +157,7 @@ void playOn(Trial trial, double minutes, unsigned seed) {
       if (trial == Trial::kills && dice() % 300 == 0) kill(game, SIGKILL);
       if (trial == Trial::kills && dice() % 200 == 0) server.kill(), server.start();
     }
+    if (file) server.kill(), file.reset(), server.start();
   }
   std::ifstream log(server.folder / "log");
   for (std::string text; std::getline(log, text);)
