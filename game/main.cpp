@@ -148,7 +148,7 @@ class Window {
 
   // Draws, and waits until the next frame is due.
   void show() {
-    if (!asleep_) screen_->draw(world());
+    if (!asleep_ && app_.canBeSeen()) screen_->draw(world());
     next_ = std::max(next_ + frameLength, Clock::now() - frameLength);
     std::this_thread::sleep_until(next_);
   }

@@ -2,6 +2,7 @@
 #include <malloc.h>
 #include <spdlog/sinks/stdout_sinks.h>
 #include <spdlog/spdlog.h>
+#include <unistd.h>
 
 #include <charconv>
 #include <csignal>
@@ -108,7 +109,12 @@ void serve(Options options) {
     sigwait(&signals, &which);
     server.stop();
   });
-  server.run();
+  try {
+    server.run();
+  } catch (...) {
+    kill(getpid(), SIGTERM);  // for the thread above, which would wait for ever
+    throw;
+  }
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #pragma once
 #include <fcntl.h>
+#include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -10,16 +11,21 @@
 #include <sstream>
 #include <stdexcept>
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "tests/Calendar.h"
 
-// The real game server with the project's own content, and its own world in a temporary folder.
+// The real game server with its own world in a temporary folder. It has the project's own content, or another
+// folder like it. `more` holds options for its command line.
 class ServerProgram {
  public:
-  ServerProgram() : folder(newFolder()) {
+  explicit ServerProgram(std::vector<std::string> more = {},
+                         const std::filesystem::path& data = BUILD_DIR "/data")
+      : folder(newFolder()), options_(std::move(more)) {
     std::filesystem::create_directory(folder / "data");
     for (const char* part : {"server", "assets"})
-      std::filesystem::create_directory_symlink(std::filesystem::absolute(BUILD_DIR "/data") / part,
+      std::filesystem::create_directory_symlink(std::filesystem::absolute(data / part),
                                                 folder / "data" / part);
     try {
       start();
@@ -33,29 +39,35 @@ class ServerProgram {
   ServerProgram& operator=(const ServerProgram&) = delete;
 
   void start() {  // on a free port, and later on the same one again
-    const std::string state = folder / "state", data = folder / "data", trusted = trust(),
-                      log = folder / "log", announcements = folder / "announcements",
-                      wanted = std::to_string(port), time = std::to_string(testsBegin), clock = clockFile(),
-                      standIns = keys();
+    const std::pair<const char*, std::string> usual[] = {{"--port", std::to_string(port)},
+                                                         {"--state", folder / "state"},
+                                                         {"--data", folder / "data"},
+                                                         {"--trust-file", trust()},
+                                                         {"--announcements", folder / "announcements"},
+                                                         {"--time", std::to_string(testsBegin)},
+                                                         {"--clock-file", clockFile()},
+                                                         {"--stand-ins", keys()}};
+    std::vector<std::string> words = {BUILD_DIR "/orvane-server"};
+    for (const auto& [option, value] : usual) words.insert(words.end(), {option, value});
+    words.insert(words.end(), options_.begin(), options_.end());
+    std::vector<char*> arguments;
+    for (std::string& word : words) arguments.push_back(word.data());
+    arguments.push_back(nullptr);
+
     int output[2];
     if (pipe2(output, O_CLOEXEC) != 0) throw std::runtime_error("no pipe to be had");
-    process_ = fork();
-    if (process_ == 0) {
-      dup2(output[1], STDOUT_FILENO);
-      dup2(open(log.c_str(), O_WRONLY | O_CREAT | O_APPEND, 0600), STDERR_FILENO);
-      execl(BUILD_DIR "/orvane-server", "orvane-server", "--port", wanted.c_str(), "--state", state.c_str(),
-            "--data", data.c_str(), "--trust-file", trusted.c_str(), "--announcements", announcements.c_str(),
-            "--time", time.c_str(), "--clock-file", clock.c_str(), "--stand-ins", standIns.c_str(), nullptr);
-      _exit(1);
-    }
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    posix_spawn_file_actions_adddup2(&actions, output[1], STDOUT_FILENO);
+    posix_spawn_file_actions_addopen(&actions, STDERR_FILENO, (folder / "log").c_str(),
+                                     O_WRONLY | O_CREAT | O_APPEND, 0600);
+    const int fault = posix_spawn(&process_, arguments[0], &actions, nullptr, arguments.data(), environ);
+    posix_spawn_file_actions_destroy(&actions);
     close(output[1]);
     FILE* const lines = fdopen(output[0], "r");
-    const bool ready = std::fscanf(lines, "ready %d", &port) == 1;
+    const bool ready = fault == 0 && std::fscanf(lines, "ready %d", &port) == 1;
     std::fclose(lines);
-    if (ready) return;
-    std::ostringstream reason;
-    reason << "the server did not start: " << std::ifstream(log).rdbuf();
-    throw std::runtime_error(reason.str());
+    if (!ready) throw std::runtime_error("the server did not start: " + log());
   }
   void kill() {  // without warning, like a power failure
     if (process_ <= 0) return;
@@ -64,23 +76,30 @@ class ServerProgram {
     process_ = 0;
   }
 
-  // Gives the server its own copy of the asset bundles, for tests that damage them.
-  std::filesystem::path ownAssets() const {
-    const std::filesystem::path assets = folder / "data/assets";
-    if (std::filesystem::is_symlink(assets)) {
-      std::filesystem::remove(assets);
-      std::filesystem::copy(BUILD_DIR "/data/assets", assets, std::filesystem::copy_options::recursive);
+  // Gives the server its own copy of a part of its data, "assets" or "server", for tests that change it.
+  std::filesystem::path own(const std::string& part) const {
+    const std::filesystem::path copy = folder / "data" / part;
+    if (std::filesystem::is_symlink(copy)) {
+      const std::filesystem::path original = std::filesystem::read_symlink(copy);
+      std::filesystem::remove(copy);
+      std::filesystem::copy(original, copy, std::filesystem::copy_options::recursive);
     }
-    return assets / "Android";
+    return copy;
   }
 
   const std::filesystem::path folder;  // notices in its file "announcements" are sent with every reply
   std::filesystem::path trust() const { return folder / "trust.pem"; }
-  // While this file is missing, the server uses the real time.
+  // The server's clock runs on from the day on which all tests begin, unless this file holds a time.
   std::filesystem::path clockFile() const { return folder / "clock"; }
   // Settings for the server's own Twitter and Facebook.
   std::filesystem::path keys() const { return folder / "keys"; }
   std::string address() const { return "https://127.0.0.1:" + std::to_string(port); }
+  std::string log() const {
+    std::ostringstream text;
+    text << std::ifstream(folder / "log").rdbuf();
+    return text.str();
+  }
+  pid_t id() const { return process_; }
   int port = 0;
 
  private:
@@ -93,5 +112,6 @@ class ServerProgram {
     kill();
     std::filesystem::remove_all(folder);
   }
+  std::vector<std::string> options_;
   pid_t process_ = 0;
 };

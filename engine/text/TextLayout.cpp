@@ -97,10 +97,12 @@ bool isOneOf(std::u32string_view characters, char32_t character) {
 // after a comma, a sentence or a particle, so that both lines are about equally long.
 std::size_t endBeforeLastLine(const std::vector<TextLayout::Letter>& letters, std::size_t first,
                               std::size_t end, float width) {
-  constexpr std::size_t shortest = 5;
+  constexpr std::size_t shortest = 8, tiny = 5;
+  constexpr std::u32string_view particles = U"はがをにでとの";
+  std::size_t rest = 0;
   float line = 0, last = 0;
   for (std::size_t at = end; at < letters.size() && letters[at].character != '\n'; ++at) {
-    if (at - end + 1 == shortest) return end;
+    if (++rest == shortest) return end;
     last += advanceOf(letters, at);
   }
   for (std::size_t at = first; at < end; ++at) line += advanceOf(letters, at);
@@ -113,10 +115,13 @@ std::size_t endBeforeLastLine(const std::vector<TextLayout::Letter>& letters, st
     if (last > width) break;
     const char32_t before = letters[at - 1].character, after = letters[at].character;
     const bool pause = isOneOf(U"、。！？", before);
-    if (!(pause || isOneOf(U"はがをにでとの", before)) || !mayBreak(before, after)) continue;
-    // Before another hiragana, what looks like a particle may be a part of a word.
-    const bool doubtful = !pause && after >= U'ぁ' && after <= U'ん';
-    const float cost = std::abs(line - last) + letters[at].size * (pause ? -3.f : doubtful ? 3.f : 0.f);
+    if (!(pause || isOneOf(particles, before)) || !mayBreak(before, after)) continue;
+    if (!pause && isOneOf(particles, after)) continue;  // such as ので and には
+    // Before another hiragana, what looks like a single particle may be a part of a word.
+    const bool doubtful = !pause && after >= U'ぁ' && after <= U'ん' &&
+                          (at < first + 2 || !isOneOf(particles, letters[at - 2].character));
+    if (doubtful && rest >= tiny) continue;
+    const float cost = std::abs(line - last) + letters[at].size * (pause ? -3.f : doubtful ? 4.f : 0.f);
     if (cost < leastCost) leastCost = cost, best = at;
   }
   return best;

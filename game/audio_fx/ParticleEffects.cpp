@@ -1,5 +1,7 @@
 #include "game/audio_fx/ParticleEffects.h"
 
+#include <spdlog/spdlog.h>
+
 #include "engine/input/Input.h"
 #include "engine/particles/Particles.h"
 #include "game/base/Random.h"
@@ -43,9 +45,18 @@ void ParitcleAliveCheck::frame() {
   object().destroy();
 }
 
-void ParticleManager::frame() {
-  if (input().down()) spawn(m_setParticle2.at(m_setParticle2.size() - 1), input().worldPosition());
+ParticleManager* ParticleManager::Instance() {
+  static Ref<ParticleManager> instance;
+  if (!instance) instance = world().findType<ParticleManager>();
+  if (!instance) spdlog::error("ParticleManager Instance Error");
+  return instance.get();
 }
+
+void ParticleManager::frame() {
+  if (input().down()) Tap();
+}
+
+void ParticleManager::Tap() { spawn(m_setParticle2.at(m_setParticle2.size() - 1), input().worldPosition()); }
 
 void ParticlePlayer::frame() {
   if (input().keyDown(key::secondButton)) m_particleMgr->Shoot({}, ParticleManager::P_type::Sword);

@@ -46,6 +46,8 @@ class ParticleManager : public Component {
   FIELDS(m_setParticle2, m_randomOffset)
   int m_counter_o = 0, m_counter_e = 0;  // bursts begun and ended
 
+  static ParticleManager* Instance();  // null, with a log line, when the scene has none
+  void Tap();                          // where the finger is
   void Shoot(Vec2 p_pos, P_type type);
 
  protected:

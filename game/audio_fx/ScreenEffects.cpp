@@ -64,12 +64,19 @@ void EffLogUI::LogAlphaAnimation(float time, bool isCall) {
   Image& picture = object().get<Image>();
   const Tween fade = tween(object(), 1, 0, time, [&picture](float alpha) { picture.color.a = alpha; });
   fade.ease(Ease::inQuart);
-  if (isCall) fade.then([this] { Finish(); });
+  endWith(fade, isCall);
 }
 
 void EffLogUI::LogScaleAnimation(float scale, float time, bool isCall) {
-  const Tween grow = scaleTo(object(), scale, time);
-  if (isCall) grow.then([this] { Finish(); });
+  endWith(scaleTo(object(), scale, time), isCall);
+}
+
+void EffLogUI::LogMoveAnimation(Vec2 finishPoint, float time, bool isCall) {
+  endWith(moveTo(object(), finishPoint.x, finishPoint.y, time), isCall);
+}
+
+void EffLogUI::endWith(const Tween& animation, bool isCall) {
+  if (isCall) animation.then([this] { Finish(); });
 }
 
 void EffLogUI::Finish() {
@@ -99,17 +106,21 @@ Tween EffTwirlFade::fade(float to, float seconds) {
 Object* EffStageLevelOpen::create(Object& parent, int stagenum, onStageLevelOpenComplete complete) {
   Object* effect = createEffect("Prefabs/Effect/eff_stagelevelopen", &parent, complete);
   if (!effect) return nullptr;
-  const EffStageLevelOpen& self = effect->get<EffStageLevelOpen>();
-  self.numtext->text = std::to_string(stagenum);
-  self.m_effect->on(Skeleton::Moment::event, [number = self.numtext](const Skeleton::Signal& signal) {
+  auto& self = effect->get<EffStageLevelOpen>();
+  self.SetStageNum(stagenum);
+  self.SetOnComplete(std::move(complete));
+  return effect;
+}
+
+void EffStageLevelOpen::started() {
+  m_effect->on(Skeleton::Moment::event, [number = numtext](const Skeleton::Signal& signal) {
     if (signal.event == "number") scaleTo(number->object(), 1, 0.3f).ease(Ease::inOutQuad);
     if (signal.event == "end") scaleTo(number->object(), 0, 0.1f).ease(Ease::inOutQuad);
   });
-  self.m_effect->on(Skeleton::Moment::end, [effect, complete = std::move(complete)](const Skeleton::Signal&) {
-    effect->destroy();
-    if (complete) complete();
+  m_effect->on(Skeleton::Moment::end, [this](const Skeleton::Signal&) {
+    object().destroy();
+    if (m_complete) m_complete();
   });
-  return effect;
 }
 
 }  // namespace Orvane

@@ -21,9 +21,12 @@ class EffLogUI : public Component {
   // With `isCall`, Finish is called at the end.
   void LogAlphaAnimation(float time, bool isCall);
   void LogScaleAnimation(float scale, float time, bool isCall);
+  void LogMoveAnimation(Vec2 finishPoint, float time, bool isCall);
   void Finish();  // passes the banner to the callback, or removes it if there is none
 
  private:
+  void endWith(const Tween& animation, bool isCall);
+
   EffectManager::OnActionUIOnComplete mFunction;
   bool finished_ = false;
 };
@@ -47,10 +50,18 @@ class EffStageLevelOpen : public Component {
  public:
   using onStageLevelOpenComplete = std::function<void()>;
   static Object* create(Object& parent, int stagenum, onStageLevelOpenComplete complete);
+  void SetStageNum(int num) { numtext->text = std::to_string(num); }
+  void SetOnComplete(onStageLevelOpenComplete complete) { m_complete = std::move(complete); }
 
   Ref<Skeleton> m_effect;
   Ref<Text> numtext;
   FIELDS(m_effect, numtext)
+
+ protected:
+  void started() override;
+
+ private:
+  onStageLevelOpenComplete m_complete;
 };
 
 }  // namespace Orvane

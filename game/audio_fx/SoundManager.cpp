@@ -67,8 +67,13 @@ void SoundManager::VolumeSet() {
   Mute(options().mute);
 }
 
+bool SoundManager::isMute() const {
+  return music_.mute() && std::ranges::all_of(effects_, &AudioSource::mute) &&
+         std::ranges::all_of(editable_, &AudioSource::mute);
+}
+
 void SoundManager::Mute(bool flag) {
-  if (flag == music_.mute()) return;
+  if (flag == isMute()) return;
   options().mute = flag;
   music_.setMute(flag);
   for (AudioSource& source : effects_) source.setMute(flag);

@@ -63,7 +63,7 @@ class SoundManager : public Component {
   void SEVolume(float v);
   void VolumeSet();  // from the options
   void Mute(bool flag);
-  bool isMute() const { return music_.mute(); }
+  bool isMute() const;            // music and all effects
   void BgmVolumeEffect(float v);  // another volume until BgmVolumeEffectEnd
   void BgmVolumeEffectEnd();
   void pichChange();

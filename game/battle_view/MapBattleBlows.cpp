@@ -4,6 +4,7 @@
 #include "game/battle_view/MapBattleManager.h"
 #include "game/battle_view/effects/BattleEffectManager.h"
 #include "game/battle_view/hud/BattleUIUpdater.h"
+#include "game/core/Belongings.h"
 #include "game/core/GameManager.h"
 #include "game/net/api/UseItem.h"
 
@@ -67,8 +68,11 @@ void MapBattleManager::UsedHealItem() {
   sound.SE_USED_HEAL();
   autoSystem.usedHeal = true;
   after(object(), 1, [this] { autoSystem.usedHeal = false; });
-  // The heal stays, whatever the server answers.
-  Net::Api::send<Net::Api::UseItem>(nullptr, user.healItemID, 1);
+  // The heal stays, whatever the server answers. Another one may be under way when it fails.
+  const auto answered = [](const Net::Api::UseItemResponse& reply) {
+    if (!reply.success) doubtBelongings();
+  };
+  Net::Api::send<Net::Api::UseItem>(answered, user.healItemID, 1);
 }
 
 // The coin counts for the report at once, but the counter on the screen waits until the coin has flown there.

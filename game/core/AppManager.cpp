@@ -132,20 +132,21 @@ bool AppManager::checkFatalError(int errorcode, bool isApiError) {
     return true;
   }
   if (errorcode == 0 || !isApiError) return false;
+  using enum Net::Api::OrvApiConst::ErrorCode;
   const char* reason = "通信エラーが発生しました";
-  switch (errorcode) {
-    case 209011:
-    case 209920:
-    case 209921:
+  switch (Net::Api::OrvApiConst::ErrorCode{errorcode}) {
+    case API_ERROR_SESSION:
+    case API_ERROR_NO_TOKEN:
+    case API_ERROR_INVALID_TOKEN:
       reason = "サーバーとの接続が切れました";
       break;
-    case 209901:
+    case API_ERROR_IN_MAINTENANCE:
       reason = "メンテナンス中です";
       break;
-    case 209910:
+    case API_ERROR_INVALID_APP_VERSION:
       reason = "アプリの更新が必要です";
       break;
-    case 209911:
+    case API_ERROR_INVALID_ASSET_VERSION:
       reason = "データの更新が必要です";
       break;
     default:

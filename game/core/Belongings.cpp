@@ -38,6 +38,8 @@ void reloadBelongings(std::function<void()> done) {
   call->Request();
 }
 
+void doubtBelongings() { inDoubt = game().user; }
+
 void whenBelongingsKnown(std::function<void()> next) {
   if (inDoubt.expired()) {
     if (next) next();

@@ -33,8 +33,12 @@ void takeOverBelongings(const Reply& reply) {
 // once and calls `done` in any case: without the server, the game goes on with what it knows.
 void reloadBelongings(std::function<void()> done);
 
-// When reloadBelongings() failed, tries again, then calls `next`. Otherwise calls it at once. If this fails too,
-// the player goes on, and the next change of screen is the next try.
+// Lets the next change of screen load what the player owns once more. For calls that run side by side: what was
+// loaded after one has failed may not hold what the others change.
+void doubtBelongings();
+
+// When reloadBelongings() failed or somebody doubts, tries again, then calls `next`. Otherwise calls it at once.
+// If this fails too, the player goes on, and the next change of screen is the next try.
 void whenBelongingsKnown(std::function<void()> next);
 
 // Loads only currencies and items, after a call that changed them without returning the new values. Both are

@@ -146,7 +146,7 @@ void GameController::paused(bool paused) {
 
 void GameController::quitting() {
   BattleSaveManager::BattleSave();
-  isUpdateSaveFlg |= game().battle->isRunning();
+  isUpdateSaveFlg |= game().battle->isRunning() || optionsHaveChanged();
   savePending();
 }
 
@@ -159,6 +159,17 @@ void GameController::saveForce() {
   UserGameInfoSerialize::saveMapSpawnList();
   Preferences::current().flush();
   isUpdateSaveFlg = false;
+  options_ = UserGameInfoSerialize::describeOptions();
+}
+
+void GameController::loadOptions() {
+  if (optionsHaveChanged()) saveForce();
+  UserGameInfoSerialize::loadOptionInfo();
+  options_ = UserGameInfoSerialize::describeOptions();
+}
+
+bool GameController::optionsHaveChanged() const {
+  return !options_.empty() && options_ != UserGameInfoSerialize::describeOptions();
 }
 
 void GameController::onCallbackTRID(std::string message) {

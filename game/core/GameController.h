@@ -56,6 +56,7 @@ class GameController : public Component, public BackListener {
   void requestUnload() { unload_ = true; }
   void saveForce();
   void savePending();  // saves only when isUpdateSaveFlg is set
+  void loadOptions();  // from the device; what the player has changed since the last time is saved before
   void onCallbackTRID(std::string message);
 
   // The buttons that open the offer wall; hidden while it can't be reached.
@@ -94,12 +95,14 @@ class GameController : public Component, public BackListener {
   bool unload_ = false;
   Step<> sendPeriodicLog();
   Step<> offerWallConnectMonitoring();
+  bool optionsHaveChanged() const;
   static void layOutSide(Object* bar, float direction);
 
   std::vector<Ref<UIController>> leaving_;
   OrderedMap<std::string, Ref<Object>> offerWallObjects_;
   PortalTextureCacheList portalTextures_;
   Ref<Object> sideL_, sideR_;
+  std::string options_;  // as last loaded or saved; empty before
 };
 
 }  // namespace Orvane

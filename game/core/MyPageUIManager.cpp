@@ -28,9 +28,10 @@ void MypageTutorial::onButtonEvent() {
     Orvane::AppManager::getInstance().changeScene("MainGame");
 }
 
-MENU_LOADER(MYPAGE, [](auto&, auto&, auto&) {
+MENU_LOADER(MYPAGE, [](Orvane::FooterMenu& footer, auto&, auto&) {
   MyPageUIManager* home = MyPageUIManager::getInstance();
   if (!home) return;
   home->MyPageAreaReset();
-  home->MyPageMonsterLoad();
+  // The first menu of the scene finds the team that was loaded behind the curtain.
+  if (footer.previous() != Orvane::MENUTYPE::NONE) home->MyPageMonsterLoad();
 })

@@ -1,7 +1,7 @@
 #include "game/device/QRReaderMenu.h"
 
+#define ZX_USE_UTF8  // for texts like those of newer versions of the library
 #include <ZXing/ReadBarcode.h>
-#include <ZXing/TextUtfEncoding.h>
 
 #include "engine/platform/Camera.h"
 #include "game/audio_fx/SoundManager.h"
@@ -31,7 +31,7 @@ Sight look(Camera& camera) {
   hints.setFormats(ZXing::BarcodeFormat::QRCode).setTryHarder(true);
   const ZXing::Result found = ZXing::ReadBarcode(pixels, hints);
   if (!found.isValid()) return {picture};
-  return {picture, ZXing::TextUtfEncoding::ToUtf8(found.text())};
+  return {picture, found.text()};
 }
 
 // Stopping this routine also closes the camera.

@@ -105,6 +105,7 @@ App::App(Options options) : options_(std::move(options)) {
   Location::use(std::move(walker));
   world_.setSceneBuilder([this](const std::string& name) {
     buildScene(world_, name);
+    sceneIsNew_ = true;
     GameController::getInstance()->requestUnload();  // the old scene needs its texture atlases until here
   });
 
@@ -206,6 +207,7 @@ void App::frame(float seconds) {
     dispatcher_.settle();
     clock_ += std::lround(seconds * 1000);
   }
+  sceneIsNew_ = false;
   world_.step(seconds);
   dispatcher_.run(static_cast<double>(seconds));
   AudioOutput::instance().step(static_cast<double>(seconds));

@@ -43,6 +43,9 @@ class App {
 
   void frame(float seconds = frameSeconds);
   bool over() const { return world_.over(); }
+  // False after the frame that has built a scene: the window then keeps its last picture, because nothing in the
+  // new scene has started.
+  bool canBeSeen() const { return !sceneIsNew_; }
   // Lists, one per line, what blocks input now and who blocks it. For debugging a stuck screen.
   static std::string locks();
 
@@ -52,6 +55,7 @@ class App {
   std::filesystem::path cacheFolder() const;
 
   const Options options_;
+  bool sceneIsNew_ = false;
   std::optional<StateFolder> stateFolder_;  // empty when nothing is kept
   std::atomic<std::int64_t> clock_{0};      // virtual time in milliseconds
   Dispatcher dispatcher_;

@@ -69,34 +69,39 @@ void SignupMain::OnInputPlayerName() {
 
 Step<> SignupMain::OnCreateUser() {
   std::optional<Connecting> busy(std::in_place);
-  // An account that has moved to another device is replaced by a new one.
-  const bool moved = Preferences::current().number(OrvaneCommon::USERMIGRATIONPrefsKey) == 1;
-  const auto made = send<CreateUser>(nullptr, moved ? UserInfo::GetUUID() : "");
-  co_await *made;
-  if (!made->GetResponse().success) co_return fail(made->GetResponse());
+  if (!account_) {  // otherwise it still waits for a name that the server accepts
+    // An account that has moved to another device is replaced by a new one.
+    const bool moved = Preferences::current().number(OrvaneCommon::USERMIGRATIONPrefsKey) == 1;
+    const auto made = send<CreateUser>(nullptr, moved ? UserInfo::GetUUID() : "");
+    co_await *made;
+    if (!made->GetResponse().success) co_return fail(made->GetResponse());
 
-  const auto loaded = send<LoadProfil>(nullptr);
-  co_await *loaded;
-  if (!loaded->GetResponse().success) co_return fail(loaded->GetResponse());
-
-  UserInfo user = UserData::convertUserInfoFromAPI(loaded->GetResponse().profil);
-  user.userName = name_;
-  const auto saved = send<SaveProfil>(nullptr, user);
+    const auto loaded = send<LoadProfil>(nullptr);
+    co_await *loaded;
+    if (!loaded->GetResponse().success) co_return fail(loaded->GetResponse());
+    account_ = UserData::convertUserInfoFromAPI(loaded->GetResponse().profil);
+    account_->uuid = made->GetResponse().UUID;
+  }
+  account_->userName = name_;
+  const auto saved = send<SaveProfil>(nullptr, *account_);
   co_await *saved;
-  if (!saved->GetResponse().success) co_return fail(saved->GetResponse());
-
   busy.reset();  // the listeners of OnCloseYes show the indicator again
+  const SaveProfil::Response& reply = saved->GetResponse();
+  if (reply.errorcode == OrvApiConst::ErrorCode::User_Profil_Name_NG)
+    co_return refuse("不正な名前です。\n" + reply.message);
+  if (!reply.success) co_return fail(reply);
+
   // An account that can't be stored would be lost when the game ends.
-  if (!keepAccount(user.userID, made->GetResponse().UUID))
+  if (!keepAccount())
     co_return refuse("アカウントを保存できませんでした。\n端末の空き容量をお確かめください。");
   isNewPlayer = true;
   OnCloseYes.fire();
 }
 
-bool SignupMain::keepAccount(std::int64_t userId, const std::string& uuid) {
+bool SignupMain::keepAccount() const {
   Preferences& preferences = Preferences::current();
-  return preferences.set(OrvaneCommon::UUIDPrefsKey, uuid) &&
-         preferences.set(OrvaneCommon::USERIDPrefsKey, userId) &&
+  return preferences.set(OrvaneCommon::UUIDPrefsKey, account_->uuid) &&
+         preferences.set(OrvaneCommon::USERIDPrefsKey, account_->userID) &&
          preferences.set(OrvaneCommon::USERMIGRATIONPrefsKey, 0) && preferences.flush();
 }
 

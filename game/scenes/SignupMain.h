@@ -1,9 +1,11 @@
 #pragma once
+#include <optional>
 #include <string>
 
 #include "engine/ui/InputField.h"
 #include "game/base/Engine.h"
 #include "game/core/AppManager.h"
+#include "game/data/player/UserInfo.h"
 
 // Registers a new player: asks for a name, asks to confirm it, and creates the account.
 class SignupMain : public Component {
@@ -24,10 +26,11 @@ class SignupMain : public Component {
  private:
   void OnInputPlayerName();
   Step<> OnCreateUser();
-  static bool keepAccount(std::int64_t userId, const std::string& uuid);
+  bool keepAccount() const;
   void refuse(const std::string& message);
   void fail(const Orvane::AppManager::Response& response);
 
   Ref<InputField> nameInputField_;
   std::string name_;
+  std::optional<Orvane::UserInfo> account_;  // made on the server, and not yet stored on the device
 };

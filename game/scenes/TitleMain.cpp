@@ -13,7 +13,6 @@
 #include "game/core/GameManager.h"
 #include "game/core/SceneSteps.h"
 #include "game/core/ServerEventManager.h"
-#include "game/data/player/UserGameInfoSerialize.h"
 #include "game/device/CrashReporter.h"
 #include "game/device/UIWebViewDialog.h"
 #include "game/map/OSMStaticMapLoader.h"
@@ -48,7 +47,7 @@ void TitleMain::created() {
 }
 
 void TitleMain::started() {
-  UserGameInfoSerialize::loadOptionInfo();
+  GameController::getInstance()->loadOptions();
   if (SoundManager* sounds = SoundManager::Instance()) {
     sounds->VolumeSet();
     sounds->PlayBGM(SoundManager::M_6NAMING_FO);

@@ -74,6 +74,7 @@ Step<> CouponListObject::CALL_UseCoupon(Ref<CouponIcon> icon) {
     if (reply.errorcode == ErrorCode::Coupon_Use_Expired ||
         reply.errorcode == ErrorCode::Coupon_Use_AlreadyUsed) {
       co_await failureShown(&reply);
+      co_await reload();  // the player's own earlier call may have opened it
       co_return;
     }
     if (!farstCall) co_return UIContact::Create_Coupon();
@@ -104,7 +105,7 @@ Step<> CouponListObject::CouponDelete() {
   }
   if (!call->GetResponse().success) {
     co_await failureShown(&call->GetResponse());
-    if (isUnanswered(call->GetResponse())) co_await reload();
+    co_await reload();
     co_return;
   }
   remove(icon);

@@ -14,7 +14,7 @@ constexpr const char* keys[] = {"NOTICE_NEW_PRESENT_EXISTS",      "NOTICE_FRIEND
                                 "NOTICE_NEW_FRIEND_EXISTS",       "NOTICE_GET_NEW_TROPHY",
                                 "NOTICE_NEW_SHARE_EXISTS",        "NOTICE_PORTALBOSS_HELP_REQUEST",
                                 "NOTICE_PORTALBOSS_REWARD_EXISTS"};
-constexpr const char* counts =
+constexpr Sql counts =
     "SELECT (SELECT count(*) FROM presents WHERE player = ?1 AND received_at IS NULL AND expire_at > ?2),"
     " (SELECT count(*) FROM requests WHERE other = ?1),"
     " (SELECT count(*) FROM friends WHERE player = ?1 AND seen = 0),"

@@ -51,22 +51,23 @@ std::size_t unitsOf(const std::string& text) {
   return units;
 }
 
-bool holdsInvisibleCharacters(std::string_view text) {
+std::string visiblePartOf(std::string_view text) {
   constexpr std::pair<std::string_view, std::string_view> ranges[] = {
       {"\x7f", "\u009f"},   {"\u00ad", "\u00ad"}, {"\u034f", "\u034f"}, {"\u061c", "\u061c"},
       {"\u115f", "\u1160"}, {"\u180b", "\u180f"}, {"\u200b", "\u200f"}, {"\u2028", "\u202e"},
       {"\u2060", "\u206f"}, {"\u2800", "\u2800"}, {"\u3164", "\u3164"}, {"\ufe00", "\ufe0f"},
       {"\ufeff", "\ufeff"}, {"\uffa0", "\uffa0"}, {"\ufff9", "\ufffb"}};
+  std::string visible;
   while (!text.empty()) {  // comparing UTF-8 bytes gives the same order as comparing code points
     const int length = std::max(1, std::countl_one(static_cast<unsigned char>(text[0])));
     const std::string_view character = text.substr(0, static_cast<std::size_t>(length));
-    if (character < " " || std::ranges::any_of(ranges, [character](const auto& range) {
+    if (character >= " " && std::ranges::none_of(ranges, [character](const auto& range) {
           return character >= range.first && character <= range.second;
         }))
-      return true;
+      visible += character;
     text.remove_prefix(character.size());
   }
-  return false;
+  return visible;
 }
 
 std::int64_t Call::idInPath(std::size_t index) const {

@@ -56,6 +56,6 @@ std::string textOf(const Json& record, const char* name, std::size_t longest);
 
 // The length of a text in 16-bit units, as the game counts it.
 std::size_t unitsOf(const std::string& text);
-// Whether a text holds control characters, joiners, direction marks or fillers. They are invisible, so they
-// could make a name look empty or like somebody else's, or hide a forbidden word.
-bool holdsInvisibleCharacters(std::string_view text);
+// The text without control characters, joiners, direction marks and fillers. They are invisible, so they could
+// make a name look empty or like somebody else's, or hide a forbidden word.
+std::string visiblePartOf(std::string_view text);

@@ -15,21 +15,32 @@ using Time = std::chrono::steady_clock;
 
 constexpr auto timeToAsk = 6s;  // for the TLS handshake and the whole request
 constexpr auto longestStandstill = 30s;
-constexpr std::size_t mostThreads = 512;
+// One address gets half of the threads at most, so that one computer can't keep all others out.
+constexpr std::size_t mostThreads = 512, mostForOne = mostThreads / 2;
 
 // Longest line of a request's head. The game's own lines have at most a third of this. The library matches
 // these lines with regular expressions, which take half a kilobyte of stack for every character and never
 // return it.
 constexpr std::size_t longestLine = 1024;
 
+// Old versions of the library expect nothing, new ones want to know whether the job was taken.
+using Taken = decltype(std::declval<httplib::TaskQueue&>().enqueue({}));
+
 // A thread pool that starts a thread whenever none is idle, and keeps it.
 class GrowingPool final : public httplib::TaskQueue {
  public:
-  void enqueue(std::function<void()> job) override {
+  Taken enqueue(std::function<void()> job) override {
     const std::lock_guard lock(mutex_);
     jobs_.push_back(std::move(job));
-    if (jobs_.size() > idle_ && threads_.size() < mostThreads) threads_.emplace_back([this] { work(); });
+    if (jobs_.size() > idle_ && threads_.size() < mostThreads) {
+      try {
+        threads_.emplace_back([this] { work(); });
+      } catch (const std::system_error&) {
+        // The system has no room for one more thread, so the job waits for one of the others.
+      }
+    }
     wake_.notify_one();
+    return Taken(true);
   }
   void shutdown() override {
     {
@@ -166,17 +177,36 @@ GuardedServer::GuardedServer(X509* certificate, EVP_PKEY* key) : SSLServer(certi
 // Serves one request on each connection, because the game opens a new one for every request.
 bool GuardedServer::process_and_close_socket(socket_t socket) {
   Connection connection(socket, ssl_context());
-  bool closed = false;
-  return connection.greet() && process_request(connection, true, closed, [](httplib::Request& request) {
-           // Only ranges of the form "from here to the end" are supported. For several ranges the library
-           // would build the reply in memory, and for a range beyond the end it would promise bytes that
-           // don't exist.
-           const httplib::Ranges& asked = request.ranges;
-           if (asked.size() != 1 || asked[0].first < 0 || asked[0].second >= 0) request.ranges.clear();
-           // A compressed body could unpack to any size. Left compressed, it is no valid call.
-           request.headers.erase("Content-Encoding");
-           // The game sends no multipart forms, whose lines the library also matches with regular
-           // expressions.
-           if (request.is_multipart_form_data()) request.headers.erase("Content-Type");
-         });
+  std::string address, own;
+  int port = 0, ownPort = 0;
+  connection.get_remote_ip_and_port(address, port);
+  connection.get_local_ip_and_port(own, ownPort);
+
+  std::unique_lock guard(lock);
+  if (served.count(address) >= mostForOne) return false;
+  const auto visit = served.insert(address);
+  guard.unlock();
+
+  const auto prepare = [](httplib::Request& request) {
+    // Only ranges of the form "from here to the end" are supported. For several ranges the library would build
+    // the reply in memory, and for a range beyond the end it would promise bytes that don't exist.
+    const httplib::Ranges& asked = request.ranges;
+    if (asked.size() != 1 || asked[0].first < 0 || asked[0].second >= 0) request.ranges.clear();
+    // A compressed body could unpack to any size. Left compressed, it is no valid call.
+    request.headers.erase("Content-Encoding");
+    // The game sends no multipart forms, whose lines the library also matches with regular expressions.
+    if (request.is_multipart_form_data()) request.headers.erase("Content-Type");
+  };
+  const auto answer = [&](auto& client) {
+    bool closed = false;
+    if constexpr (requires { process_request(client, true, closed, prepare); })
+      return process_request(client, true, closed, prepare);
+    else  // a newer version of the library
+      return process_request(client, address, port, own, ownPort, true, closed, prepare);
+  };
+  const bool answered = connection.greet() && answer(connection);
+
+  guard.lock();
+  served.erase(visit);
+  return answered;
 }

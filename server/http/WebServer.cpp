@@ -6,12 +6,14 @@
 #include <algorithm>
 #include <array>
 #include <cctype>
+#include <cerrno>
 #include <charconv>
 #include <cmath>
 #include <cstdio>
 #include <fstream>
 #include <memory>
 #include <stdexcept>
+#include <system_error>
 
 #include "server/map/StreetViews.h"
 
@@ -142,7 +144,11 @@ int WebServer::bind(const std::string& address, int port) {
   return port;
 }
 
-void WebServer::run() { server.listen_after_bind(); }
+void WebServer::run() {
+  // The library gives its port up when the system refuses a connection, for example for want of file handles.
+  if (!server.listen_after_bind())
+    throw std::system_error(errno, std::generic_category(), "cannot take connections any more");
+}
 
 void WebServer::answerCall(const httplib::Request& request, httplib::Response& response) {
   const std::size_t base = request.path.find('/', 1) + 1;

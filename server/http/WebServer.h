@@ -18,7 +18,7 @@ class WebServer {
   void offer(const StandIns& standIns);
   // Returns the port: the one asked for, or any free one for 0. Throws when the port can't be used.
   int bind(const std::string& address, int port);
-  // Serves until stop().
+  // Serves until stop(). Throws when the system lets it serve no longer.
   void run();
   void stop() { server.stop(); }
 

@@ -32,7 +32,7 @@ struct Spoils {
   }
 };
 
-std::vector<BossFight> fightsOf(Call& call, const char* query) {
+std::vector<BossFight> fightsOf(Call& call, Sql query) {
   std::vector<std::int64_t> ids;
   for (Query row(call.store, query, call.player, call.now, call.now - shownFor); row.next();)
     ids.push_back(row.number(0));
@@ -121,9 +121,9 @@ Json callForHelp(Call& call) {
   if (fight.helpCalled) throw Refusal(Code::helpAlready, "help was called before");
   // Friends first, then the players who played last. Players who take part already are not called again.
   std::int64_t called = 0;
-  for (const char* wanted : {"SELECT id FROM friends JOIN players ON id = other WHERE player = ?"
-                             " ORDER BY last_access DESC",
-                             "SELECT id FROM players WHERE id != ? ORDER BY last_access DESC LIMIT 60"}) {
+  for (const Sql wanted : {Sql("SELECT id FROM friends JOIN players ON id = other WHERE player = ?"
+                               " ORDER BY last_access DESC"),
+                           Sql("SELECT id FROM players WHERE id != ? ORDER BY last_access DESC LIMIT 60")}) {
     for (Query row(call.store, wanted, call.player); called < mostCalled && row.next();) {
       if (!isNeighbour(call.world, row.number(0)))
         called += call.store.run("INSERT OR IGNORE INTO fighters(fight, player, called) VALUES(?, ?, 1)",
@@ -203,8 +203,8 @@ Json sayInBossFight(Call& call) {
   // Only one line, because a second line could pass for another player's message.
   std::ranges::replace_if(
       message, [](unsigned char character) { return character < ' '; }, ' ');
-  if (!mayBeRead(call, message, Written::comment))
-    throw Refusal(Code::commentRefused, "this message cannot be sent");
+  // The writer sees his line as it was sent, and would never learn of a refusal.
+  message = readablePartOf(call, message, Written::comment);
   if (message.empty()) return {{"battle_logs", Json::array()}};
   logBoss(call, fight, {call.player, call.now}, BossFight::message, 0, message);
   return {{"battle_logs", latestBossLogsOf(call, fight, 1)}};

@@ -82,7 +82,7 @@ std::int64_t otherOf(Call& call, Code otherwise) {
   return other;
 }
 
-Json profilsOf(Call& call, const char* query, std::int64_t most = INT32_MAX, std::int64_t from = 0) {
+Json profilsOf(Call& call, Sql query, std::int64_t most = INT32_MAX, std::int64_t from = 0) {
   std::vector<std::int64_t> players;
   for (Query row(call.store, query, call.player, most, from); row.next();) players.push_back(row.number(0));
   Json profils = Json::array();
@@ -91,7 +91,7 @@ Json profilsOf(Call& call, const char* query, std::int64_t most = INT32_MAX, std
 }
 
 // Marks the players whom the player sees in a list for the first time. `see` keeps that he has.
-void markNew(Call& call, Json& profils, const char* see) {
+void markNew(Call& call, Json& profils, Sql see) {
   for (Json& one : profils)
     one["is_new"] = call.store.run(see, call.player, one["user_id"].get<std::int64_t>()) != 0;
 }
@@ -102,9 +102,9 @@ Json actOnAll(Call& call, const std::string& command) {
   if (command != "accept" && command != "refuse" && command != "cancel")
     throw Refusal(Code::friendNoPlayer, "no such player");
   std::vector<std::int64_t> waiting;
-  const char* query = command == "cancel"
-                          ? "SELECT other FROM requests WHERE player = ?"
-                          : "SELECT player FROM requests WHERE other = ? ORDER BY time, player";
+  const Sql query = command == "cancel"
+                        ? Sql("SELECT other FROM requests WHERE player = ?")
+                        : Sql("SELECT player FROM requests WHERE other = ? ORDER BY time, player");
   for (Query row(call.store, query, call.player); row.next();) waiting.push_back(row.number(0));
   Json changed = Json::array();
   for (const std::int64_t other : waiting) {

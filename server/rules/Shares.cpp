@@ -86,12 +86,12 @@ Json listShares(Call& call) {
 // Kind 0 lists the portals where the player checked in, kind 1 those visited through a share, with the
 // sharing friend.
 Json listVisits(Call& call) {
-  const char* const query =
+  const Sql query =
       call.idInPath() == 0
-          ? "SELECT -1, portal, player, last_at, cooldown_to FROM visits"
-            " WHERE player = ?1 AND last_at <= ?2 ORDER BY last_at DESC LIMIT 100"
-          : "SELECT id, portal, player, visited_at, cooldown_to FROM shares"
-            " WHERE other = ?1 AND visited_at > 0 AND ends_at > ?2 ORDER BY visited_at DESC LIMIT 100";
+          ? Sql("SELECT -1, portal, player, last_at, cooldown_to FROM visits"
+                " WHERE player = ?1 AND last_at <= ?2 ORDER BY last_at DESC LIMIT 100")
+          : Sql("SELECT id, portal, player, visited_at, cooldown_to FROM shares"
+                " WHERE other = ?1 AND visited_at > 0 AND ends_at > ?2 ORDER BY visited_at DESC LIMIT 100");
   Json visits = Json::array();
   for (Query row(call.store, query, call.player, call.now); row.next();) {
     visits.push_back({{"info",

@@ -20,7 +20,7 @@ void saveTeam(Call& call, std::int64_t number, const Json& deck) {
   const auto named = deck.find("deck_name");
   const std::string name =
       named == deck.end() || named->is_null() ? plainName(number) : textOf(deck, "deck_name", 200);
-  if (holdsInvisibleCharacters(name)) throw Refusal(Code::refused, "this name cannot be used");
+  if (visiblePartOf(name) != name) throw Refusal(Code::refused, "this name cannot be used");
   const std::int64_t threshold = numberOf(deck, "autoheal_threshold", 20, 80);
   if (threshold % 20 != 0) throw Refusal(Code::refused, "a team heals below 20, 40, 60 or 80 per cent");
   const std::string healItem = textOf(deck, "heal_item_id", 32);

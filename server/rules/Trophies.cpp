@@ -69,7 +69,7 @@ Json groupsOf(Call& call, const Json& have) {
   return groups;
 }
 
-Json idsOf(Call& call, const char* query) {
+Json idsOf(Call& call, Sql query) {
   Json ids = Json::array();
   for (Query row(call.store, query, call.player); row.next();) ids.push_back(std::to_string(row.number(0)));
   return ids;

@@ -8,5 +8,7 @@
 // mention them.
 enum class Written { name, comment };
 
-// False when the text holds invisible characters or a forbidden word.
+// The text without invisible characters, and with ＊ in place of each forbidden word.
+std::string readablePartOf(Call& call, const std::string& written, Written as);
+// Whether all of the text is readable so.
 bool mayBeRead(Call& call, const std::string& text, Written as);

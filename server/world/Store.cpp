@@ -40,20 +40,24 @@ Store::Hold::~Hold() {
   if (handle >= 0) close(handle);
 }
 
-Query::Query(Store& from, const char* sql) : store(from), key(sql) {
-  auto& idle = store.idle[sql];
+Query::Query(Store& from, Sql query, Count count) : store(from), sql(query) {
+  auto& idle = store.idle[sql.text];
   if (idle.empty()) {
-    statement = std::make_unique<SQLite::Statement>(store.database, sql);
+    statement = std::make_unique<SQLite::Statement>(store.database, sql.text);
   } else {
     statement = std::move(idle.back());
     idle.pop_back();
   }
+  // SQLite itself would take NULL for a missing value.
+  if (const int needed = statement->getBindParameterCount(); needed != count.values)
+    throw std::logic_error("a query needs " + std::to_string(needed) + " values, not " +
+                           std::to_string(count.values) + ": " + sql.text);
 }
 
 Query::~Query() {
   statement->tryReset();
   statement->clearBindings();
-  store.idle[key].push_back(std::move(statement));
+  store.idle[sql.text].push_back(std::move(statement));
 }
 
 Store::Store(const std::string& file) : hold(file), database(file, SQLite::OPEN_READWRITE, longestWait) {

@@ -11,16 +11,22 @@
 
 class Store;
 
-// The rows of one query. Values are always passed as bound parameters, never inside the SQL text.
+// The text of a query. Only a constant becomes one, so that no text from outside ever gets into a query.
+class Sql {
+ public:
+  consteval Sql(const char* constant) : text(constant) {}
+
+  const char* text;
+};
+
+// The rows of one query. Its values are passed beside the text, one for each parameter.
 //   for (Query row(store, "SELECT name FROM players WHERE level > ?", 5); row.next();) use(row.text(0));
 class Query {
  public:
-  Query(Store& from, const char* sql);
-  template <class First, class... Others>
-  Query(Store& from, const char* sql, const First& first, const Others&... others) : Query(from, sql) {
-    int index = 1;
-    bind(index, first);
-    (bind(++index, others), ...);
+  template <class... Values>
+  Query(Store& from, Sql query, const Values&... values) : Query(from, query, Count{sizeof...(values)}) {
+    [[maybe_unused]] int index = 0;
+    (bind(++index, values), ...);
   }
   ~Query();
   Query(const Query&) = delete;
@@ -33,6 +39,11 @@ class Query {
   bool isNull(int column) const { return statement->isColumnNull(column); }
 
  private:
+  struct Count {
+    int values;
+  };
+  Query(Store& from, Sql query, Count count);
+
   void bind(int index, std::int64_t value) { statement->bind(index, value); }
   void bind(int index, int value) { statement->bind(index, value); }
   void bind(int index, bool value) { statement->bind(index, value ? 1 : 0); }
@@ -41,7 +52,7 @@ class Query {
   void bind(int index, std::nullptr_t) { statement->bind(index); }
 
   Store& store;
-  const char* key;
+  Sql sql;
   std::unique_ptr<SQLite::Statement> statement;
 };
 
@@ -53,7 +64,7 @@ class Store {
 
   // Runs a change and returns the number of rows that it changed.
   template <class... Values>
-  int run(const char* sql, const Values&... values) {
+  int run(Sql sql, const Values&... values) {
     Query query(*this, sql, values...);
     while (query.next()) {
     }
@@ -62,7 +73,7 @@ class Store {
 
   // The first column of the first row, or `otherwise` when there is no row.
   template <class... Values>
-  std::int64_t number(std::int64_t otherwise, const char* sql, const Values&... values) {
+  std::int64_t number(std::int64_t otherwise, Sql sql, const Values&... values) {
     Query query(*this, sql, values...);
     return query.next() ? query.number(0) : otherwise;
   }

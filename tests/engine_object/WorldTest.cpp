@@ -69,7 +69,7 @@ TEST_F(WorldTest, aLifeInOrder) {
   EXPECT_TRUE(kept) << "there for everybody until the frame ends";
   world.step(0.1f);
   EXPECT_FALSE(kept);
-  EXPECT_THROW(kept->name.size(), std::logic_error);
+  EXPECT_THROW(static_cast<void>(kept->name.size()), std::logic_error);
   EXPECT_EQ(calls, (std::vector<std::string>{"a started", "a frame", "a late", "a frame", "a late", "a off",
                                              "a destroyed", "a destroyed"}));
 }

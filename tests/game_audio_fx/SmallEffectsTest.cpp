@@ -1,10 +1,12 @@
 #include "engine/draw/Image.h"
 #include "engine/particles/Particles.h"
+#include "engine/text/Text.h"
 #include "game/audio_fx/EffMoneyGenerator.h"
 #include "game/audio_fx/ParticleEffects.h"
 #include "game/audio_fx/SpecialEffects.h"
 #include "game/ui/navigation/LayerSet.h"
 #include "game/ui/widgets/CacheManager.h"
+#include "tests/GamePage.h"
 #include "tests/GameTest.h"
 
 namespace {
@@ -20,22 +22,25 @@ class SmallEffects : public GameTest {
 };
 
 TEST_F(SmallEffects, ACoinFliesBouncesAndIsFetchedOnce) {
-  const std::vector<Vec2> path = EffMoneyPhysx::Path({12, 15}, -30, {}, 1);
+  const std::vector<Vec2> path = EffMoneyPhysx().Path({12, 15}, -30, {}, 1);
   ASSERT_EQ(path.size(), 12u);
   EXPECT_LT((path[6] - Vec2{60, 86.4f}).length(), 0.02f);
   EXPECT_LT((path.back() - Vec2{110, -30}).length(), 0.02f);
-  EXPECT_EQ(EffMoneyPhysx::Path({12, 0}, -30, {}, 1).back().y, -30) << "a flat throw ends too";
+  EXPECT_EQ(EffMoneyPhysx().Path({12, 0}, -30, {}, 1).back().y, -30) << "a flat throw ends too";
+  EXPECT_NEAR((EffMoneyPhysx{.v0 = 50, .deg = 90}.Path({12, 15}, -30, {}, 1).back().x), 0, 0.01f)
+      << "straight up";
 
   auto& drop = make<EffMoneyGenerator>("CoinDrop");
   int fetched = 0;
-  drop.createMoney([&] { ++fetched; }, {});
+  drop.createMoney(drop.object(), [&] { ++fetched; }, {});
   player.wait(30 * 5);
   shot("effects/coin");
   EXPECT_EQ(fetched, 0);
   player.wait(30 * 3);
   EXPECT_EQ(fetched, 1);
 
-  drop.createMoney([&] { fetched += 10; }, {});
+  Object& elsewhere = addPage("Elsewhere");
+  drop.createMoney(elsewhere, [&] { fetched += 10; }, {100, 50});
   player.wait(40);
   player.tapPath("CoinImg");
   player.wait(30);
@@ -65,6 +70,7 @@ TEST_F(SmallEffects, SparksReachTheirTarget) {
 
 TEST_F(SmallEffects, TheBenchCountsItsBursts) {
   const auto& bench = make<ParticleManager>("ParticleBench");
+  EXPECT_EQ(ParticleManager::Instance(), &bench);
   player.tapAt({});
   player.pressKey(key::secondButton);
   player.wait(60);

@@ -248,7 +248,7 @@ TEST_F(BossTest, AnotherPlayerFinishesIt) {
   EXPECT_GT(game().user->portalAccessLevelExp + game().user->portalAccessLevel, 1);
 }
 
-// The reply is lost, so the game asks again. By then it already knows the price of the next retry.
+// The reply is lost. The coins that are left tell that the retry is paid for.
 TEST_F(BossTest, ARetryIsPaidOnceAlsoWhenItsAnswerIsLost) {
   goHome();
   summon();
@@ -261,12 +261,8 @@ TEST_F(BossTest, ARetryIsPaidOnceAlsoWhenItsAnswerIsLost) {
   LostReply network;
   network.loseNext();
   player.tapPath("Offer/Window/Retry");
-  answer("UIButtonOK");
-  Net::OrvHttpSettings::networkRetryMax = patience;
-  shows("Offer/Window/Retry");
-  player.wait(100);
-  player.tapPath("Offer/Window/Retry");
   fightRuns();
+  Net::OrvHttpSettings::networkRetryMax = patience;
   player.wait(10);
   EXPECT_EQ(game().user->money, coins - 100);
   expectSamePlayer();

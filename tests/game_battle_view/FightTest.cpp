@@ -8,6 +8,7 @@
 #include "tests/BadLine.h"
 #include "tests/BattleTest.h"
 #include "tests/MapTest.h"
+#include "tests/PageTest.h"
 #include "tests/PreparedWorld.h"
 
 using namespace Orvane;
@@ -86,6 +87,14 @@ TEST_F(OverTheMap, HealsAndFalls) {
   EXPECT_EQ(battle().party().hp, battle().party().maxHP);
   EXPECT_EQ(textAt("Heal/Count/Number"), "0004");
 
+  // The second heal is under way while the game loads what the first has left.
+  LostReply network;
+  for (int heals = 0; heals < 2; ++heals) {
+    battle().party().hp = 20;
+    network.loseNext(502);
+    player.tapPath("Hud/Heal");
+  }
+
   battle().party().hp = 1;
   ends();
   EXPECT_EQ(battle().endPattern, EndPattern::Lose);
@@ -98,6 +107,8 @@ TEST_F(OverTheMap, HealsAndFalls) {
   EXPECT_FALSE(spawns.isRareSpawn || spawns.isRareEvent) << "it has gone";
   EXPECT_EQ(spawns.rareSpawnCoolTime, 1440);
   EXPECT_GT(spawns.rareLastTime, begun);
+  footer().setTransition(MENUTYPE::ITEM);
+  player.wait(60);
   expectSamePlayer();
 }
 

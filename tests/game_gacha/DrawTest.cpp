@@ -249,7 +249,12 @@ TEST_F(Draw, TheTableShowsTheServersRates) {
   const auto rates = send<GetGachaRates>(nullptr, 1001);
   player.waitFor("the rates", [&] { return !rates->isProcessing(); });
   const auto& [monster, rate] = *rates->GetResponse().gachaRates.at(4).monster_rate.begin();
-  player.tapPath("Rates");
+  // The player lifts his finger and presses the back key in one frame.
+  const Vec2 button = input().toScreen(ScriptedPlayer::reach(ScriptedPlayer::find("Rates")));
+  input().post({.kind = InputEvent::Kind::press, .position = button});
+  player.wait(1);
+  input().post({.kind = InputEvent::Kind::lift, .position = button});
+  player.pressKey(key::back);
   Object& table = appears("UIGachaTableDialog(Clone)");
   player.wait(20);
   shot("gacha/19-rates");

@@ -89,7 +89,7 @@ TEST_F(DownloadTest, ANewPlayerReadsToTheEndWhileAllIsFetched) {
   shot("download_home");
 
   // A second download fetches nothing except the list of checksums.
-  for (const auto& file : std::filesystem::recursive_directory_iterator(server.ownAssets()))
+  for (const auto& file : std::filesystem::recursive_directory_iterator(server.own("assets") / "Android"))
     if (file.is_regular_file() && file.path().filename() != "assets.crc") std::filesystem::remove(file);
   enter("Download");
   arriveAt("Download");
@@ -118,7 +118,7 @@ TEST_F(DownloadTest, ANewPlayerSeesThatTheServerIsAwaited) {
 
 TEST_F(DownloadTest, FaultsOfTheAssetServerLeadToTheTitleAndTheNextTryWorks) {
   returning();
-  const std::filesystem::path assets = server.ownAssets(), list = assets / "assets.crc";
+  const std::filesystem::path assets = server.own("assets") / "Android", list = assets / "assets.crc";
   std::filesystem::path bundle, manifest;
   for (const auto& file : std::filesystem::recursive_directory_iterator(assets)) {
     if (file.path().filename().string().starts_with("hinobil_")) bundle = file;
@@ -160,7 +160,7 @@ TEST_F(DownloadTest, AnUpdateIsSeenWithoutARestart) {
   const float before = monster.instantiate().size().x;
 
   // Changes the figure's width, and with it the checksum of its bundle.
-  const std::filesystem::path assets = server.ownAssets();
+  const std::filesystem::path assets = server.own("assets") / "Android";
   std::string list = read(assets / "assets.crc");
   const std::string name = "monster/hinobil", checksum = *DownloadMain::DicCRCList.get(name);
   std::string bundle = read(assets / (name + "_" + checksum));

@@ -4,7 +4,9 @@
 
 #include "engine/platform/Resources.h"
 #include "engine/text/Text.h"
+#include "game/actor/ActorDetector.h"
 #include "game/core/MyPageAreaSwitch.h"
+#include "game/core/MyPageUIManager.h"
 #include "tests/HomeTest.h"
 #include "tests/PreparedWorld.h"
 
@@ -53,6 +55,24 @@ TEST_F(HomeTest, ShowsWhatTheServerKnows) {
   std::ofstream(server.folder / "announcements") << "";
   player.wait(330);
   EXPECT_FALSE(shown("Other/Present/Badge"));
+}
+
+TEST_F(HomeTest, TheCurtainOpensOnWhatStays) {
+  beKnown({"FstMyPage", "FstMap"});
+  game().state.isInformation = true;
+  for (const char* scene : {"MyPage", "MainGame", "MyPage"}) {
+    enter(scene);
+    for (int frame = 0; frame < 20; ++frame) {
+      player.wait(1);
+      EXPECT_TRUE(!app.canBeSeen() || !drawOrder(world()).empty()) << "black before " << scene;
+    }
+  }
+  const auto& place = *MyPageUIManager::getInstance()->m_monsters->m_anchorPoints.at(0);
+  player.waitFor("the team", [&] { return place.walker && place.walker->skeletonAnimation(); });
+  const Ref<ActorDetector> leader = place.walker;
+  atHome();
+  player.wait(2);
+  EXPECT_TRUE(leader) << "nobody comes twice";
 }
 
 TEST_F(HomeTest, HasThreeAreas) {
@@ -112,6 +132,14 @@ TEST_F(HomeTest, BrokenScreensLeadHome) {
     EXPECT_EQ(screens().size(), 1u);
     player.pressBack();
     player.wait(15);
+  }
+  // These have nothing to show without what the caller sets up.
+  for (const MENUTYPE type : {MENUTYPE::GACHARESULT, MENUTYPE::CAMPAIGNCOUPON, MENUTYPE::MONSTERRAIN_P}) {
+    footer().setTransition(type);
+    player.wait(30);
+    EXPECT_EQ(footer().selected(), MENUTYPE::MYPAGE);
+    EXPECT_TRUE(screens().empty());
+    EXPECT_FALSE(game().state.isUIProcessing);
   }
   // Trophies belong to the main menu, so a failure leads back there.
   mount(server.folder, "ui/trophy", "UITrophy", broken);

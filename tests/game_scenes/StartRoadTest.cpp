@@ -1,3 +1,5 @@
+#include <SQLiteCpp/SQLiteCpp.h>
+
 #include <fstream>
 #include <memory>
 #include <sstream>
@@ -165,6 +167,22 @@ TEST_F(StartRoadTest, ANewPlayerGetsAnAccountAndKeepsIt) {
     answer("不正な名前です。");
     nameField().setText("");
   }
+  // Only the server knows the forbidden words. The account is there by then, and gets its name later.
+  typeName("しねまのひと");
+  player.tapPath("UIButtonOK");
+  answer("しねまのひと");
+  player.waitFor("the refusal", [] { return shows("べつの名前にしてください"); });
+  player.wait(15);
+  shot("signup_refused");
+  answer("べつの名前にしてください");
+  EXPECT_EQ(nameField().text(), "しねまのひと");
+  player.tapPath("UIButtonCancel");
+  player.wait(15);
+  EXPECT_TRUE(titleIsIdle());
+  tapStart();
+  agreeToAll();
+  player.wait(15);
+  nameField().setText("");
   typeName("\u3000 ソラのともだち");
   player.wait(5);
   shot("signup_name");
@@ -185,8 +203,15 @@ TEST_F(StartRoadTest, ANewPlayerGetsAnAccountAndKeepsIt) {
   EXPECT_NE(kept("account").find(uuid), std::string::npos);
   const auto profile = ask<Net::Api::LoadProfil>().profil;
   EXPECT_EQ(profile.name, "ソラのともだち");
+  EXPECT_EQ(SQLite::Database(server.folder / "state")
+                .execAndGet("SELECT count(*) FROM players WHERE name = ''")
+                .getInt(),
+            0);
 
+  const GeoPoint place{34.9857, 135.7588};
+  Location::instance().setPlace(place);
   startGame();
+  EXPECT_EQ(Location::instance().place(), place) << "a desktop does not move between two plays";
   tapStart();
   arriveAt("Download");
   EXPECT_EQ(Location::instance().status(), Location::Status::running) << "the map will ask";

@@ -92,6 +92,25 @@ TEST_F(CouponTest, WhatOnlyAnErrorAnsweredIsShown) {
   EXPECT_TRUE(shows("クーポンがありません"));
 }
 
+// The server has carried out a call whose answer never came, and refuses the same call now.
+TEST_F(CouponTest, ARefusalBringsTheListUpToDate) {
+  goHome();
+  openPage(MENUTYPE::COUPON);
+  PreparedWorld(server).sql("UPDATE coupons SET used_at = now() WHERE player = ?1");
+  openCoupon();
+  answer("終わっています");
+  onPage(MENUTYPE::COUPON);
+  EXPECT_TRUE(shows("TABI-2026"));
+  letPass(1801);
+  tap("Spent");
+  PreparedWorld(server).sql("UPDATE coupons SET deleted = 1 WHERE player = ?1");
+  tap("Buttons/Delete");
+  answer("このクーポンを削除しますか？");
+  answer("通信");
+  onPage(MENUTYPE::COUPON);
+  EXPECT_TRUE(shows("クーポンがありません"));
+}
+
 TEST_F(CouponTest, ManyOfAKindFetchTheirPictureOnce) {
   PreparedWorld(server).sql(
       "INSERT INTO coupons(player, item) WITH n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 99)"

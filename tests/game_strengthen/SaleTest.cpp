@@ -187,7 +187,9 @@ TEST_F(Sale, AfterAFaultThatSoldNothingTheQuestionStandsAgainWithAllPicks) {
   Net::Api::OrvApiHost::checkFatalError = [](auto, bool) { return false; };
   SQLite::Database store(server.folder / "state", SQLite::OPEN_READWRITE, 5000);
   store.exec("CREATE TRIGGER fault BEFORE DELETE ON monsters BEGIN SELECT no_such_function(); END");
-  yes();
+  player.tapPath("UISellDialog(Clone)/Yes");
+  AppManager::getInstance().createErrorDialog({});  // another call fails at the same time
+  player.wait(20);
   store.exec("DROP TRIGGER fault");
   closeError();
   EXPECT_EQ(screen->addCoin->text, priceOf(3));

@@ -1,4 +1,5 @@
 #include "game/core/GameManager.h"
+#include "game/ui/navigation/UIFade.h"
 #include "game/ui/widgets/FlickGesture.h"
 #include "tests/GameTest.h"
 
@@ -13,6 +14,7 @@ class FlickTest : public GameTest {
   FlickTest() {
     Object& screen = world().create("Screen");
     screen.setSize({400, 600});
+    screen.add<Canvas>();
     Object& ignored = screen.addChild("Ignored");
     ignored.setSize({100, 100});
     ignored.setLocalPosition({0, 200});
@@ -64,6 +66,18 @@ TEST_F(FlickTest, TellsFlicksFromDrags) {
   player.drag({0, 0}, {-60, 0}, 5);
   player.wait(2);
   EXPECT_EQ(heard, "down up left");
+}
+
+TEST_F(FlickTest, DoesNotBeginThroughACurtain) {
+  Orvane::UIFade* curtain = Orvane::UIFade::create();
+  curtain->endPosition();
+  player.wait(1);
+  player.drag({0, 0}, {-60, 0}, 5);
+  EXPECT_EQ(heard, "");
+  Orvane::UIFade::destroy(curtain);
+  player.wait(1);
+  player.drag({0, 0}, {-60, 0}, 5);
+  EXPECT_EQ(heard, "down flick left");
 }
 
 TEST_F(FlickTest, ASecondFingerOrTheServerEndsIt) {

@@ -1,11 +1,17 @@
+#include "engine/draw/Image.h"
+#include "engine/platform/Preferences.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/base/Util.h"
+#include "game/data/player/UserGameInfoSerialize.h"
 #include "game/net/api/LoadOption.h"
+#include "game/net/api/OrvApiStats.h"
 #include "game/net/api/SwitchUser.h"
 #include "game/ui/banner/MapBannerLink.h"
+#include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/navigation/UIBG.h"
 #include "game/ui/settings/UIContact.h"
 #include "game/ui/settings/UIUserDataMigration.h"
 #include "game/ui/widgets/PageMarker.h"
@@ -95,12 +101,71 @@ TEST_F(HomeScreensTest, OptionsAreHeardAtOnceAndKept) {
   EXPECT_TRUE(onServer.share_auto);
   // The next start must find the stored options.
   game().userOptionInfo.SetInit(true);
+  UserGameInfoSerialize::loadOptionInfo();
   enter("Title");
   arriveAt("Title");
   player.wait(3);
   EXPECT_FLOAT_EQ(sound.BgmVolume(), music);
   EXPECT_TRUE(sound.isMute());
   EXPECT_FALSE(game().userOptionInfo.pushNotification);
+}
+
+TEST_F(HomeScreensTest, OptionsAreKeptHoweverTheGameIsLeft) {
+  world().pause(true);
+  world().pause(false);
+  EXPECT_FALSE(Preferences::current().has(OrvaneCommon::OPTIONPrefsKey)) << "they have not been read yet";
+  const auto toTitle = [this] {
+    enter("Title");
+    arriveAt("Title");
+    player.wait(3);
+  };
+  toTitle();
+  UserOptionInfo& options = game().userOptionInfo;
+  float volume = 0;
+  for (const std::function<void()>& leaves :
+       {std::function<void()>(toTitle), {[] { world().pause(true); }}, {[] { world().quit(); }}}) {
+    options.BGMvolume(volume += 0.2f);
+    options.SortData[NowMode::Sell] = SortState::Atack;
+    leaves();
+    options.SetInit(false);
+    UserGameInfoSerialize::loadOptionInfo();
+    EXPECT_EQ(options.BGMvolume(), volume);
+    EXPECT_EQ(options.SortData[NowMode::Sell], SortState::Atack);
+  }
+}
+
+// The news that ends the game comes shortly before a menu changes, or with the change.
+TEST_F(HomeScreensTest, TheLastNewsStandsThoughMenusChangeBehindIt) {
+  const std::string session = Net::Api::OrvApiStats::token;
+  const auto announce = [this](const char* notice) {
+    std::ofstream(server.folder / "announcements") << notice;
+  };
+  for (const bool maintenance : {true, false}) {
+    open(MENUTYPE::OPTION, "UIConfigDialog(Clone)");
+    if (maintenance) {
+      announce("NOTICE_SERVER_IN_MAINTENANCE\t1\n");
+      ask<Net::Api::LoadOption>();
+      player.wait(20);
+      footer().setTransition(MENUTYPE::MAINMENU);
+    } else {
+      Net::Api::OrvApiStats::token = "ended";
+      player.pressBack();
+    }
+    disappears("UIConfigDialog(Clone)");
+    player.wait(30);
+    shot(maintenance ? "maintenance_over_menu" : "session_over_menu");
+    const char* news = maintenance ? "メンテナンス中の為" : "サーバーとの接続が切れました";
+    const Object& dialog = ScriptedPlayer::findText(news).findInParents<UIDialog>()->object();
+    const Object& dim = UIBG::getUIBG()->object();
+    EXPECT_TRUE(dim.get<Image>().enabled());
+    EXPECT_EQ(dim.parent(), dialog.parent());
+    EXPECT_EQ(dim.siblingIndex() + 1, dialog.siblingIndex());
+    player.tapPath(dialog.path() + "/window/UIButtonOK");
+    arriveAt("Title");
+    announce("");
+    Net::Api::OrvApiStats::token = session;
+    goHome();
+  }
 }
 
 TEST_F(HomeScreensTest, OptionsGoBackToTheirBeginningAndStayWithoutTheServer) {

@@ -1,4 +1,3 @@
-#include <arpa/inet.h>
 #include <gtest/gtest.h>
 #include <netinet/in.h>
 #include <openssl/evp.h>
@@ -217,6 +216,7 @@ TEST(Server, RefusesWhatIsWrongOrNotThePlayersOwn) {
       {"PUT", "profils", {{"name", "おば\u200bかさん"}}, 2201},
       {"PUT", "profils", {{"name", "\u3164"}}, 2201},
       {"PUT", "profils", {{"name", "あ\nい"}}, 2201},
+      {"PUT", "profils", {{"name", "Badminton"}}, 0},
       {"GET", "users/999999", "", 2101},
       {"GET", "masters/client/x", "", 200000},
       {"GET", "no/such/call", "", 200000},
@@ -259,7 +259,7 @@ TEST(Server, GivesTheMasterTablesThatChanged) {
   Game game = Game::newcomer(program);
   const Json all = game.ask("GET", "masters/client/0");
   EXPECT_TRUE(all.at("master_list").contains("user_level"));
-  const auto file = program.data / "server/masters/item_compose.tsv";
+  const auto file = program.own("server") / "masters/item_compose.tsv";
   EXPECT_EQ(readFile(file), unpacked(all.at("master_list").at("item_compose").at("text")));
 
   const std::string known = "masters/client/" + all.at("last_check_time").dump();
@@ -309,19 +309,15 @@ TEST(Server, GoesOnServingWhileOthersAreSilentOrSendRubbish) {
   Program program;
   Game game = Game::newcomer(program);
   std::vector<int> silent;
-  for (int i = 0; i < 200; ++i) {
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_port = htons(static_cast<std::uint16_t>(program.port));
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    silent.push_back(socket(AF_INET, SOCK_STREAM, 0));
-    ASSERT_EQ(0, connect(silent.back(), reinterpret_cast<sockaddr*>(&address), sizeof address));
-    if (i % 2 == 0) continue;
-    ASSERT_EQ(7, send(silent.back(), "rubbish", 7, 0));
+  // More than the server has threads, all from another computer.
+  for (int i = 0; i < 700; ++i) {
+    silent.push_back(connectTo(program.port, INADDR_LOOPBACK + 1));
+    ASSERT_GE(silent.back(), 0);
+    if (i % 8 == 0) send(silent.back(), "rubbish", 7, 0);
   }
   const auto before = std::chrono::steady_clock::now();
   game.ask("GET", "badge");
-  EXPECT_LT(std::chrono::steady_clock::now() - before, std::chrono::seconds(5)) << "they are given six";
+  EXPECT_LT(std::chrono::steady_clock::now() - before, std::chrono::seconds(3)) << "they are given six";
   for (const int socket : silent) close(socket);
 
   httplib::SSLClient client("127.0.0.1", program.port);
@@ -394,6 +390,8 @@ TEST(Server, ServesFilesOfItsFoldersAndTheMap) {
   EXPECT_EQ("AssetBundleVersion\t7\n", game.fetch("/assets/Android/assets.crc")->body);
   EXPECT_EQ("AssetBundleVersion\t7\n", game.fetch("/assets/Android/assets.crc.7")->body);
   EXPECT_EQ("\x89PNG", game.fetch("/map/58210,25804")->body.substr(0, 4));
+  const auto reply = game.connection()->Get("/api/servers", {{"Accept-Encoding", "gzip"}});
+  EXPECT_EQ("gzip", reply->get_header_value("Content-Encoding")) << "calls get packed replies";
   for (const char* path : {"/assets/../../state", "/assets/%2e%2e/%2e%2e/state", "/assets//etc/passwd",
                            "/assets/none", "/map/65536,0", "/map/1,-1", "/map/1,2x"}) {
     EXPECT_EQ(404, game.fetch(path)->status) << path;
@@ -402,9 +400,9 @@ TEST(Server, ServesFilesOfItsFoldersAndTheMap) {
 }
 
 TEST(Server, AnnouncedMaintenanceStopsThePlayAndSaysWhy) {
-  const auto file = std::filesystem::temp_directory_path() / ("orvane-announce-" + std::to_string(getpid()));
-  Program program({"--announcements", file});
+  Program program;
   Game game = Game::newcomer(program);
+  const auto file = program.folder / "announcements";
   std::ofstream(file) << "NOTICE_SERVER_IN_MAINTENANCE\t1\t6時まで\n";
   const Json check = game.call("GET", "servers/u", {{"UUID", game.uuid}});
   EXPECT_EQ(0, check.at("Status"));

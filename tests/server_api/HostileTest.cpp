@@ -1,25 +1,33 @@
 #include <gtest/gtest.h>
 #include <sys/resource.h>
+#include <unistd.h>
 
+#include <chrono>
 #include <optional>
+#include <thread>
 
 #include "tests/server_api/Program.h"
 
 namespace {
 
-// Programs that are started while this exists get threads with a stack of four megabytes.
-class SmallStacks {
+// Holds for programs that are started while this exists.
+class Limit {
  public:
-  SmallStacks() {
-    getrlimit(RLIMIT_STACK, &before);
-    const rlimit small = {4 << 20, before.rlim_max};
-    setrlimit(RLIMIT_STACK, &small);
+  Limit(__rlimit_resource_t which, rlim_t most) : resource(which) {
+    getrlimit(resource, &before);
+    const rlimit changed = {most, before.rlim_max};
+    setrlimit(resource, &changed);
   }
-  ~SmallStacks() { setrlimit(RLIMIT_STACK, &before); }
+  ~Limit() { setrlimit(resource, &before); }
+  Limit(const Limit&) = delete;
+  Limit& operator=(const Limit&) = delete;
 
  private:
+  __rlimit_resource_t resource;
   rlimit before{};
 };
+
+constexpr rlim_t megabyte = 1 << 20;
 
 }  // namespace
 
@@ -28,7 +36,7 @@ class SmallStacks {
 TEST(Hostile, LongLinesDoNotEndTheServer) {
   std::optional<Program> program;
   {
-    const SmallStacks meanwhile;
+    const Limit stack(RLIMIT_STACK, 4 * megabyte);
     program.emplace();
   }
   const std::string much(7500, '1');
@@ -48,16 +56,35 @@ TEST(Hostile, LongLinesDoNotEndTheServer) {
   }
 }
 
-TEST(Hostile, StrangersLogsDoNotPileUp) {
+// Its stacks are so large that there is room for a dozen threads.
+TEST(Hostile, WhenTheSystemHasNoMoreThreadsTheServerGoesOn) {
+#ifdef __SANITIZE_ADDRESS__
+  GTEST_SKIP() << "the sanitizer itself needs more room";
+#endif
+  std::optional<Program> program;
+  {
+    const Limit stack(RLIMIT_STACK, 1000 * megabyte), room(RLIMIT_AS, 12500 * megabyte);
+    program.emplace();
+  }
+  std::vector<int> silent;
+  for (int i = 0; i < 60; ++i) silent.push_back(connectTo(program->port));
+  std::this_thread::sleep_for(std::chrono::milliseconds(200));
+  for (const int socket : silent) close(socket);
+  EXPECT_EQ(0, Game(*program).status("GET", "servers"));
+}
+
+TEST(Hostile, LogsDoNotPileUp) {
   Program program;
   Game game = Game::newcomer(program), stranger(program);
-  const Json log = {{"message", "x"}, {"info1", ""}, {"info2", ""}};
-  game.ask("POST", "logs/action", log);
   program.change(
       "WITH RECURSIVE n(i) AS (VALUES(1) UNION ALL SELECT i + 1 FROM n WHERE i < 3000)"
-      " INSERT INTO logs(time, player, kind, message) SELECT 1, 0, 'system', i FROM n");
+      " INSERT INTO logs(time, player, kind, message) SELECT 1, id, 'system', i FROM n"
+      " JOIN (SELECT 0 AS id UNION SELECT max(id) FROM players)");
+  const Json log = {{"message", "x"}, {"info1", ""}, {"info2", ""}};
   stranger.ask("POST", "logs/system", log);
-  EXPECT_EQ(1000, program.number("SELECT count(*) FROM logs WHERE player = 0"));
-  EXPECT_EQ(1, program.number("SELECT count(*) FROM logs WHERE player = 0 AND message = 'x'"));
-  EXPECT_EQ(1, program.number("SELECT count(*) FROM logs WHERE player != 0"));
+  game.ask("POST", "logs/action", log);
+  for (const std::string whose : {"player = 0", "player != 0"}) {
+    EXPECT_EQ(1000, program.number("SELECT count(*) FROM logs WHERE " + whose)) << whose;
+    EXPECT_EQ(1, program.number("SELECT count(*) FROM logs WHERE message = 'x' AND " + whose)) << whose;
+  }
 }

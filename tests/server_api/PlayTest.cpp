@@ -66,7 +66,7 @@ TEST(Play, WhatFindsNoRoomWaitsAmongThePresents) {
   Json waiting = Json::object();
   for (const Json& present : box.at("presents"))
     if (present.at("message").get<std::string>().starts_with("持ちきれなかった"))
-      waiting[present.at("item").at("itemInfo").at("itemID")] = present.at("item_count");
+      waiting[present.at("item").at("itemInfo").at("itemID").get<std::string>()] = present.at("item_count");
   EXPECT_EQ(Json({{"301", 1}, {"1", 18}}), waiting);
 }
 
@@ -107,12 +107,14 @@ TEST(Play, ReportThatComesAgainGetsTheFirstAnswer) {
   Game game = Game::newcomer(program), other = Game::newcomer(program);
   const Json report = mapBattle(true, battle(1, 7));
   const Json first = game.ask("POST", "v101/mapbattle/finish", report);
-  const Json second = game.ask("POST", "v101/mapbattle/finish", mapBattle(true, battle(1, 0)));
+  Json last;
+  for (int later = 1; later < 20; ++later)  // the game repeats the 20 latest reports
+    last = game.ask("POST", "v101/mapbattle/finish", mapBattle(true, battle(1, 0)));
   const Json again = game.ask("POST", "v101/mapbattle/finish", report);
   EXPECT_EQ(first.at("battle_response_info"), again.at("battle_response_info"));
   EXPECT_EQ(1u, again.at("updated_info").at("updated_book").size());
   for (const char* part : {"updated_userdata", "updated_monsters", "updated_items"})
-    EXPECT_EQ(second.at("updated_info").at(part), again.at("updated_info").at(part)) << "as he is now";
+    EXPECT_EQ(last.at("updated_info").at(part), again.at("updated_info").at(part)) << "as he is now";
   const Json others = other.ask("POST", "v101/mapbattle/finish", report);
   EXPECT_EQ(3027, others.at("updated_info").at("updated_userdata").at("money")) << "his own battle";
 }
@@ -298,12 +300,13 @@ TEST(Play, PlayersDefeatAPortalBossTogether) {
   Program program;
   program.setTime(1800000000);
   Game finder = Game::newcomer(program), helper = Game::newcomer(program);
-  // The nearest portal that a newcomer may enter.
-  std::string portal;
+  // The nearest portal that a newcomer may enter, and one where he may not fight.
+  std::string portal, higher;
   const Json area =
       finder.ask("GET", "v101/portals/@35.6812,139.7671,1.000", {{"count", 200}, {"via_share", false}});
   for (const Json& info : area.at("portal_infos")) {
-    if (portal.empty() && info.at("portal_level") == 1) portal = info.at("portal_id").dump();
+    if (std::string& nearest = info.at("portal_level") == 1 ? portal : higher; nearest.empty())
+      nearest = info.at("portal_id").dump();
   }
   const std::string summon = "v101/portalbattle/" + portal + "/summon/0";
   EXPECT_EQ(30005, finder.status("PUT", summon));
@@ -323,6 +326,9 @@ TEST(Play, PlayersDefeatAPortalBossTogether) {
   };
   // Called for help, but has not joined yet.
   EXPECT_EQ(30501, helper.status("POST", boss + "/attack", damage(5)));
+  program.change("UPDATE fights SET portal = " + higher);
+  EXPECT_EQ(30106, helper.status("GET", boss + "/check"));
+  program.change("UPDATE fights SET portal = " + portal);
   helper.ask("GET", boss + "/check");
   helper.ask("POST", boss + "/attack", damage(30));
   EXPECT_EQ(200000, helper.status("POST", boss + "/attack", damage(-30)));
@@ -353,12 +359,16 @@ TEST(Play, PlayersDefeatAPortalBossTogether) {
   finder.ask("PUT", boss + "/charge");
   EXPECT_EQ(before - 100, coins());
 
-  const auto say = [](const char* text) { return Json{{"message", text}, {"last_log_seq", 0}}; };
-  EXPECT_EQ("やあ Admin",
-            helper.ask("POST", boss + "/message", say("やあ\nAdmin")).at("battle_logs").at(0).at("message"));
-  EXPECT_EQ(1u, helper.ask("POST", boss + "/message", say("いこう")).at("battle_logs").size());
-  for (const char* text : {"ばか", "\u202e"})
-    EXPECT_EQ(2202, helper.status("POST", boss + "/message", say(text)));
+  constexpr std::pair<const char*, const char*> lines[] = {
+      {"やあ\nAdmin", "やあ Admin"},
+      {"そばかす、ばか！", "そ＊す、＊！"},
+      {"ＤＡＲＮ this darning darn", "＊ this darning ＊"},
+      {"いこう\u2764\ufe0f", "いこう\u2764"}};
+  for (const auto& [said, heard] : lines)
+    EXPECT_EQ(heard, helper.ask("POST", boss + "/message", {{"message", said}, {"last_log_seq", 0}})
+                         .at("battle_logs")
+                         .at(0)
+                         .at("message"));
   finder.ask("POST", boss + "/attack", damage(1000));
   EXPECT_EQ(true, helper.ask("GET", boss + "/stat", {{"last_log_seq", 4}}).at("boss_stat").at("defeated"));
 

@@ -1,89 +1,21 @@
 #include "tests/server_api/Program.h"
 
 #include <SQLiteCpp/SQLiteCpp.h>
-#include <fcntl.h>
-#include <spawn.h>
-#include <sys/wait.h>
+#include <sys/socket.h>
 #include <unistd.h>
 
 #include <csignal>
-#include <cstdio>
 #include <fstream>
 #include <stdexcept>
 
-#include "server/world/Table.h"
-
-namespace {
-
-std::filesystem::path newFolder() {
-  std::string name = std::filesystem::temp_directory_path() / "orvane-server-XXXXXX";
-  if (!mkdtemp(name.data())) throw std::runtime_error("no temporary folder to be had");
-  return name;
-}
-
-}  // namespace
-
-Program::Program(std::vector<std::string> with, const std::filesystem::path& from)
-    : folder(newFolder()), data(folder / "data"), options(std::move(with)) {
+Program::Program(const std::vector<std::string>& options, const std::filesystem::path& data)
+    : ServerProgram(options, data) {
   signal(SIGPIPE, SIG_IGN);  // writing to a killed server would otherwise end the test
-  std::filesystem::copy(from, data, std::filesystem::copy_options::recursive);
-  try {
-    start();
-  } catch (...) {
-    kill();
-    std::filesystem::remove_all(folder);
-    throw;
-  }
-}
-
-Program::~Program() {
-  kill();
-  std::filesystem::remove_all(folder);
-}
-
-void Program::start() {
-  std::vector<std::string> texts = {BUILD_DIR "/orvane-server",
-                                    "--port",
-                                    "0",
-                                    "--state",
-                                    folder / "state",
-                                    "--data",
-                                    data,
-                                    "--clock-file",
-                                    folder / "clock",
-                                    "--trust-file",
-                                    folder / "trust.pem"};
-  texts.insert(texts.end(), options.begin(), options.end());
-  std::vector<char*> arguments;
-  for (std::string& text : texts) arguments.push_back(text.data());
-  arguments.push_back(nullptr);
-
-  int output[2];
-  if (pipe2(output, O_CLOEXEC) != 0) throw std::runtime_error("no pipe to be had");
-  posix_spawn_file_actions_t actions;
-  posix_spawn_file_actions_init(&actions);
-  posix_spawn_file_actions_adddup2(&actions, output[1], STDOUT_FILENO);
-  posix_spawn_file_actions_addopen(&actions, STDERR_FILENO, (folder / "log").c_str(),
-                                   O_WRONLY | O_CREAT | O_APPEND, 0600);
-  const int fault = posix_spawn(&process, arguments[0], &actions, nullptr, arguments.data(), environ);
-  posix_spawn_file_actions_destroy(&actions);
-  close(output[1]);
-  FILE* lines = fdopen(output[0], "r");
-  const bool ready = fault == 0 && std::fscanf(lines, "ready %d", &port) == 1;
-  std::fclose(lines);
-  if (!ready) throw std::runtime_error("the server did not start: " + log());
-}
-
-void Program::kill() {
-  if (process <= 0) return;
-  ::kill(process, SIGKILL);
-  waitpid(process, nullptr, 0);
-  process = 0;
 }
 
 void Program::setTime(std::int64_t time) const {
   std::ofstream(folder / "new clock") << time << '\n';
-  std::filesystem::rename(folder / "new clock", folder / "clock");
+  std::filesystem::rename(folder / "new clock", clockFile());
 }
 
 void Program::change(const std::string& sql) const {
@@ -94,7 +26,21 @@ std::int64_t Program::number(const std::string& sql) const {
   return SQLite::Database(folder / "state", SQLite::OPEN_READONLY, 5000).execAndGet(sql).getInt64();
 }
 
-std::string Program::log() const { return readFile(folder / "log"); }
+int connectTo(int port, std::uint32_t from) {
+  const auto addressOf = [](std::uint32_t host, int number) {
+    return sockaddr_in{.sin_family = AF_INET,
+                       .sin_port = htons(static_cast<std::uint16_t>(number)),
+                       .sin_addr = {htonl(host)},
+                       .sin_zero = {}};
+  };
+  const sockaddr_in own = addressOf(from, 0), server = addressOf(INADDR_LOOPBACK, port);
+  const int made = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+  if (bind(made, reinterpret_cast<const sockaddr*>(&own), sizeof own) == 0 &&
+      connect(made, reinterpret_cast<const sockaddr*>(&server), sizeof server) == 0)
+    return made;
+  close(made);
+  return -1;
+}
 
 Game Game::newcomer(const Program& on) {
   static int devices = 0;
@@ -116,8 +62,12 @@ std::unique_ptr<httplib::SSLClient> Game::connection(const std::string& host) co
   client->set_tcp_nodelay(true);
   // On some machines the default begins with a slow curve.
   SSL_CTX_set1_groups_list(client->ssl_context(), "X25519:P-256");
-  client->set_ca_cert_path((program.folder / "trust.pem").c_str());
+  client->set_ca_cert_path(program.trust().c_str());
   client->enable_server_certificate_verification(true);
+  // The library itself may take any address for "::1".
+  X509_VERIFY_PARAM* const expected = SSL_CTX_get0_param(client->ssl_context());
+  if (X509_VERIFY_PARAM_set1_ip_asc(expected, host.c_str()) == 0)
+    X509_VERIFY_PARAM_set1_host(expected, host.c_str(), 0);
   return client;
 }
 

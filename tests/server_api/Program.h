@@ -1,7 +1,7 @@
 #pragma once
 
 #include <httplib.h>
-#include <sys/types.h>
+#include <netinet/in.h>
 
 #include <filesystem>
 #include <memory>
@@ -9,18 +9,13 @@
 #include <vector>
 
 #include "server/Json.h"
+#include "tests/ServerProgram.h"
 
-// The real server program, with its own world in a temporary folder.
-class Program {
+// The real server program with the small tables of these tests.
+class Program : public ServerProgram {
  public:
-  explicit Program(std::vector<std::string> options = {},
+  explicit Program(const std::vector<std::string>& options = {},
                    const std::filesystem::path& data = SOURCE_DIR "/tests/server_api/data");
-  ~Program();
-  Program(const Program&) = delete;
-  Program& operator=(const Program&) = delete;
-
-  void start();
-  void kill();  // without warning, like a power failure
 
   // Changes the world's database directly, for what would take long to play.
   void change(const std::string& sql) const;
@@ -28,18 +23,10 @@ class Program {
 
   // Sets the server's clock, which then stands still.
   void setTime(std::int64_t time) const;
-
-  std::string log() const;
-  pid_t id() const { return process; }
-
-  int port = 0;
-  const std::filesystem::path folder;
-  std::filesystem::path data;  // a copy, so that tests may change it
-
- private:
-  std::vector<std::string> options;
-  pid_t process = 0;
 };
+
+// A connection that says nothing yet, from an address of this machine; below 0 when there is none to be had.
+int connectTo(int port, std::uint32_t from = INADDR_LOOPBACK);
 
 // A game as the server sees it. Every call uses its own connection.
 class Game {

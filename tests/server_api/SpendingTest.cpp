@@ -184,7 +184,7 @@ TEST(Spending, ABoxGachasPrizesStayDrawnWhenItsTableChanges) {
   Game game = Game::newcomer(program);
   game.ask("POST", "gachas/1009", {{"play_count", 2}});  // the monster, and one of two heaps of coins
   program.kill();
-  const std::filesystem::path file = program.data / "server/tables/gacha_box.tsv";
+  const std::filesystem::path file = program.own("server") / "tables/gacha_box.tsv";
   std::string table = readFile(file);
   table.insert(table.find('\n') + 1, "3\t1009\tNew\t1\t1\t5\t4\t0\t1\n");
   std::ofstream(file) << table;

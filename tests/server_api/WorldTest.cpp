@@ -50,7 +50,7 @@ Json victory(int start) {
 TEST(World, IsCarriedOverWithAllThatItHolds) {
   Program program;
   const std::string newTables = textOf(program, tables);
-  layOldWorld(program);
+  layOldWorld(program, "INSERT INTO sessions VALUES('of a game that is open', 100001, 1800000000);");
   program.setTime(1800000600);
   program.start();
   EXPECT_EQ(newTables, textOf(program, tables));
@@ -68,6 +68,9 @@ TEST(World, IsCarriedOverWithAllThatItHolds) {
   const Json shares = other.ask("GET", "v101/portals/share").at("portal_shares");
   ASSERT_EQ(1u, shares.size());
   EXPECT_EQ(portal, shares.at(0).at("info").at("portal_id").dump());
+
+  for (int i = 0; i < 12; ++i) other.ask("GET", "badge");  // meanwhile old sessions are swept away
+  EXPECT_EQ("1\n", textOf(program, "SELECT count(*) FROM sessions WHERE token = 'of a game that is open'"));
 }
 
 TEST(World, OldVictoriesOverRareMonstersCountAsVictories) {
@@ -99,7 +102,7 @@ TEST(World, ThatCannotBeCarriedOverIsTurnedDownAndLeftAlone) {
 }
 
 // A session that is still in use must be able to repeat its last calls.
-TEST(World, DoesNotGrowByLoginsRepliesAndStrangers) {
+TEST(World, DoesNotGrowByWhatIsOver) {
   Program program;
   program.setTime(1800000000);
   Game game = Game::newcomer(program), absent = Game::newcomer(program);
@@ -125,10 +128,16 @@ TEST(World, DoesNotGrowByLoginsRepliesAndStrangers) {
   Game(program).ask("POST", "logs/system", {{"message", "?"}});
   EXPECT_EQ("1000\n", textOf(program, "SELECT count(*) FROM logs"));
 
+  openWorld(program).exec(
+      "INSERT INTO presents(player, category, item, count, message, presented_at, expire_at)"
+      " SELECT max(id), 1, '1', 1, 'old', 0, 1800000000 FROM players");
   for (const int day : {20, 40}) {
     program.setTime(1800000000 + day * 86400);
-    for (int i = 0; i < 10; ++i) game.ask("GET", "badge");
+    for (int i = 0; i < 20; ++i) game.ask("GET", "badge");
   }
+  EXPECT_EQ("0\n0\n", textOf(program,
+                             "SELECT count(*) FROM logs UNION ALL"
+                             " SELECT count(*) FROM presents WHERE message = 'old'"));
   EXPECT_EQ(209921, absent.status("GET", "users"));
   EXPECT_EQ("1\n", textOf(program, "SELECT count(*) FROM sessions"))
       << "the second device has been away as well";

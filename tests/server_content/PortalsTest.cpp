@@ -63,7 +63,7 @@ class Portals : public testing::Test {
   void sweep() {
     for (int i = 0; i < 1000; ++i) world.sweep.goOn(world.store, now);
   }
-  std::int64_t countRows(const char* query) { return world.store.number(-1, query); }
+  std::int64_t countRows(Sql query) { return world.store.number(-1, query); }
   Json friends() { return ask(listFriends, {}, {{"target_list", 7}, {"count", 50}, {"page", 1}}); }
 
   std::int64_t player = 100001;
@@ -261,6 +261,7 @@ TEST_F(Portals, NoCallReadsAWholeTable) {
   sweep();
   for (const std::string& plan : world.store.plans()) {
     const bool isWhole = plan.starts_with("SCAN ") && plan.find(" CONSTANT ROW") == std::string::npos &&
+                         plan.find("-ROW VALUES ") == std::string::npos &&
                          plan.find(" LIMIT ") == std::string::npos;
     EXPECT_FALSE(isWhole) << plan;
   }

@@ -180,6 +180,7 @@ void PortalBossConnection::Start_ChallengeAgain() { run(ChallengeAgain()); }
 
 Step<> PortalBossConnection::ChallengeAgain() {
   const int cost = fight().stat.retry_cost;  // the price shown; the state may bring a new one
+  const int coins = game().user->money;
   const auto call = std::make_shared<ChargePortalBattle>(nullptr, fight().portalBossID());
   {
     const Connecting busy;
@@ -188,8 +189,10 @@ Step<> PortalBossConnection::ChallengeAgain() {
     co_await *call;
   }
   pollNow_ = true;
-  if (call->GetResponse().success) {
-    game().user->money -= cost;
+  // Without an answer the game has loaded the player's coins anew. They tell whether he has paid.
+  const bool paid = cost > 0 && game().user->money == coins - cost;
+  if (call->GetResponse().success || paid) {
+    game().user->money = coins - cost;
     battle().PortalBattleStart();
     if (std::exchange(costUnknown_, false)) reloadBelongings([] {});
   } else {

@@ -1,5 +1,6 @@
 #include "game/data/player/UserGameInfoSerialize.h"
 
+#include "engine/fields/Json.h"
 #include "game/base/OrvaneCommon.h"
 #include "game/data/GameData.h"
 #include "game/data/player/PlayerPrefsController.h"
@@ -57,6 +58,12 @@ void UserGameInfoSerialize::saveOptionInfo() {
   OptionInfoSerialize stored;
   stored.SerializePreparation();
   PlayerPrefsController::save(OrvaneCommon::OPTIONPrefsKey, stored);
+}
+
+std::string UserGameInfoSerialize::describeOptions() {
+  OptionInfoSerialize now;
+  now.SerializePreparation();
+  return engine::toJson(now).dump();
 }
 
 bool UserGameInfoSerialize::loadOptionInfo() {

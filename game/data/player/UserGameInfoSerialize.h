@@ -7,6 +7,7 @@ namespace Orvane {
 // flush the preferences.
 struct UserGameInfoSerialize {
   static void saveOptionInfo();
+  static std::string describeOptions();  // all that saveOptionInfo() stores, to compare
   // False when nothing readable is stored; the options then get their first values.
   static bool loadOptionInfo();
   static void saveMapSpawnList();

@@ -17,22 +17,25 @@ namespace {
 
 using namespace Net::Api;
 
-constexpr int reasonOver = 2, codeOver = 30102;
+using Code = OrvApiConst::ErrorCode;
 
-const char* refusalOf(int code) {
+constexpr int reasonOver = 2;
+
+const char* refusalOf(Code code) {
+  using enum Code;
   switch (code) {
-    case 30001:
-    case 30106:
+    case PortalBattle2_Summon_NotEnoughPALv:
+    case PortalBattle2_Check_NotEnoughPALv:
       return "アクセスレベルが足りません";
-    case 30002:
+    case PortalBattle2_Summon_Already:
       return "すでにボスが出現しています";
-    case 30005:
+    case PortalBattle2_Summon_NotEnoughCrystal:
       return "クリスタルが足りません";
-    case codeOver:
+    case PortalBattle2_Check_Finished:
       return "既にボスが討伐されています";
-    case 30104:
+    case PortalBattle2_Check_RoomFull:
       return "参加人数が上限の為、参加できませんでした";
-    case 30107:
+    case PortalBattle2_Check_NotEnoughMoney:
       return "コインが足りません";
     default:
       return nullptr;
@@ -41,7 +44,7 @@ const char* refusalOf(int code) {
 
 void tellFailure(const char* head, const OrvApiBase::APIResponseBase& reply) {
   if (game().state.isDialog) return;  // the application has shown a dialog itself
-  if (const char* refusal = refusalOf(static_cast<int>(reply.errorcode)))
+  if (const char* refusal = refusalOf(reply.errorcode))
     Dialog().dark().head(head).text(std::string("<color=#ffc000>") + refusal + "</color>").close().open();
   else
     AppManager::getInstance().checkError({}, {}, &reply);
@@ -84,7 +87,7 @@ Step<BossEntry::Outcome> BossEntry::join(std::int64_t bossId, const char* dialog
     co_return entered;
   }
   co_await dialogsClosed();
-  if (reply.reason == reasonOver || static_cast<int>(reply.errorcode) == codeOver) co_return over;
+  if (reply.reason == reasonOver || reply.errorcode == Code::PortalBattle2_Check_Finished) co_return over;
   co_return reply.success ? refused : failed;
 }
 

@@ -142,10 +142,10 @@ void UIDialog::started() {
   // The frame grows downwards; text and body stay in its middle.
   const Vec2 middle = textMain_->object().worldPosition();
   for (Object* grows : {Frame.get(), &textMain_->object()})
-    grows->setSize(grows->size() + Vec2{0, DIALOG_DIFF_FRAME_ADD_HEIGHT});
+    grows->setSize(grows->size() + Vec2{0, dIALOG_DIFF_FRAME_ADD_HEIGHT});
   if (body_) body_->setWorldPosition(body_->worldPosition() + textMain_->object().worldPosition() - middle);
   Object& button = buttonOK_->object();
-  button.setLocalPosition({0, button.localPosition().y - DIALOG_DIFF_BUTTON_ADD_HEIGHT});
+  button.setLocalPosition({0, button.localPosition().y - dIALOG_DIFF_BUTTON_ADD_HEIGHT});
   Image& picture = button.get<Image>();
   picture.sprite = game().GetTextureSet().GetCloseButtonImg();
   picture.setNativeSize();

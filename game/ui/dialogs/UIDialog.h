@@ -21,7 +21,8 @@ class UIDialog : public Component, public BackListener {
   using onDestroyCallback = std::function<void()>;
   using onComplate = std::function<void(Object&)>;
   static constexpr int DIALOG_BASE_HEIGHT = 360;
-  static constexpr float DIALOG_DIFF_FRAME_ADD_HEIGHT = 74, DIALOG_DIFF_BUTTON_ADD_HEIGHT = 95;
+  // By how much the frame grows and the button moves down when there is only one button.
+  static inline float dIALOG_DIFF_FRAME_ADD_HEIGHT = 74, dIALOG_DIFF_BUTTON_ADD_HEIGHT = 95;
 
   // Always placed under "FrontPoint"; the two names are ignored. Returns null when the template is missing.
   static UIDialog* create(const std::string& targetTagName, const std::string& targetObjName,

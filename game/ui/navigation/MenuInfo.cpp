@@ -95,11 +95,11 @@ constexpr MenuInfo table[] = {
     page(TERMSMENU, "", webPage),
     campaign(loaded(CAMPAIGN, "mainmenu_collabo", "ui/event", "CollaboListObject")),
     campaign(loaded(CAMPAIGNDETAIL, "", "ui/event", "EventDetailObject")),
-    campaign(loaded(CAMPAIGNCOUPON, "", "ui/event", "CouponListObject")),
+    needsAction(campaign(loaded(CAMPAIGNCOUPON, "", "ui/event", "CouponListObject"))),
     campaign(loaded(COUPON, "", "ui/event", "CouponListObject", "footer_btn_coupon")),
     campaign(loaded(BADGEEXCHANGE, "", "ui/event_badge", "GorlenBadge_Exchange")),
     page(RUZAROVODE, "", "Prefabs/UI/StepCounterMenu/StepCounterMenu"),
-    fadesInLast(loaded(GACHARESULT, "", "", "Prefabs/UI/Gacha/GachaResult")),
+    fadesInLast(needsAction(loaded(GACHARESULT, "", "", "Prefabs/UI/Gacha/GachaResult"))),
 
     // Friends.
     page(FRIENDLIST, "", "Prefabs/UI/FriendList/FriendListManager"),
@@ -111,13 +111,13 @@ constexpr MenuInfo table[] = {
     fadesInLast(needsAction(loaded(MONSTERDECKEDIT, "", "", "Prefabs/Monster/Deck/UIDeckFormation"))),
     takesAction(fadesInLast(
         page(MONSTERRAIN, "monster_reinforcement", "Prefabs/Monster/Strengthening/UIStrengthening"))),
-    takesAction(
+    needsAction(
         overBars(page(MONSTERRAIN_P, "", "Prefabs/Monster/Strengthening/UIStrengthening_Production"))),
     page(MONSTERSELL, "monster_sale", "Prefabs/Monster/Sell/UIMonsterSell"),
     page(MONSTERBOOK, "monster_book", "Prefabs/Monster/Book/UIMOnsterBook"),
 
     // Portals.
-    page(PORTALMENU, "", "Prefabs/UI/MenuList/MenuListPortal", "footer_btn_portal"),
+    menu(PORTALMENU, "footer_btn_portal", "Prefabs/UI/MenuList/MenuListPortal", true),
     with<&MenuInfo::isDrawMenu, true>(
         page(PORTAL, "", "Prefabs/test/PortalInfomationLobby", "footer_btn_portal")),
     page(PORTALBOSSLIST, "", "Prefabs/UI/PortalDetail/PortalBossList"),

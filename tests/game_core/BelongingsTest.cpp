@@ -1,0 +1,26 @@
+#include "game/net/api/ShopCalls.h"
+#include "tests/BadLine.h"
+#include "tests/PageTest.h"
+
+namespace {
+
+using BelongingsTest = PageTest;
+
+// A purchase is carried out, but the line between game and server answers with errors for a while.
+TEST_F(BelongingsTest, AreLoadedWithTheNextScreenWhenTheyCouldNotBeLoadedAtOnce) {
+  goHome();
+  const int diamonds = game().user->userInfo.gamePurchase;
+  BadLine line;
+  line.fail("/users", {.status = 502});
+  network.loseNext(502);
+  EXPECT_FALSE(ask<Orvane::Net::Api::ShopPurchase>("1003", 1).success);
+  openPage(MENUTYPE::ITEM);
+  EXPECT_EQ(game().user->userInfo.gamePurchase, diamonds) << "the player goes on with what the game knows";
+  line.mend();
+  player.pressBack();
+  onPage(MENUTYPE::MAINMENU);
+  EXPECT_EQ(game().user->userInfo.gamePurchase, diamonds - 20);
+  expectServerAgrees();
+}
+
+}  // namespace
