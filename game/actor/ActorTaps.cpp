@@ -80,8 +80,12 @@ bool ActorDetector::setBattleInfo() {
   battle.battleMode = came == POPTYPE::MONSTER || came == POPTYPE::LEVELMONSTER ? BATTLEMODE::MAPBATTLE
                       : came == POPTYPE::NEST                                   ? BATTLEMODE::WAVEBATTLE
                                                                                 : BATTLEMODE::NOBATTLE;
-  return battle.setNowMaster(wild->actorGuid, wild->id, wild->popType, wild->decisionValue, wild->isRare,
-                             wild->platoonGroup, wild->roundGroup);
+  if (!battle.setNowMaster(wild->actorGuid, wild->id, wild->popType, wild->decisionValue, wild->isRare,
+                           wild->platoonGroup, wild->roundGroup))
+    return false;
+  battle.progress._latitude = wild->lat;
+  battle.progress._longitude = wild->lng;
+  return true;
 }
 
 bool ActorDetector::setBattleInfoFromMapSpawnList() {

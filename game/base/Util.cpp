@@ -43,6 +43,8 @@ DateTime Util::nowInJapan() {
   return DateTime(milliseconds(engine::Clock::now()) + seconds(TimeBaseDelta) + japanAhead);
 }
 
+DateTime Util::inJapan(std::int64_t unixSeconds) { return DateTime(seconds(unixSeconds) + japanAhead); }
+
 DateTime Util::fromJapan(DateTime date) {
   return date == minimumDate || date == maximumDate ? date : toLocal(date.time_since_epoch() - japanAhead);
 }

@@ -24,7 +24,8 @@ struct Util {
 
   // Dates and weekdays of master tables and of the server are Japan's, wherever the device is.
   static DateTime nowInJapan();
-  static DateTime fromJapan(DateTime date);  // the same moment on the device's clock, to be shown
+  static DateTime inJapan(std::int64_t seconds);  // from Unix seconds
+  static DateTime fromJapan(DateTime date);       // the same moment on the device's clock, to be shown
 
   static bool isNullOrEmpty(const std::string& text) { return text.empty(); }
   // Percent-encodes a text for use in a URL. Letters, digits and "-_.~" stay as they are.

@@ -29,9 +29,9 @@ using State = BattleProgressInfo::BattleProgressState;
 void restartCoolTimes(const BattleProgressInfo& progress) {
   MapSpawnList& spawns = game().user->mapSpawnList;
   if (progress.battleMode == BATTLEMODE::WAVEBATTLE)
-    spawns.resetNestCoolTime(Util::Now());
+    spawns.resetNestCoolTime(Util::nowInJapan());
   else if (progress._isRare)
-    spawns.resetRareCoolTime(Util::Now());
+    spawns.resetRareCoolTime(Util::nowInJapan());
   else
     return;
   GameController::getInstance()->saveForce();

@@ -48,7 +48,7 @@ void GameManager::restoreMapSpawnList() {
   if (!list.isStartSpawn && !(UserGameInfoSerialize::loadMapSpawnList() && list.isStartSpawn)) {
     // The last spawn is set to long ago, so that the first monsters appear at once.
     list = {};
-    list.init(minimumDate, Util::UTtoDT(user->lastRareAttacked), Util::UTtoDT(user->lastNestAttacked));
+    list.init(minimumDate, Util::inJapan(user->lastRareAttacked), Util::inJapan(user->lastNestAttacked));
     changed = true;
   }
   if (list.repair(user->level) || changed) UserGameInfoSerialize::saveMapSpawnList();

@@ -146,6 +146,8 @@ void PedometerManager::reserveRareEncount() {
   const MapSpawnList& spawns = user.mapSpawnList;
   const auto minutes = static_cast<std::int64_t>(spawns.rareSpawnCoolTime);
   if (spawns.isRareSpawn || user.getUserStep(OrvaneCommon::USERSTEP_FirstRare) < 4 || minutes <= 0) return;
+  const DateTime last = std::min(spawns.rareLastTime, Util::nowInJapan());  // a clock may have been ahead
   NativePluginManager::ReserveRareEncountNotification(
-      (Util::DTtoUT(spawns.rareLastTime) + minutes * 60) * 1000, "レアモンスター出現!!", "アプリを起動する");
+      (Util::DTtoUT(Util::fromJapan(last)) + minutes * 60) * 1000, "レアモンスター出現!!",
+      "アプリを起動する");
 }

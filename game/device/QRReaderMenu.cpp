@@ -50,9 +50,14 @@ bool QRCodeReader::startQRCodeRead() {
   stopQRCodeRead();
   resultText.reset();
   std::shared_ptr<Camera> camera = Camera::open(IMAGESIZE, CAMERAFPS);
-  if (!camera) return false;
-  search_ = run(searchQRCode(this, std::move(camera)));
-  return true;
+  hasCamera_ = camera != nullptr;
+  if (hasCamera_) search_ = run(searchQRCode(this, std::move(camera)));
+  return hasCamera_;
+}
+
+bool QRCodeReader::stopQRCodeRead() {
+  search_.stop();
+  return hasCamera_;
 }
 
 Object& QRReaderMenu::Create() {

@@ -12,14 +12,17 @@ class QRCodeReader : public Component {
  public:
   static constexpr int IMAGESIZE = 640, CAMERAFPS = 30;
 
-  bool startQRCodeRead();  // false without a camera
-  void stopQRCodeRead() { search_.stop(); }
+  // Both are false without a camera.
+  bool startQRCodeRead();
+  bool stopQRCodeRead();
+  bool isSearching() const { return search_.running(); }
 
   std::shared_ptr<Texture> webCamTexture;  // the latest picture
   std::optional<std::string> resultText;
 
  private:
   Routine search_;
+  bool hasCamera_ = false;
 };
 
 // The screen of the QR reader: the camera's picture, and the text of the code. Opens over another screen.

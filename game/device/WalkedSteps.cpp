@@ -14,9 +14,7 @@ constexpr std::int64_t day = 86400, week = 7;
 constexpr std::int64_t flushEvery = 30;  // seconds
 
 // The name of the day at `time`. The server's days begin at midnight in Japan, wherever the player is.
-std::string nameOf(std::int64_t time) {
-  return formatDate(DateTime(std::chrono::seconds(time) + std::chrono::hours(9)), "yyyyMMdd");
-}
+std::string nameOf(std::int64_t time) { return formatDate(Util::inJapan(time), "yyyyMMdd"); }
 
 // The preference that stores a day's steps, as "day:steps". There are seven, which are reused every week.
 std::string placeOf(std::int64_t time) { return "STEPS_" + std::to_string((time + 9 * 3600) / day % week); }

@@ -26,6 +26,13 @@ double minutesSince(DateTime then, DateTime now) {
   return std::chrono::duration<double, std::ratio<60>>(now - then).count();
 }
 
+// A clock that was ahead when the list was written must not hold up what comes and goes.
+void forgetFuture(DateTime now) {
+  for (DateTime* time : {&list().lastSpawnTime, &list().rareLastTime, &list().nestLastTime})
+    *time = std::min(*time, now);
+  for (Spawn& spawn : list().mapSpawns) spawn.m_spawnTime = std::min(spawn.m_spawnTime, now);
+}
+
 bool isWild(const Spawn& spawn) { return !spawn.isNest() && !spawn.m_bRare; }
 
 void Save(bool force) {
@@ -106,7 +113,8 @@ void DataManager::Monster::update() {
 }
 
 void DataManager::Monster::updateMapMonsterTimeDate() {
-  const DateTime now = Util::Now();
+  const DateTime now = Util::nowInJapan();
+  forgetFuture(now);
   const bool expired = expire(now);
   if (!std::exchange(m_bIsLoaded, true)) RetrieveSpawnList();
   const int spawned = minutesSince(list().lastSpawnTime, now) >= 1 ? spawnNormal(now) : 0;
@@ -177,7 +185,7 @@ void DataManager::Monster::spawnNest(DateTime now) {
 }
 
 void DataManager::Monster::addSpawnListNormalMonster(const EnemyInfo& enemy) {
-  list().addMapSpawn(entryFor(enemy, false, Util::Now()));
+  list().addMapSpawn(entryFor(enemy, false, Util::nowInJapan()));
 }
 
 }  // namespace Orvane

@@ -23,7 +23,7 @@ constexpr float longestLead = 90;  // how far the view may glide ahead of the ce
 constexpr int framesToSend = 4;  // frames needed to send a new picture to the GPU, see MapPictureSender
 
 // In seconds.
-constexpr double googleMapUpdateImageInterval = 2;
+constexpr double googleMapUpdateImageInterval = 2, longestRebuildInterval = 60;
 constexpr double longestWaitForPortals = 10;
 constexpr float glideSeconds = 0.25f;
 
@@ -102,10 +102,11 @@ void MapController::UpdateLocation() {
 void MapController::gpsUpdateLocation(GeoPos fix) {
   if (bMapImageReceiveBusy) return;
   const bool near = imageCentre_ && CoordToLocal(fix, *imageCentre_).length() < googleMapSkipDistMargine;
-  const bool mayBuild =
-      !imageCentre_ || world().realTime() >= googleMapUpdateImageAt + googleMapUpdateImageInterval;
-  // A picture with missing tiles is rebuilt around the player.
+  const double interval = near ? rebuildInterval_ : googleMapUpdateImageInterval;
+  const bool mayBuild = !imageCentre_ || world().realTime() >= googleMapUpdateImageAt + interval;
+  // A picture with missing tiles is rebuilt around the player, more and more rarely if they stay missing.
   if (mayBuild && (!near || m_MapLoader->isTextureCreateFailure())) {
+    rebuildInterval_ = near ? std::min(2 * interval, longestRebuildInterval) : googleMapUpdateImageInterval;
     runLasting(GetMapImage(fix));
   } else if (near) {
     moveCentre(fix);

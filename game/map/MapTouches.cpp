@@ -75,7 +75,7 @@ void MapTouches::readFingers() {
 }
 
 void MapTouches::followFinger(const Touch& touch) {
-  const Vec2 at = input().toWorld(touch.position);
+  const Vec2 at = input().toWorld(touch.position), step = at - std::exchange(_MoveTouchPos, at);
   if ((at - _StartTouchPos).length() > dragFrom) mode_ = Mode::dragging;
   const bool lifted = touch.phase == Touch::Phase::ended && !input().dropped();
   if (mode_ == Mode::pressed) {
@@ -83,8 +83,8 @@ void MapTouches::followFinger(const Touch& touch) {
     return;
   }
   returnGlide_.cancel();
-  _MapInertiaVecPrev = std::exchange(_MapInertiaVec, at - std::exchange(_MoveTouchPos, at));
-  pan(_MapInertiaVec);
+  _MapInertiaVecPrev = std::exchange(_MapInertiaVec, step);
+  pan(step);
   // A finger slows down as it lifts, so the movement of the frame before sets the map's momentum.
   if (lifted && _MapInertiaVecPrev.length() > 1) _MapInertiaAt = world().realTime();
 }

@@ -1,6 +1,7 @@
 #include "server/world/Table.h"
 
 #include <algorithm>
+#include <charconv>
 #include <fstream>
 #include <sstream>
 #include <stdexcept>
@@ -60,15 +61,19 @@ const std::string& Table::Row::text(const char* column) const {
   return table->rows.at(index)[table->columnOf(column)];
 }
 
-std::int64_t Table::Row::number(const char* column) const {
+template <class Number>
+Number Table::Row::read(const char* column) const {
   const std::string& cell = text(column);
-  return cell.empty() ? 0 : std::stoll(cell);
+  Number number = 0;
+  const char* const end = cell.data() + cell.size();
+  const auto [rest, error] = std::from_chars(cell.data(), end, number);
+  if (!cell.empty() && (error != std::errc() || rest != end))
+    throw std::runtime_error(table->name + " has no number in the column " + column + ": " + cell);
+  return number;
 }
 
-double Table::Row::real(const char* column) const {
-  const std::string& cell = text(column);
-  return cell.empty() ? 0 : std::stod(cell);
-}
+std::int64_t Table::Row::number(const char* column) const { return read<std::int64_t>(column); }
+double Table::Row::real(const char* column) const { return read<double>(column); }
 
 std::string readFile(const std::filesystem::path& file) {
   std::ifstream stream(file, std::ios::binary);

@@ -25,6 +25,9 @@ class Table {
     bool operator!=(const Row& other) const { return index != other.index; }
 
    private:
+    template <class Number>
+    Number read(const char* column) const;
+
     const Table* table;
     std::size_t index;
   };

@@ -109,6 +109,7 @@ TEST_F(ActorTest, ATouchFindsTheOneInFrontAndItsAreaGrowsForASecond) {
 TEST_F(ActorTest, ATappedMonsterLeadsToItsBattleOrGivesTheMapBack) {
   for (const auto& [rare, begins] : {std::pair(false, true), {true, true}, {false, false}}) {
     EnemyInfo enemy = *MonsterController::drawingEnemy(1, 0, rare);
+    enemy.lat = 35, enemy.lng = 139;
     MapSpawnList& spawns = game().user->mapSpawnList;
     spawns.addMapSpawn({.m_actorGuid = enemy.actorGuid, .m_bEnable = true, .m_enemyID = enemy.id});
     game().state.setMapState(MAPSTATE::DEFAULT);
@@ -121,6 +122,8 @@ TEST_F(ActorTest, ATappedMonsterLeadsToItsBattleOrGivesTheMapBack) {
     player.wait(40);
     EXPECT_EQ(asked, 1);
     EXPECT_EQ(game().battle->getNowEnemyInfo()->id, enemy.id);
+    const auto report = game().battle->getApiBattleInfo();
+    EXPECT_EQ(std::pair(report.latitude, report.longitude), std::pair(enemy.lat, enemy.lng));
     EXPECT_EQ(static_cast<bool>(view), !begins);
     EXPECT_EQ(game().state.mapState, begins ? MAPSTATE::EVENT : MAPSTATE::DEFAULT);
     EXPECT_EQ(spawns.getMapSpawnInfo(enemy.actorGuid) != nullptr, rare || !begins);

@@ -65,7 +65,7 @@ TEST_F(OverTheMap, HealsAndFalls) {
   MapSpawnList& spawns = game().user->mapSpawnList;
   spawns.isRareSpawn = spawns.isRareEvent = true;
   spawns.rareSpawnCoolTime = 0;  // as if a radar had called the monster
-  const DateTime begun = Util::Now();
+  const DateTime begun = Util::nowInJapan();
   meet("11000101", true, true);
   fightRuns();
   enemy().hp = enemy().maxHp = 1000000;

@@ -254,9 +254,9 @@ TEST_F(Player, theMapStartsWithWhatTheServerRemembers) {
   game().restoreMapSpawnList();
   const MapSpawnList& list = user().mapSpawnList;
   EXPECT_TRUE(list.isStartSpawn);
-  EXPECT_EQ(list.rareLastTime, Util::UTtoDT(1700000000));
+  EXPECT_EQ(list.rareLastTime, Util::inJapan(1700000000));
   EXPECT_EQ(list.rareSpawnCoolTime, 1440);
-  EXPECT_EQ(list.nestLastTime, Util::UTtoDT(1700005000));
+  EXPECT_EQ(list.nestLastTime, Util::inJapan(1700005000));
   EXPECT_EQ(list.lastSpawnTime, minimumDate) << "the first monsters come at once";
   user().mapSpawnList = {};
   EXPECT_TRUE(UserGameInfoSerialize::loadMapSpawnList()) << "a new list is stored";

@@ -41,12 +41,14 @@ TEST_F(QrReader, ShowsWhatACodeSays) {
   shot("steps/campaign");
   player.tapPath("QR");
   const QRReaderMenu& page = appears("QRReaderMenu(Clone)").get<QRReaderMenu>();
+  const auto& reader = page.object().get<QRCodeReader>();
   std::ofstream(Camera::pictureFile) << "no picture";
   player.wait(20);
-  EXPECT_FALSE(page.again->active());
+  EXPECT_TRUE(reader.isSearching() && !page.again->active());
 
   holdUp(L"ゴルレンへようこそ！<color=red>https://gorlen.example/event?id=1");
   player.waitFor("the code", [&] { return page.again->active(); });
+  EXPECT_FALSE(reader.isSearching());
   EXPECT_EQ(page.result->text, "ゴルレンへようこそ！<color=red>https://gorlen.example/event?id=1");
   player.wait(2);
   shot("steps/qr");

@@ -88,7 +88,7 @@ TEST_F(DeviceTest, ARareMonsterCallsThePlayerBack) {
   record();
   UserGameInfo& user = *game().user;
   user.setUserStep("FstRare", 4);
-  user.mapSpawnList.rareLastTime = Util::UTtoDT(1'000'000'000);
+  user.mapSpawnList.rareLastTime = Util::inJapan(1'000'000'000);
   const auto pause = [&](double coolTime) {
     heard.clear();
     user.mapSpawnList.rareSpawnCoolTime = coolTime;

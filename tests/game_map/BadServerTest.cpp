@@ -88,6 +88,21 @@ TEST_F(BadServer, TilesThatHangInTheMiddleOfAWalkAreMissedAtOnce) {
       30 * 150);
 }
 
+TEST_F(BadServer, MissingTilesAreAskedForMoreAndMoreRarelyButNotOnAWalk) {
+  int asked = 0;
+  LoadManager::setDownload([&asked](const std::string&, const auto& done) { ++asked, done("", "no line"); });
+  start(lives);
+  const auto askedIn = [&](int seconds) {
+    const int before = asked;
+    player.wait(30 * seconds);
+    return asked - before;
+  };
+  askedIn(120);
+  EXPECT_LE(askedIn(60), 16);
+  walker().walkTo(moved(walker().place(), 0, 200));
+  EXPECT_GT(askedIn(60), 32);
+}
+
 TEST_F(BadServer, AFirstListThatFailsIsAskedForAgain) {
   meddler.failingLists = 5;  // fails longer than the start screen waits
   EXPECT_LT(start(lives), 12);

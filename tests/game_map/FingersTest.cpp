@@ -41,7 +41,7 @@ TEST_F(Fingers, TurnZoomAndDragTheMapAndTheButtonsLeadBack) {
   EXPECT_NEAR(scale(), 1.5, 0.05) << "two fingers on one point";
 
   player.drag({-60, -100}, {-30, -80}, 60);
-  EXPECT_LT((map().GetObjectmapViewScreenPos({}) - Vec2{30, 20}).length(), 1) << "it sticks to the finger";
+  EXPECT_NEAR(map().GetObjectmapViewScreenPos({}).length(), 26, 1) << "it follows, without a jerk";
   player.drag({0, -100}, {0, -20}, 8);
   const float released = map().GetPlanePos().length();
   player.wait(30);

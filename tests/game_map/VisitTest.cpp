@@ -7,6 +7,7 @@
 #include "game/ui/dialogs/NaviWindow.h"
 #include "tests/MapTest.h"
 #include "tests/PreparedWorld.h"
+#include "tests/TimeZone.h"
 
 namespace {
 using namespace Orvane;
@@ -94,7 +95,9 @@ TEST_F(Visit, NestAndRareMonsterAreIntroducedOneAfterTheOtherAndFollowThePlayer)
       << "half as far again as a nest";
 
   comeBack();
-  EXPECT_TRUE(monstersOut().contains(rare));
+  list().getMapSpawnInfoRare()->m_spawnTime -= std::chrono::hours(1);
+  player.wait(30 * 6);
+  EXPECT_TRUE(monstersOut().contains(rare)) << "it waits for the player";
   EXPECT_EQ(actors("Nest").size(), 1u);
 
   // A rare monster that is no longer in the tables makes room for another one.
@@ -105,13 +108,34 @@ TEST_F(Visit, NestAndRareMonsterAreIntroducedOneAfterTheOtherAndFollowThePlayer)
   EXPECT_NE(list().getMapSpawnInfoRare()->m_actorGuid, rare);
 }
 
+TEST_F(Visit, MonstersComeAndGoWhereverThePlayersClockStands) {
+  const TimeZone tokyo("Asia/Tokyo");
+  goToMap();
+  const auto next = [this] {
+    MapActors::removeMapMonsterwithRefresh();
+    player.wait(2);
+    actor("Monster", 30 * 70);
+  };
+  next();
+  const TimeZone berlin("Europe/Berlin");
+  next();
+  list().lastSpawnTime += std::chrono::hours(8);  // by a clock that was ahead
+  next();
+  for (auto& spawn : list().mapSpawns) spawn.m_spawnTime += std::chrono::hours(8);
+  const std::set<std::string> old = monstersOut();
+  player.wait(30 * 6);
+  app.frame(3600);
+  player.wait(30 * 6);
+  for (const std::string& key : old) EXPECT_FALSE(monstersOut().contains(key));
+}
+
 TEST_F(Visit, ARadarFromTheSideMenuCallsARareMonster) {
   PreparedWorld(server).item("601", 2);
   game().user->setUserStep("FstRare", 4);
   goToMap();
   player.waitFor("the first rare monster", [] { return list().isRareSpawn; });
   MapActors::removeMapEnemy(list().getMapSpawnInfoRare()->m_actorGuid);
-  list().resetRareCoolTime(Util::Now());
+  list().resetRareCoolTime(Util::nowInJapan());
   player.wait(30 * 6);
   ASSERT_FALSE(list().isRareSpawn);
 

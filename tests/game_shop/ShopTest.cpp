@@ -225,7 +225,7 @@ TEST_F(RadarTest, BringsARareMonsterAndRefusesASecond) {
   game().user->setUserStep("FstRare", 3);
   goToMap();
   MapSpawnList& spawns = game().user->mapSpawnList;
-  spawns.isRareSpawn = false, spawns.rareSpawnCoolTime = 600, spawns.rareLastTime = Util::Now();
+  spawns.isRareSpawn = false, spawns.rareSpawnCoolTime = 600, spawns.rareLastTime = Util::nowInJapan();
   Dialog(UIDialog::MEDIUM).body(Template("Prefabs/UI/MapSideMenu/UseMapItemDialog")).open();
   const auto confirm = [this](const char* saying) {
     player.wait(15);

@@ -48,6 +48,19 @@ class Content : public testing::Test {
 
 }  // namespace
 
+TEST(Table, RefusesANumberWithASlip) {
+  const Table table("drops", "count\tpercent\n12\t2.5\n\t\n1O\t2,5\n1.5\tl8\n");
+  Table::Row row = table.begin();
+  EXPECT_EQ(row.number("count"), 12);
+  EXPECT_EQ(row.real("percent"), 2.5);
+  ++row;
+  EXPECT_EQ(row.number("count"), 0);
+  while (++row != table.end()) {
+    EXPECT_THROW(row.number("count"), std::runtime_error);
+    EXPECT_THROW(row.real("percent"), std::runtime_error);
+  }
+}
+
 TEST_F(Content, EverythingThatIsGivenExists) {
   for (const auto& row : world.newcomer) expectGift(row.number("category"), row.text("item"), "newcomer");
   for (const auto& row : world.drops) {

@@ -16,7 +16,7 @@ class Checker : public testing::Test {
  protected:
   void SetUp() override {
     fs::remove_all(root);
-    for (const char* folder : {"tables", "text", "expected", "monsters"}) {
+    for (const char* folder : {"tables", "server", "text", "expected", "monsters"}) {
       fs::create_directories(root / "content");
       fs::copy(fs::path(SOURCE_DIR) / "content" / folder, root / "content" / folder,
                fs::copy_options::recursive);
@@ -65,6 +65,8 @@ TEST_F(Checker, FindsWhatBreaksATable) {
       {"tables/item_bait.tsv", "\n402\t1\t2", "\n402\t1\t3", "item_bait.value: 3 stands 2 times under 1"},
       {"tables/monster.tsv", "\t30\t6\t160\t", "\t31\t6\t160\t", "growType+rare+levelMax 2+1+31 is not in"},
       {"tables/user_level.tsv", "\n9\t", "\nneun\t", "level is no number: \"neun\""},
+      {"server/drops.tsv", "\t18\n", "\tl8\n", "drops.tsv:2: percent is no number: \"l8\""},
+      {"server/drops.tsv", "\t1\t", "\t1.5\t", "count is no whole number: \"1.5\""},
       {"tables/monster.tsv", "\n101000020\t", "\n101000010\t", "comes twice: the client refuses the table"},
       {"tables/scenario.tsv", "\nFstMap\t1\t2", "\nFstMap\t\t2", "is empty: the client drops the row"},
       {"tables/gacha.tsv", "2026/01/01 00:00:00", "2026-01-01", "start_date is no date: 2026-01-01"},

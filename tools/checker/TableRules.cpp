@@ -54,7 +54,8 @@ class Rules {
     static const std::map<std::string, Check> checks = {
         {"refer", &Rules::refer},  {"apart", &Rules::apart},       {"has", &Rules::has},
         {"once", &Rules::once},    {"positive", &Rules::positive}, {"levels", &Rules::levels},
-        {"pages", &Rules::levels}, {"ends", &Rules::ends},         {"each", &Rules::each}};
+        {"pages", &Rules::levels}, {"ends", &Rules::ends},         {"each", &Rules::each},
+        {"whole", &Rules::whole}};
     const auto found = checks.find(rule[0]);
     if (found == checks.end()) throw std::runtime_error("unknown word");
     (this->*found->second)(columnOf(rule.at(1)), rule);
@@ -122,6 +123,16 @@ class Rules {
     eachNumber(column, [&](const Table::Row& row, double value) {
       if (value <= 0) fault(column, row, "must be above 0");
     });
+  }
+
+  void whole(const Column& first, const Words& rule) {
+    for (std::size_t i = 1; i < rule.size(); i++) {
+      const Column column{first.table, i == 1 ? first.name : rule[i]};
+      for (const Table::Row& row : column.table.rows)
+        if (const std::string value = column.at(row);
+            value.empty() || value.find_first_not_of("0123456789") != value.npos)
+          fault(column, row, "is no whole number: \"" + value + "\"");
+    }
   }
 
   void levels(const Column& column, const Words& rule) {

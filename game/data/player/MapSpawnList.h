@@ -9,7 +9,7 @@
 namespace Orvane {
 
 // The monsters and nests around the player on the map. The list is saved, so that they are still
-// there after a restart.
+// there after a restart. All its times are Japan's.
 class MapSpawnList {
  public:
   // One wild monster, rare monster or nest.

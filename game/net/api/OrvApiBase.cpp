@@ -44,7 +44,8 @@ ErrorCode OrvApiBase::BaseResponse::getErrorCode() const {
 OrvApiBase::OrvApiBase(const ApiInfo& api, SuccessBy successBy, APIResponseBase& response)
     : component_(api), successBy_(successBy), outcome_(response) {
   component_.startDT = engine::Clock::now();
-  const std::string time = formatDate(Util::UTtoDT(component_.startDT / 1000), "yyyy/MM/dd HH:mm:ss");
+  // The server sorts a player's calls by this time. So it is Japan's, which is never put back.
+  const std::string time = formatDate(Util::inJapan(component_.startDT / 1000), "yyyy/MM/dd HH:mm:ss");
   component_.requestHeader.emplace_back("X-Orvane-Timestamp", time);
   if (!OrvApiStats::token.empty())
     component_.requestHeader.emplace_back("Authorization", "ORVANE: " + OrvApiStats::token);
