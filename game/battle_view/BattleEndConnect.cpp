@@ -2,6 +2,7 @@
 
 #include "game/base/OrvaneCommon.h"
 #include "game/battle/BattleManager.h"
+#include "game/core/Belongings.h"
 #include "game/core/GameManager.h"
 #include "game/net/api/FinishMapBattle.h"
 #include "game/net/api/FinishMonstersNest.h"
@@ -99,6 +100,7 @@ Step<std::optional<BattleOutcome>> sendBattleReport() {
                                              "やめても、バトルの結果は\nあとで自動で送られます。");
       if (again) continue;
       KeptReports::add(*report);
+      doubtBelongings();  // the server may have given the battle's rewards already
       break;
     }
     KeptReports::noteAnswer();
