@@ -171,8 +171,11 @@ Step<> MyPageMain::onInitEvent() {
   AppManager::getInstance().showLoginBonus = [](bool changesState) {
     LoginBonusView::Create(changesState, false);
   };
-  LoginBonusView::Create(false, true);
-  co_await until([] { return !LoginBonusView::isLoginBonusRunning(); });
+  {
+    const Connecting busy;  // until the view shows it itself; the home would flash up for a frame
+    LoginBonusView::Create(false, true);
+    co_await until([] { return !LoginBonusView::isLoginBonusRunning(); });
+  }
   if (!game().state.isInformation) {
     UIWebViewDialog* notices = UIWebViewDialog::createInfomation("CanvasPoint", "FrontPoint", {});
     if (notices) {

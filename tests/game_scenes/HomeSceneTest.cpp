@@ -70,6 +70,15 @@ TEST_F(HomeTest, TheCurtainOpensOnWhatStays) {
   const auto& place = *MyPageUIManager::getInstance()->m_monsters->m_anchorPoints.at(0);
   player.waitFor("the team", [&] { return place.walker && place.walker->skeletonAnimation(); });
   const Ref<ActorDetector> leader = place.walker;
+  int waits = 0;
+  player.waitFor(
+      "home",
+      [&waits, waited = false]() mutable {
+        waits += !std::exchange(waited, game().state.isConnect) && waited;
+        return game().state.state == StateManager::STATE::MYPAGE;
+      },
+      900);
+  EXPECT_EQ(waits, 1) << "the home does not flash up between two waits";
   atHome();
   player.wait(2);
   EXPECT_TRUE(leader) << "nobody comes twice";
