@@ -48,9 +48,10 @@ class DamagedFile {
 };
 
 // Plays the first evening by the script, and then gives the player what would take weeks: now and then so much
-// that nothing more fits in.
+// that nothing more fits in. This goes over a good line.
 void prepare(const ServerProgram& server, App::Options options, std::mt19937& dice) {
   options.virtualTime = true;
+  options.server = server.address();
   App app(std::move(options));
   PlayScript(app, server.folder).play(SOURCE_DIR "/tests/first-evening.play");
   const bool isFull = dice() % 3 == 0;
