@@ -33,8 +33,8 @@ void takeOverBelongings(const Reply& reply) {
 // once and calls `done` in any case: without the server, the game goes on with what it knows.
 void reloadBelongings(std::function<void()> done);
 
-// Lets the next change of screen load what the player owns once more. For calls that run side by side: what was
-// loaded after one has failed may not hold what the others change.
+// Lets the next change of screen load what the player owns once more. For calls that were given up, and for those
+// that run side by side: what was loaded after one has failed may not hold what the others change.
 void doubtBelongings();
 
 // When reloadBelongings() failed or somebody doubts, tries again, then calls `next`. Otherwise calls it at once.

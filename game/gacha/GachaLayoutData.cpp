@@ -4,12 +4,7 @@
 
 namespace {
 
-std::string dayAndTime(Orvane::DateTime date) {
-  const auto number = [date](const char* part) {
-    return std::to_string(std::stoi(Orvane::formatDate(date, part)));
-  };
-  return number("MM") + "/" + number("dd") + " " + number("HH") + Orvane::formatDate(date, ":mm");
-}
+std::string dayAndTime(Orvane::DateTime date) { return Orvane::formatDate(date, "M/d H:mm"); }
 
 }  // namespace
 

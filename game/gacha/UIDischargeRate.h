@@ -27,12 +27,12 @@ class UIDischargeRate : public Component, public BackListener {
   Ref<Image> okLabel;  // a picture of other words in their place
   FIELDS(m_rare_per_text, m_select_rare_text, m_list, m_emptyNote, m_objectButtonOK, okWords, okLabel)
 
-  void setOKButton(std::function<void()> closed) { m_funcReturnOK = std::move(closed); }
   void prevButton() { turn(1); }  // to the next lower rarity
   void nextButton() { turn(-1); }
   void onReturnCallBackClick();
 
   // Options for callers other than the gacha machines. The game has no such caller at present.
+  void setOKButton(std::function<void()> closed) { m_funcReturnOK = std::move(closed); }
   void onCloseEventClick();  // closes without the callback and without needUIBG_Object
   void setOKButtonLabel(UIPageFooter::UI_FOOTER_LABEL label);
   void setNeedUIBGObject(Object& screen) { needUIBG_Object = screen; }  // gets the dim background at the end
