@@ -76,17 +76,22 @@ void GameController::addControl(const std::string& key, UIControlState state) {
 
 UIBG* GameController::GetUIBG() const { return m_UIBG ? m_UIBG->find<UIBG>() : nullptr; }
 
+std::vector<Ref<UIController>> GameController::menuScreens() const {
+  std::vector<Ref<UIController>> screens;
+  for (const auto& [key, screen] : dicUIControl)
+    if (screen.m_control && !screen.m_control->outlastsMenus()) screens.push_back(screen.m_control);
+  return screens;
+}
+
 void GameController::preparExcuteUIController(std::function<void(UIController&)> endEvent) {
   if (!bPreparExcute()) leaving_.clear();
-  for (const auto& [key, screen] : OrderedMap(dicUIControl)) {
-    if (!screen.m_control || screen.m_control->outlastsMenus()) continue;
-    UIController& control = *screen.m_control;
-    control.m_bViewBackGround = false;
-    control.setFadeOutEnd([endEvent](UIController& ended) {
+  for (const Ref<UIController> control : menuScreens()) {
+    control->m_bViewBackGround = false;
+    control->setFadeOutEnd([endEvent](UIController& ended) {
       if (endEvent) endEvent(ended);
     });
-    control.startFadeOut();
-    if (control.state() == UIController::FADEOUT) leaving_.push_back(control);
+    control->startFadeOut();
+    if (control->state() == UIController::FADEOUT) leaving_.push_back(control);
   }
 }
 
@@ -97,17 +102,14 @@ bool GameController::bPreparExcute() const {
 }
 
 void GameController::fadeOutAllUI() {
-  for (const auto& [key, screen] : OrderedMap(dicUIControl))
-    if (screen.m_control && !screen.m_control->outlastsMenus()) {
-      screen.m_control->m_bDestroyOtherScreen = true;
-      screen.m_control->startFadeOut();
-    }
+  for (const Ref<UIController> control : menuScreens()) {
+    control->m_bDestroyOtherScreen = true;
+    control->startFadeOut();
+  }
 }
 
 void GameController::destroyAllUI() {
-  for (const auto& [key, screen] : dicUIControl)
-    if (screen.m_object && !(screen.m_control && screen.m_control->outlastsMenus()))
-      screen.m_object->destroy();
+  for (const Ref<UIController> control : menuScreens()) control->object().destroy();
 }
 
 // --- side bars

@@ -38,6 +38,8 @@ class GameController : public Component, public BackListener {
   void removeControl(const std::string& key) { dicUIControl.erase(key); }
   UIControlState* getUIControlState(const std::string& key) { return dicUIControl.get(key); }
 
+  // All open screens that a switch of menus closes.
+  std::vector<Ref<UIController>> menuScreens() const;
   // Fades out every open screen for a menu switch; calls `endEvent` for each when it has gone.
   void preparExcuteUIController(std::function<void(UIController&)> endEvent);
   // True while a screen that preparExcuteUIController() fades out is still visible.

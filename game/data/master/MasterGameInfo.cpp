@@ -242,17 +242,12 @@ const MasterPlatoonGroup* MasterGameInfo::getMasterPlatoonGroupFromEnemy(int pla
 }
 
 void MasterGameInfo::addCouponItems() {
-  // Always begins with the table that holds only items, because the coupons may have changed since the last
-  // time. Items have precedence.
-  using Items = std::remove_cvref_t<decltype(*dicItemInfo)>;
-  static const Items* onlyItems = nullptr;
-  static std::weak_ptr<const Items> withCoupons;
-  if (withCoupons.lock().get() != &*dicItemInfo) onlyItems = &*dicItemInfo;
-  const auto items = std::make_shared<Items>(*onlyItems);
+  if (&*dicItemInfo != withCoupons_) onlyItems_ = &*dicItemInfo;
+  auto items = *onlyItems_;
   for (const auto& [id, coupon] : *dicItemCouponInfo)
-    if (!items->contains(id)) items->insert_or_assign(id, coupon.toItemInfo());
-  withCoupons = items;
-  dicItemInfo.publish(std::shared_ptr<const void>(items));
+    if (!items.contains(id)) items.insert_or_assign(id, coupon.toItemInfo());  // items have precedence
+  dicItemInfo.publish(std::move(items));
+  withCoupons_ = &*dicItemInfo;
 }
 
 int MasterGameInfo::getActiveSkillMAXLevel(int skillid) const {

@@ -171,6 +171,11 @@ class MasterGameInfo {
   const std::string* getGameString(const std::string& id) const;
   // The portal's own icon, not the one in the table. Null without a portal.
   static const PortalObjectInfo* getPortalObjectFromPortalInfo(const PortalInfo* info);
+
+ private:
+  // The item table as it was converted, and as addCouponItems() has published it last. The coupons may change
+  // without the items, so they are always added to the former.
+  const Map<std::string, ItemInfo>*onlyItems_ = nullptr, *withCoupons_ = nullptr;
 };
 
 }  // namespace Orvane

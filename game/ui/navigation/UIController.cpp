@@ -175,10 +175,10 @@ void UIController::handOverBackground(Object* receiver, bool mapend) {
 }
 
 void UIController::destroyOtherScreen() {
-  for (const auto& [key, screen] : OrderedMap(GameController::getInstance()->dicUIControl))
-    if (key != m_screenKey && screen.m_control && !screen.m_control->outlastsMenus()) {
-      screen.m_control->m_bViewHeader = false;
-      screen.m_control->startFadeOut();
+  for (const Ref<UIController> other : GameController::getInstance()->menuScreens())
+    if (other.get() != this) {
+      other->m_bViewHeader = false;
+      other->startFadeOut();
     }
 }
 
