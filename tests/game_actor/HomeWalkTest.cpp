@@ -14,8 +14,9 @@ struct HomeWalkTest : HomeTest {
 TEST_F(HomeWalkTest, TheTeamWalksItsSquareWithTheNearerInFront) {
   PreparedWorld(server).monsters(4).fullTeam();
   goHome();
-  const Vec2 start = square().m_anchorPoints[0]->object().localPosition();
   square().m_anchorPoints[0]->Init(0);
+  square().SortMonsters();
+  const Vec2 start = square().m_anchorPoints[0]->object().localPosition();
   std::set<const AutoMoveAI*> walked;
   for (int frame = 0; frame < 1200; ++frame) {
     player.wait(1);
