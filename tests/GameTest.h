@@ -14,6 +14,7 @@
 #include "engine/platform/Clock.h"
 #include "engine/platform/Resources.h"
 #include "engine/ui/ScriptedPlayer.h"
+#include "game/base/OrvHttpSettings.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/data/master/MasterConvertManager2.h"
@@ -59,7 +60,8 @@ class GameTest : public testing::Test {
       opened.push_back(address);
       return true;
     };
-    player.wait(2);  // the first scene
+    Orvane::Net::OrvHttpSettings::networkTimeout = 30000;  // a busy machine is no bad line
+    player.wait(2);                                        // the first scene
   }
   ~GameTest() override {
     engine::Browser::instance().opener = nullptr;

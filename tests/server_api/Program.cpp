@@ -60,6 +60,7 @@ Json Game::login() {
 std::unique_ptr<httplib::SSLClient> Game::connection(const std::string& host) const {
   auto client = std::make_unique<httplib::SSLClient>(host, program.port);
   client->set_tcp_nodelay(true);
+  client->set_read_timeout(30);  // for a busy machine
   // On some machines the default begins with a slow curve.
   SSL_CTX_set1_groups_list(client->ssl_context(), "X25519:P-256");
   client->set_ca_cert_path(program.trust().c_str());
