@@ -1,7 +1,6 @@
 #include "bench/random/Witness.h"
 
 #include <fmt/format.h>
-#include <spdlog/sinks/base_sink.h>
 #include <spdlog/spdlog.h>
 #include <sys/mman.h>
 
@@ -18,22 +17,10 @@
 #include "game/ui/navigation/LayerSet.h"
 #include "game/ui/navigation/UIController.h"
 #include "game/ui/widgets/UINumber.h"
+#include "tests/GameTest.h"
 
 using namespace Orvane;
 using STATE = StateManager::STATE;
-
-struct Witness::Log final : spdlog::sinks::base_sink<std::mutex> {
-  void sink_it_(const spdlog::details::log_msg& message) override {
-    if (message.level >= spdlog::level::err)
-      lines.emplace_back(message.payload.data(), message.payload.size());
-  }
-  void flush_() override {}
-  std::vector<std::string> take() {
-    const std::lock_guard lock(mutex_);
-    return std::exchange(lines, {});
-  }
-  std::vector<std::string> lines;
-};
 
 namespace {
 
@@ -114,7 +101,7 @@ void Tally::fault(const std::string& text) {
 }
 
 Witness::Witness(const Calls& calls, Trial trial, const std::filesystem::path& diary)
-    : log_(std::make_shared<Log>()),
+    : log_(std::make_shared<ErrorSink>()),
       calls_(calls),
       trial_(trial),
       diary_(diary),

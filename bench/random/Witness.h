@@ -8,6 +8,8 @@
 #include "bench/random/Calls.h"
 #include "game/net/api/LoadUser.h"
 
+class ErrorSink;
+
 // What all processes of a trial have seen together.
 struct Tally {
   std::atomic<int> faults = 0;
@@ -32,8 +34,7 @@ class Witness {
   void fault(const std::string& text);
   void compare(bool isAtRest);
 
-  struct Log;
-  const std::shared_ptr<Log> log_;  // what the game logs as an error
+  const std::shared_ptr<ErrorSink> log_;  // what the game logs as an error
   const Calls& calls_;
   const Trial trial_;
   const std::filesystem::path diary_;
