@@ -3,6 +3,7 @@
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/GameManager.h"
 #include "game/monster/detail/UIMonsterDetail.h"
+#include "game/ui/texts/Wording.h"
 #include "game/ui/widgets/FlickGesture.h"
 
 namespace Orvane {
@@ -19,7 +20,7 @@ void UIMonsterDetailBook::LoadBookMonster(const std::string& monsterId) {
   listenToFlicks();
   const MonsterInfo* monster = game().master.getMonsterInfo(monsterId);
   if (!monster) return;
-  m_profile_desc->text = monster->Desc;
+  m_profile_desc->text = withLineBreaks(monster->Desc);
   if (const MasterActiveSkillInfo* skill = game().master.getActiveSkillInfo(monster->activeSkillID)) {
     m_skillName->text = skill->name;
     m_skillDescription->text = skill->desc;

@@ -128,7 +128,8 @@ void BossRow::onClickDescription() {
   if (game().state.isDialog) return;
   playSE(tapSound);
   const std::string level = "ボスレベル " + std::to_string(m_data.boss_info.boss_level);
-  Dialog().dark().head(monsterName->text).text(inGold(level) + "\n\n" + m_icon->_Info->Desc).close().open();
+  const std::string text = inGold(level) + "\n\n" + withLineBreaks(m_icon->_Info->Desc);
+  Dialog().dark().head(monsterName->text).text(text).close().open();
 }
 
 void BossRow::onCLickParticipant() {
