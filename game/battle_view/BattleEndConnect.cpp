@@ -100,7 +100,7 @@ Step<std::optional<BattleOutcome>> sendBattleReport() {
                                              "やめても、バトルの結果は\nあとで自動で送られます。");
       if (again) continue;
       KeptReports::add(*report);
-      doubtBelongings();  // the server may have given the battle's rewards already
+      reloadBelongings(doubtBelongings);  // the server may have paid for the battle already, or may do so yet
       break;
     }
     KeptReports::noteAnswer();

@@ -463,6 +463,24 @@ TEST_F(BattleTest, AReportThatFailsEveryTimeWaitsApart) {
   expectSamePlayer();
 }
 
+// The server has paid for the victory, and only an error came back.
+TEST_F(BattleTest, AReportThatWasGivenUpMayHaveBeenPaid) {
+  goHome();
+  beKnown({"FstRare"});
+  BadLine line;
+  LostReply network;
+  meet();
+  network.loseNext(502);
+  win();
+  shows("UIButtonOK");
+  line.fail("/finish", {.status = 502});
+  answer("UIButtonOK");
+  answer("UIButtonCancel");
+  leaveResult();
+  EXPECT_GT(game().user->exp, 0);
+  expectSamePlayer();
+}
+
 // The server forgets old reports. The game must not send those again, because they would be paid twice.
 TEST_F(BattleTest, AKeptReportIsPaidOnceHoweverLateItComes) {
   goHome();
