@@ -3,6 +3,8 @@
 #include "game/net/api/GetItemList.h"
 #include "game/net/api/LoadCurrency.h"
 #include "game/net/api/LoadUser.h"
+#include "game/net/http/OrvHttpManager.h"
+#include "game/ui/dialogs/Awaited.h"
 #include "game/ui/dialogs/Connecting_Anim.h"
 
 using namespace Orvane;
@@ -21,22 +23,28 @@ void takeOver(const LoadUser::Response& reply) {
   UserGameInfo& user = *game().user;
   UserData::takeUserInfo(user, reply.user_info);
   user.userInfo = UserData::convertUserInfoFromAPI(reply.profil);
+  user.monsterNestInfo = UserData::convertMonstersNestRecordFromAPI(reply.nest_my_record);
   takeOverBelongings(reply);
 }
 
-}  // namespace
-
 // Before the download the game knows no monsters. The player is loaded after it in any case.
-void reloadBelongings(std::function<void()> done) {
+void reload(std::function<void()> done, int tries) {
   if (!game().master.dicMonster.isFilled()) return done();
-  const auto call = std::make_shared<LoadUser>([done = std::move(done)](const LoadUser::Response& reply) {
-    takeOver(reply);
-    done();
-  });
+  const auto call =
+      std::make_shared<LoadUser>([done = std::move(done), tries](const LoadUser::Response& reply) {
+        takeOver(reply);
+        if (tries == 1 || !isUnanswered(reply)) return done();
+        Net::OrvHttpManager::dispatcher().post([done, tries] { reload(done, tries - 1); },
+                                               Net::OrvHttpSettings::networkRetryWait / 1000.0);
+      });
   call->SetNoRetry();
   call->SetFatalErrorProcess(false);
   call->Request();
 }
+
+}  // namespace
+
+void reloadBelongings(std::function<void()> done) { reload(std::move(done), 4); }
 
 void doubtBelongings() { inDoubt = game().user; }
 

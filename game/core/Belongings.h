@@ -29,8 +29,8 @@ void takeOverBelongings(const Reply& reply) {
   belongingsReplaced.fire();
 }
 
-// Loads what the player owns, after a failed call that the server may have carried out all the same. Tries
-// once and calls `done` in any case: without the server, the game goes on with what it knows.
+// Loads what the player owns, after a failed call that the server may have carried out all the same. Tries for
+// about ten seconds and calls `done` in any case: without the server, the game goes on with what it knows.
 void reloadBelongings(std::function<void()> done);
 
 // Lets the next change of screen load what the player owns once more. For calls that were given up, and for those

@@ -463,21 +463,39 @@ TEST_F(BattleTest, AReportThatFailsEveryTimeWaitsApart) {
   expectSamePlayer();
 }
 
-// The server has paid for the victory, and only an error came back.
-TEST_F(BattleTest, AReportThatWasGivenUpMayHaveBeenPaid) {
+// The server has counted the victory, and only an error came back.
+TEST_F(BattleTest, AReportThatWasGivenUpMayHaveBeenCounted) {
   goHome();
   beKnown({"FstRare"});
   BadLine line;
   LostReply network;
+  const auto giveUp = [&] {
+    shows("UIButtonOK");
+    line.fail("/finish", {.status = 502});
+    answer("UIButtonOK");
+    answer("UIButtonCancel");
+    leaveResult();
+    line.mend();
+  };
   meet();
   network.loseNext(502);
   win();
-  shows("UIButtonOK");
-  line.fail("/finish", {.status = 502});
-  answer("UIButtonOK");
-  answer("UIButtonCancel");
-  leaveResult();
+  giveUp();
   EXPECT_GT(game().user->exp, 0);
+  expectSamePlayer();
+
+  KeptReports().save();
+  enterNest();
+  defeatEnemy();
+  fightRuns();
+  player.tapPath("Hud/Escape");
+  shows("UIButtonOK");
+  player.wait(20);
+  network.loseNext(502);
+  player.tapPath("UIButtonOK");
+  player.wait(20);
+  giveUp();
+  EXPECT_EQ(game().user->monsterNestInfo.getRecordCount(), 1);
   expectSamePlayer();
 }
 
