@@ -2,8 +2,10 @@
 
 #include "game/battle_view/boss/ProductionEntryPortalBoss.h"
 #include "game/battle_view/result/BattleResultStageLevel.h"
+#include "game/core/Belongings.h"
 #include "game/net/api/SummonPortalBoss.h"
 #include "game/ui/navigation/UIFade.h"
+#include "tests/BadLine.h"
 #include "tests/BattleTest.h"
 #include "tests/PortalTest.h"
 #include "tests/PreparedWorld.h"
@@ -119,6 +121,23 @@ TEST_F(MapFight, ABossIsSummonedInTheLobbyAndMetAgainThere) {
   flee();
   tapMonster();
   fightRuns();
+}
+
+// The game has to load what the player owns, and can do so only when the fight is on. That must not bring the map back.
+TEST_F(MapFight, ABossFightGoesOnWhenTheBelongingsAreLoadedLate) {
+  PreparedWorld(server).item("5", 99).level(5);
+  goToPortals();
+  approach(*nearPortal([](const MapPortal& one) { return one.m_portalLevel == 1; }));
+  checkIn();
+  player.wait(20);
+  BadLine line;
+  line.fail("/users");
+  doubtBelongings();
+  player.tapPath("Offer/Challenge");
+  fightRuns();
+  line.mend();
+  player.wait(150);
+  EXPECT_EQ(game().state.state, StateManager::STATE::BATTLE);
 }
 
 TEST_F(MapFight, AGuardianIsMetAgainAtItsCardAndLeavesThePortalWon) {

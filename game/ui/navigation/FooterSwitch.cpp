@@ -40,10 +40,11 @@ void FooterMenu::enter(const MenuInfo& info) {
   state().isUIProcessing = true;
 }
 
+// Only a screen waits for the player's belongings: the other switches also happen behind the curtain of a fight.
 void FooterMenu::open(const MenuInfo& info, const Action& action) {
   ++switches_;
   if (info.isChageScene) return onSceneChange(info);
-  whenBelongingsKnown(whileAlive([this, &info, action, now = switches_] {
+  auto show = whileAlive([this, &info, action, now = switches_] {
     if (now != switches_) return;  // another switch has happened meanwhile
     bool done = false;
     world().guard(this, "menu", [&] {
@@ -51,7 +52,8 @@ void FooterMenu::open(const MenuInfo& info, const Action& action) {
       done = true;
     });
     if (!done) returnToMainScene();
-  }));
+  });
+  *info.screen ? whenBelongingsKnown(show) : show();
 }
 
 // Used after a tap on the footer: waits until the previous screens have faded out.
