@@ -193,6 +193,7 @@ Step<> PortalBossConnection::ChallengeAgain() {
   const bool paid = cost > 0 && game().user->money == coins - cost;
   if (call->GetResponse().success || paid) {
     game().user->money = coins - cost;
+    doubtBelongings();  // the server may have taken another price than the one shown
     battle().PortalBattleStart();
     if (std::exchange(costUnknown_, false)) reloadBelongings([] {});
   } else {
