@@ -271,20 +271,22 @@ TEST_F(Draw, TheTableShowsTheServersRates) {
   atHome();
 }
 
-TEST_F(Draw, AfterADrawWithoutAReplyTheGameLearnsWhatBecameOfIt) {
-  expectedErrors = {"gachas"};
+// A draw that has lost its reply is paid for, so it goes on until the line is back.
+TEST_F(Draw, AMonsterThatWasPaidForIsShownHoweverLongTheLineWasAway) {
   openGacha("Diamond");
+  const int diamonds = game().user->userInfo.gamePurchase;
+  LostReply network;
   player.tapPath("Diamond/Pages/Buttons/Single");
-  server.kill();
+  network.loseNext();
   answer("ダイヤガチャ");
-  player.waitFor(
-      "the failure", [] { return game().state.isDialog; }, 900);
-  PreparedWorld(server).diamonds(50).monsters(1);  // the state after a draw that has reached the server
+  player.wait(10);
+  server.kill();
+  player.wait(600);
   server.start();
-  answer("通信");
-  atList();
-  EXPECT_EQ(App::locks(), "");
+  skipProduction();
+  EXPECT_EQ(meetNewMonsters(), 1);
   EXPECT_EQ(game().user->userMonsterInfo.count(), 2);
+  EXPECT_EQ(game().user->userInfo.gamePurchase, diamonds - 50);
   expectServerAgrees();
 }
 

@@ -9,7 +9,7 @@ namespace Orvane::Net::Api {
 struct ApiInfo {
   const char* path;  // after the base address, without "/" at its ends
   OrvHttpConsts::Method method;
-  bool critical = false;  // uses the critical servers, is sent first, has fewer retries
+  bool critical = false;  // uses the critical servers, is sent first, has fewer retries (but for draws)
   // The reply may take longer than the timeout, which then only counts time without progress.
   bool large = false;
   std::uint64_t ignoreInfoFlags = 0;  // bits of server events that the replies must not change

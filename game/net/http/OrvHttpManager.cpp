@@ -16,6 +16,12 @@ int processingNum = 0;  // running calls, without those that wait for their next
 bool cutOff = false;
 std::weak_ptr<Api::GetServers> question;  // the running request for the list of servers
 
+// Critical calls give up soon. A draw does not: who reads that it has failed pays for another one.
+int mostRetries(const Api::ApiInfo& api) {
+  const bool givesUpSoon = api.critical && &api != &Api::OrvApiInfo::drawGacha;
+  return givesUpSoon ? OrvHttpSettings::criticalAPIRetryMax : OrvHttpSettings::networkRetryMax;
+}
+
 }  // namespace
 
 void OrvHttpManager::start(engine::Http& sender, engine::Dispatcher& dispatcher) {
@@ -72,9 +78,8 @@ void OrvHttpManager::StartConnection() {
 
 void OrvHttpManager::FinishConnection(const Component& component) {
   --processingNum;
-  const int retries =
-      component->api.critical ? OrvHttpSettings::criticalAPIRetryMax : OrvHttpSettings::networkRetryMax;
-  const bool again = component->retryok && component->doRetry && component->retryNum < retries;
+  const bool again =
+      component->retryok && component->doRetry && component->retryNum < mostRetries(component->api);
   if (!component->background) cutOff = again;
   if (again) {
     ++component->retryNum;
