@@ -32,16 +32,19 @@ void UIExchangeShopBase::started() {
   if (!m_bInit) run(GetShopInfo());
 }
 
-// When loading fails, the shop shows no offers.
+// When loading fails, the shop opens without offers. Later it keeps those that it shows: the player has just read
+// of the failure that made the shop load them again.
 Step<> UIExchangeShopBase::GetShopInfo() {
   const auto call = send<ShopItemList>(nullptr);
   {
     const Connecting busy;
     co_await *call;
   }
-  if (call->GetResponse().success) takePurse(call->GetResponse());
-  SetShopInfo(call->GetResponse());
-  if (!call->GetResponse().success) AppManager::getInstance().checkError([] {}, {}, &call->GetResponse());
+  const auto& reply = call->GetResponse();
+  if (!reply.success && m_bInit) co_return;
+  if (reply.success) takePurse(reply);
+  SetShopInfo(reply);
+  if (!reply.success) AppManager::getInstance().checkError([] {}, {}, &reply);
 }
 
 void UIExchangeShopBase::SetShopInfo(const ShopItemList::Response& reply) {

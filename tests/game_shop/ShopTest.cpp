@@ -7,6 +7,7 @@
 #include "game/shop/ItemMenuObject.h"
 #include "game/shop/ShopContentItem.h"
 #include "game/ui/icons/ItemIcon.h"
+#include "tests/BadLine.h"
 #include "tests/PageTest.h"
 
 namespace {
@@ -109,6 +110,24 @@ TEST_F(ShopTest, WhatWasBoughtIsThereThoughOnlyAnErrorCameBack) {
   EXPECT_EQ(textOf(onPage(MENUTYPE::ITEMSHOP), "Diamonds/Text"), "70");
   EXPECT_EQ(findRow("旅のしたくセット"), nullptr) << "there was only one";
   EXPECT_EQ(game().user->userInfo.gamePurchase, 70);
+  expectServerAgrees();
+}
+
+TEST_F(ShopTest, OffersStayWhenTheyCanNotBeLoadedAnewAfterAFailure) {
+  goHome();
+  openPage(MENUTYPE::ITEMSHOP);
+  BadLine line;
+  line.fail("/shop", {.status = 502});
+  order("ヒールドロップ×10");
+  answer("購入するのね？");
+  answer("通信");
+  onPage(MENUTYPE::ITEMSHOP);
+  player.wait(30);
+  EXPECT_FALSE(game().state.isDialog) << "the failure is told once";
+  line.mend();
+  order("ヒールドロップ×10");
+  answer("購入するのね？");
+  answer("を購入しました。");
   expectServerAgrees();
 }
 

@@ -55,25 +55,24 @@ void UIMonPGacha::destroyed() {
 Step<> UIMonPGacha::Inititialize() {
   m_monPCost->text = std::to_string(MonP_Cost);
   SoundManager::Instance()->LoadSE(SoundManager::Mode::Fiald);
-  co_await checkGenerator();
+  const OrvApiBase::APIResponseBase outcome = co_await checkGenerator();
+  if (!outcome.success) AppManager::getInstance().checkError({}, {}, &outcome);
   object().get<UIController>().startFadeIn();
 }
 
-Step<> UIMonPGacha::checkGenerator() {
+Step<OrvApiBase::APIResponseBase> UIMonPGacha::checkGenerator() {
   const auto call = send<RuzarovodeCheckGenerator>(nullptr, portal_);
   {
     const Connecting busy;
     co_await *call;
   }
   const auto& reply = call->GetResponse();
-  if (!reply.success) {
-    AppManager::getInstance().checkError({}, {}, &reply);
-    co_return;
-  }
+  if (!reply.success) co_return reply;
   showPoints(static_cast<float>(reply.monp));
   showLookItems = reply.itemlist;
   MonP_Cost = reply.cost;
   m_monPCost->text = std::to_string(MonP_Cost);
+  co_return reply;
 }
 
 void UIMonPGacha::showPoints(float points) {

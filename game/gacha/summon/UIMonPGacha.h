@@ -34,7 +34,7 @@ class UIMonPGacha : public Component {
   using Summon = std::shared_ptr<const Orvane::Net::Api::RuzarovodeGenerateItem>;
 
   Step<> Inititialize();
-  Step<> checkGenerator();
+  Step<Orvane::Net::Api::OrvApiBase::APIResponseBase> checkGenerator();
   Step<> summon();
   Step<> StartSummonAnimation(Summon call);
   Step<> tellResult(Summon call);

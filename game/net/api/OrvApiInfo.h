@@ -76,7 +76,7 @@ struct OrvApiInfo {
   static constexpr ApiInfo GetInquiryCode{"inquiry", GET};
   static constexpr ApiInfo RuzarovodeSendWalkCounts = trade({"ruzarovode", PUT});
   static constexpr ApiInfo RuzarovodeGenerateItem = trade({"ruzarovode", POST});
-  static constexpr ApiInfo RuzarovodeCheckGenerator{"ruzarovode", GET};
+  static constexpr ApiInfo RuzarovodeCheckGenerator{"ruzarovode", POST};
   static constexpr ApiInfo v101_FinishMapBattle{"v101/mapbattle", POST};
   static constexpr ApiInfo v101_GetMonstersNestRecord{"v101/monsters_nest", GET};
   static constexpr ApiInfo v101_FinishMonstersNest{"v101/monsters_nest", POST};

@@ -14,7 +14,7 @@ struct RuzarovodeCheckGeneratorResponse : OrvApiBase::APIResponseBase {
 class RuzarovodeCheckGenerator : public ApiCall<RuzarovodeCheckGeneratorResponse> {
  public:
   RuzarovodeCheckGenerator(ApiCallback done, std::int64_t portal_id)
-      : ApiCall(OrvApiInfo::RuzarovodeGenerateItem, SuccessBy::codeAndReading, std::move(done)) {
+      : ApiCall(OrvApiInfo::RuzarovodeCheckGenerator, SuccessBy::codeAndReading, std::move(done)) {
     addURIParameter(portal_id);
     addURIParameter("check_generator");
   }
