@@ -5,6 +5,7 @@
 #include "game/net/api/SummonPortalBoss.h"
 #include "game/ui/navigation/UIFade.h"
 #include "tests/BattleTest.h"
+#include "tests/PageTest.h"
 #include "tests/PortalTest.h"
 #include "tests/PreparedWorld.h"
 
@@ -112,12 +113,36 @@ TEST_F(MapFight, ABossIsSummonedInTheLobbyAndMetAgainThere) {
   };
   challenge();
   fightRuns();
+  strike();
   flee();
   shot("boss/back-on-the-map");
   challenge();
   shows("Offer/Window/Retry");
   flee();
   tapMonster();
+  fightRuns();
+}
+
+// The server has summoned the boss and taken the crystals, but its reply never reaches the game.
+TEST_F(MapFight, ASummonsWhoseReplyIsLostIsNotPaidForAgain) {
+  PreparedWorld(server).item("5", 9);
+  goToPortals();
+  const auto portal = nearPortal([](const MapPortal& one) { return one.m_portalLevel == 1; });
+  approach(*portal);
+  checkIn();
+  PreparedWorld(server).coins(0);
+  player.wait(20);
+  LostReply network;
+  network.loseNext(404);
+  player.tapPath("Offer/Challenge");
+  answer("UIButtonOK");
+  player.wait(20);
+  leaveLobby();
+  approach(*portal);
+  checkIn();
+  player.wait(20);
+  EXPECT_EQ(textAt("Offer/Challenge/Cost"), "0");
+  player.tapPath("Offer/Challenge");
   fightRuns();
 }
 
@@ -136,6 +161,7 @@ TEST_F(MapFight, AGuardianIsMetAgainAtItsCardAndLeavesThePortalWon) {
   player.wait(105);
   shot("boss/guardian-arrival");
   fightRuns();
+  strike();
   player.pressBack();
   answer("UIButtonOK");
   leaveResult();
