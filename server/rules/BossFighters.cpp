@@ -166,8 +166,8 @@ void joinFight(Call& call, const BossFight& fight) {
       "INSERT INTO fighters(fight, player, joined_at, seen_at, entered, present, challenges)"
       " VALUES(?1, ?2, ?3, ?4, ?5, 1, 1)"
       " ON CONFLICT DO UPDATE SET joined_at = ?3, seen_at = ?4, entered = ?5, present = 1,"
-      " challenges = min(challenges + 1, paid + 2)",
-      fight.id, call.player, call.now, call.now + entrance, call.moment);
+      " challenges = iif(?6, paid + 2, 1)",
+      fight.id, call.player, call.now, call.now + entrance, call.moment, hasFought(call, fight));
   if (comes && !(isFirst && fight.finder == call.player))
     logBoss(call, fight, {call.player, call.now}, BossFight::join);
   if (!isFirst) return;

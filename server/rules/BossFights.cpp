@@ -127,11 +127,21 @@ Json lineUpOf(Call& call, const Place& place) {
   return stages;
 }
 
+bool hasFought(Call& call, const BossFight& fight) {
+  return call.store.number(0,
+                           "SELECT damage > 0 OR challenges > 1 FROM fighters WHERE fight = ? AND player = ?",
+                           fight.id, call.player) != 0;
+}
+
 std::int64_t retryCostOf(Call& call, const BossFight& fight) {
   return costPerLevel * fight.portalLevel() *
          call.store.number(0,
                            "SELECT paid + 1 FROM fighters WHERE fight = ? AND player = ? AND challenges > 0",
                            fight.id, call.player);
+}
+
+std::int64_t entryCostOf(Call& call, const BossFight& fight) {
+  return hasFought(call, fight) ? retryCostOf(call, fight) : 0;
 }
 
 Json bossInfoOf(Call& call, const BossFight& fight) {
@@ -151,15 +161,14 @@ Json bossInfoOf(Call& call, const BossFight& fight) {
 
 Json bossStatOf(Call& call, const BossFight& fight) {
   std::int64_t damage = 0, challenges = 0;
-  bool called = false, rewarded = false, joined = false;
+  bool called = false, rewarded = false;
   {
-    Query own(
-        call.store,
-        "SELECT damage, challenges, called, rewarded, joined_at FROM fighters WHERE fight = ? AND player = ?",
-        fight.id, call.player);
+    Query own(call.store,
+              "SELECT damage, challenges, called, rewarded FROM fighters WHERE fight = ? AND player = ?",
+              fight.id, call.player);
     if (own.next()) {
       damage = own.number(0), challenges = own.number(1);
-      called = own.flag(2), rewarded = own.flag(3), joined = own.flag(4);
+      called = own.flag(2), rewarded = own.flag(3);
     }
   }
   Profils profils = profilsOf(call, fight);
@@ -176,7 +185,7 @@ Json bossStatOf(Call& call, const BossFight& fight) {
           {"help_called", fight.helpCalled},
           {"reward_received", rewarded},
           {"is_find_by_oneself", fight.finder == call.player},
-          {"is_helped", joined},
+          {"is_helped", hasFought(call, fight)},
           {"is_attacked", damage > 0},
           {"is_called", called},
           {"is_friend_help", profilSeenBy(call, fight.finder).at("friend_flag")},

@@ -54,5 +54,11 @@ Json latestBossLogsOf(Call& call, const BossFight& fight, std::int64_t count = m
 void logBoss(Call& call, const BossFight& fight, BossFight::Deed deed, BossFight::Action action,
              std::int64_t damage = 0, const std::string& message = "");
 
-// The price in coins of the player's next attempt: nothing the first time, then more after each paid one.
+// Whether the player has struck this boss or lost an attempt. Until then he may come in as often as he likes,
+// because his game may not have heard that it was let in.
+bool hasFought(Call& call, const BossFight& fight);
+
+// The price in coins of the player's next retry. Each one costs more than the one before.
 std::int64_t retryCostOf(Call& call, const BossFight& fight);
+// The price of coming in: nothing at first, later that of a retry.
+std::int64_t entryCostOf(Call& call, const BossFight& fight);

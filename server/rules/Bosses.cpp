@@ -85,7 +85,7 @@ Json enterBossFight(Call& call) {
       place.level) {
     throw Refusal(Code::checkLowLevel, "the player's access level is below the portal's");
   }
-  if (countOf(call, ItemCategory::coins, "1") < retryCostOf(call, fight))
+  if (countOf(call, ItemCategory::coins, "1") < entryCostOf(call, fight))
     throw Refusal(Code::checkNoMoney, "the player cannot pay for it");
   joinFight(call, fight);
   return {{"status", true},

@@ -151,7 +151,7 @@ Json showPortal(Call& call) {
             {"standing",
              {{"check_ins", own.checkIns}, {"contribution", own.contribution}, {"title_id", own.title}}}}},
           {"boss_info", fight.id ? bossInfoOf(call, fight) : Json()},
-          {"retry_cost", fight.id ? retryCostOf(call, fight) : 0},
+          {"retry_cost", fight.id ? entryCostOf(call, fight) : 0},
           {"boss_list", lineUpOf(call, place)}};
 }
 

@@ -294,6 +294,7 @@ TEST_F(BossTest, MayFallDuringItsEntry) {
 TEST_F(BossTest, TimeRunsOut) {
   goHome();
   summonAs(Stats::token);
+  ask<AttackPortalBattle>(Stats::token, boss, 1, 0, 1);  // so that coming back has its price
   PreparedWorld(server).sql("UPDATE fights SET end_at = start_at + 20 WHERE finder = ?1");
   join();
   shows("Offer/Window/Retry");
@@ -359,6 +360,7 @@ TEST_F(BossTest, AnOldLeaveDoesNotEndANewStay) {
   goHome();
   summon();
   fightRuns();
+  strike();
   BadLine line;
   line.fail("/leave");
   player.tapPath("Overlay/Escape");

@@ -7,6 +7,7 @@
 #include "game/ui/navigation/UIFade.h"
 #include "tests/BadLine.h"
 #include "tests/BattleTest.h"
+#include "tests/PageTest.h"
 #include "tests/PortalTest.h"
 #include "tests/PreparedWorld.h"
 
@@ -114,6 +115,7 @@ TEST_F(MapFight, ABossIsSummonedInTheLobbyAndMetAgainThere) {
   };
   challenge();
   fightRuns();
+  strike();
   flee();
   shot("boss/back-on-the-map");
   challenge();
@@ -140,6 +142,29 @@ TEST_F(MapFight, ABossFightGoesOnWhenTheBelongingsAreLoadedLate) {
   EXPECT_EQ(game().state.state, StateManager::STATE::BATTLE);
 }
 
+// The server has summoned the boss and taken the crystals, but its reply never reaches the game.
+TEST_F(MapFight, ASummonsWhoseReplyIsLostIsNotPaidForAgain) {
+  PreparedWorld(server).item("5", 9);
+  goToPortals();
+  const auto portal = nearPortal([](const MapPortal& one) { return one.m_portalLevel == 1; });
+  approach(*portal);
+  checkIn();
+  PreparedWorld(server).coins(0);
+  player.wait(20);
+  LostReply network;
+  network.loseNext(404);
+  player.tapPath("Offer/Challenge");
+  answer("UIButtonOK");
+  player.wait(20);
+  leaveLobby();
+  approach(*portal);
+  checkIn();
+  player.wait(20);
+  EXPECT_EQ(textAt("Offer/Challenge/Cost"), "0");
+  player.tapPath("Offer/Challenge");
+  fightRuns();
+}
+
 TEST_F(MapFight, AGuardianIsMetAgainAtItsCardAndLeavesThePortalWon) {
   PreparedWorld(server).item("5", 99).level(5);
   goToPortals();
@@ -155,6 +180,7 @@ TEST_F(MapFight, AGuardianIsMetAgainAtItsCardAndLeavesThePortalWon) {
   player.wait(105);
   shot("boss/guardian-arrival");
   fightRuns();
+  strike();
   player.pressBack();
   answer("UIButtonOK");
   leaveResult();

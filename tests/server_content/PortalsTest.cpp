@@ -167,6 +167,46 @@ TEST_F(Portals, OnlyAVictoryOverTheGuardianFinishesHisStage) {
   EXPECT_TRUE(ask(showPortal, {portal}).at("detail").at("info").at("occupied"));
 }
 
+// A game may never have heard that its player was let in. So he pays for coming back only when he has struck or
+// fallen.
+TEST_F(Portals, ABossFightCostsNothingUntilThePlayerHasFought) {
+  const std::string portal = easyPortal();
+  const std::int64_t finder = player, helper = 100002;
+  befriend(helper);
+  const std::string boss = summon(portal, 0);
+  ask(callForHelp, {boss}, {{"help_call_type", 0}});
+  const Json blow = {{"damage", 1}, {"max_damage", 1}, {"askill_count", 0}}, lost = {{"won", false}};
+  const struct {
+    std::int64_t player;
+    const char* before;
+    Json (*deed)(Call&);
+    Json param;
+    int price;
+  } cases[] = {{finder, "the reply to his summons was lost", showBossFight, {{"last_log_seq", 0}}, 0},
+               {finder, "the reply to his entry was lost", showBossFight, {{"last_log_seq", 0}}, 0},
+               {finder, "he fled without a blow", leaveBossFight, {}, 0},
+               {finder, "he struck", attackBoss, blow, 100},
+               {finder, "he has paid and fled", leaveBossFight, {}, 200},
+               {finder, "he fell", finishBossFight, lost, 300},
+               {helper, "he was called", listBossFights, {}, 0},
+               {helper, "the reply to his entry was lost", listBossFights, {}, 0},
+               {helper, "he fell without a blow", finishBossFight, lost, 100}};
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.before);
+    player = one.player;
+    ask(one.deed, {boss}, one.param);
+    // He has just enough, and the list, the portal's page and the fight agree about the price.
+    world.store.run("UPDATE players SET money = ? WHERE id = ?", one.price, player);
+    const Json listed = ask(listBossFights).at("battle_bosslist").at(0).at("boss_stat");
+    EXPECT_EQ(listed.at("is_helped") ? listed.at("retry_cost").get<int>() : 0, one.price);
+    EXPECT_EQ(ask(showPortal, {portal}).at("retry_cost"), one.price);
+    const Json entered = ask(enterBossFight, {boss}).at("boss_detail").at("boss_stat");
+    EXPECT_EQ(entered.at("challenged_count") > 1, one.price > 0) << "whether the game offers a retry";
+    ask(payForRetry, {boss});
+    EXPECT_EQ(world.store.number(-1, "SELECT money FROM players WHERE id = ?", player), 0);
+  }
+}
+
 TEST_F(Portals, TheSweepTakesOldFightsAndNothingThatWasEarned) {
   const std::string portal = easyPortal();
   for (int i = 0; i < 4; ++i) ask(checkInAtPortal, {portal, "1"}), now += 1800;
