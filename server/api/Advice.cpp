@@ -16,7 +16,7 @@ std::string adviceOf(const Refusal& refusal) {
       {"べつの名前にしてください", {nameRefused}},
       {"べつのコメントにしてください", {commentRefused}},
       {"チームとリーダーから外してください", {sellProfileMonster, sellInTeam}},
-      {"アイテムをあつめてから、ためしてください",
+      {"アイテムをあつめてから、\nためしてください",
        {composeTooFewItems, itemNotOwned, offerTooFewItems, gachaTooFewTickets, summonNoCrystal}},
       {"コインをためてから、ためしてください",
        {gachaTooFewCoins, purchaseTooFewCoins, chargeNoMoney, checkNoMoney}},
@@ -25,16 +25,16 @@ std::string adviceOf(const Refusal& refusal) {
       {"メダルをためてから、ためしてください", {purchaseTooFewMedals}},
       {"歩いてモンPをためてください", {generatorFewPoints}},
       {"期間が終わりました", {gachaClosed, purchaseShopClosed, purchaseExpired, couponExpired}},
-      {"売り切れです。ほかの品をえらんでください", {purchaseSoldOut}},
+      {"売り切れです。\nほかの品をえらんでください", {purchaseSoldOut}},
       {"時間をおいて、また来てください", {checkInTooEarly, checkRoomFull}},
-      {"持ちものをへらしてから、うけとってください", {presentsAllFailed}},
-      {"もう終わっています。画面をひらきなおしてください",
+      {"持ちものをへらしてから、\nうけとってください", {presentsAllFailed}},
+      {"もう終わっています。\n画面をひらきなおしてください",
        {presentAlreadyReceived, friendAlready, friendRequested, acceptAlready, shareTwice, summonAlready,
         checkFinished, chargeFinished, helpFinished, helpAlready, couponUsed}},
       {"ともだちや申請をへらしてください", {friendTooManyRequests, acceptTooMany}},
       {"相手は、いまともだちをふやせません",
        {friendBlocked, friendBeBlocked, friendTooManyRequested, acceptTooManyThere}},
-      {"チェックインしてアクセスレベルを上げてください", {summonLowLevel, checkLowLevel}},
+      {"チェックインしてアクセスレベルを\n上げてください", {summonLowLevel, checkLowLevel}},
       {"しばらくしてから、また来てください", {noService, inMaintenance}},
       {"アプリを更新してください", {oldApplication}},
   };
@@ -43,5 +43,5 @@ std::string adviceOf(const Refusal& refusal) {
   if (!own.empty() && static_cast<unsigned char>(own.front()) >= 0x80) return own;
   for (const auto& [sentence, codes] : advice)
     if (std::ranges::count(codes, refusal.code) > 0) return sentence;
-  return "画面をひらきなおして、ためしてください";
+  return "画面をひらきなおして、\nためしてください";
 }

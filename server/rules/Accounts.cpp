@@ -46,7 +46,7 @@ std::string checkPassword(Call& call, std::int64_t player, const std::string& pa
   if (!call.slowResult) {
     for (const std::string& who : suspects)
       if (guesses.mustWait(who, call.now))
-        throw Refusal(Code::switchWrongPassword, "しばらく待ってから、もういちどためしてください");
+        throw Refusal(Code::switchWrongPassword, "しばらく待ってから、\nもういちどためしてください");
     for (const std::string& who : suspects) guesses.count(who, call.now);
   }
   Query row(call.store, "SELECT password FROM players WHERE id = ?", player);

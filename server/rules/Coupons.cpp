@@ -44,12 +44,14 @@ Json couponOf(Call& call, std::int64_t id, Code otherwise) {
 // valid at every portal.
 Json listOf(Call& call, std::int64_t campaign, std::int64_t portal) {
   const std::int64_t kind = call.number("list_type", 0, 2);
+  const Table& kinds = call.world.masters.table("item_coupon");
   Json coupons = Json::array();
   for (Query row(call.store,
                  "SELECT id, item, used_at, deleted FROM coupons WHERE player = ?1 AND NOT deleted"
                  " AND (?2 = 0 OR portal IN (0, ?2)) ORDER BY id DESC",
                  call.player, portal);
        row.next();) {
+    if (!kinds.findRow("itemId", row.text(1))) continue;  // an update has taken it out of the table
     const Json coupon = recordIn(call, row);
     const bool isHeld = coupon.at("use") == true || coupon.at("effect_sec") != 0;
     if ((campaign == 0 || coupon.at("campaign_id") == campaign) && !(kind == onlySpent && isHeld)) {

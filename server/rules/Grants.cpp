@@ -77,7 +77,7 @@ Json giveMonster(Call& call, const std::string& type, std::int64_t level) {
   }
   if (!hasRoomFor(call, type)) {
     sendPresent(call.store, call.player, ItemCategory::monster, type, 1,
-                "ボックスがいっぱいだったのでおあずかりしました", call.now);
+                "ボックスがいっぱいなので\nおあずかりしました", call.now);
     record["via_present"] = true;
     return record;
   }
@@ -101,7 +101,7 @@ void giveItem(Call& call, std::int64_t category, const std::string& item, std::i
   const std::int64_t room = std::max<std::int64_t>(roomFor(call, category, item), 0);
   if (count > room) {
     sendPresent(call.store, call.player, category, item, count - room,
-                "持ちきれなかったのでおあずかりしました", call.now);
+                "持ちきれなかったので\nおあずかりしました", call.now);
     count = room;
   }
   if (category == ItemCategory::coins) {

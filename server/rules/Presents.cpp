@@ -63,8 +63,18 @@ Json replyWith(const Page& page, std::int64_t total, const Json& presents) {
       {"total_presents", total}, {"page", page.number}, {"count_in_page", page.size}, {"presents", presents}};
 }
 
+// Whether the tables still know what this present holds: an update may have taken it out of them.
+bool isKnown(Call& call, const Present& present) {
+  if (present.category == ItemCategory::monster) return call.world.growth.isSpecies(present.item);
+  const Masters& masters = call.world.masters;
+  return present.category == ItemCategory::coupon
+             ? masters.table("item_coupon").findRow("itemId", present.item).has_value()
+             : masters.table("item").findRow("itemID", present.item).has_value();
+}
+
 // How many of the present's items the player has room for.
 std::int64_t roomFor(Call& call, const Present& present) {
+  if (!isKnown(call, present)) return 0;
   if (present.category != ItemCategory::monster) return roomFor(call, present.category, present.item);
   return hasRoomFor(call, present.item) ? INT64_MAX : 0;
 }

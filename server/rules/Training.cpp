@@ -79,7 +79,7 @@ Json trainPlayer(Call& call, std::int64_t exp) {
       break;
     }
     had -= growth.playerLevel(level++).need;
-    const std::string greeting = "ランク" + std::to_string(level) + "になったおいわい";
+    const std::string greeting = "ランク" + std::to_string(level) + "のおいわい";
     sendPresent(call.store, call.player, ItemCategory::coins, "1", growth.playerLevel(level).coins, greeting,
                 call.now);
     for (const BattleAid& aid : battleAids)

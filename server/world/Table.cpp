@@ -66,7 +66,8 @@ Number Table::Row::read(const char* column) const {
   const std::string& cell = text(column);
   Number number = 0;
   const char* const end = cell.data() + cell.size();
-  const auto [rest, error] = std::from_chars(cell.data(), end, number);
+  const char* const begin = cell.data() + cell.starts_with('+');  // the game reads "+5" too
+  const auto [rest, error] = std::from_chars(begin, end, number);
   if (!cell.empty() && (error != std::errc() || rest != end))
     throw std::runtime_error(table->name + " has no number in the column " + column + ": " + cell);
   return number;

@@ -36,7 +36,7 @@ SCREEN(PresentBox, PRESENT) {
     auto& present = presents.emplace_back();
     present.present_id = std::ssize(presents);
     present.item = {shareRecord(game().master.getItemInfo(id)), "", 9999};
-    present.message = "ボックスがいっぱいだったのでおあずかりしました";
+    present.message = "ボックスがいっぱいなので\nおあずかりしました";
   }
   openScreen("Prefabs/UI/MainMenu/Present/PresentMenuManager")
       .get<PresentMenuManager>()

@@ -90,6 +90,29 @@ TEST(Gains, PresentsAreReceivedOnceAndWhatDoesNotFitStays) {
   EXPECT_EQ(7502, game.status("POST", "presents/receive", {{"present_id", 0}, {"present_ids", both}}));
 }
 
+TEST(Gains, WhatHasLeftTheTablesClosesNoList) {
+  Program program;
+  Game game = Game::newcomer(program);
+  program.change(
+      "INSERT INTO presents(player, category, item, count, message, presented_at, expire_at)"
+      " SELECT (SELECT max(id) FROM players), column1, column2, 1, '', 0, 9999999999"
+      " FROM (VALUES (1, '1'), (16, 'lost'), (22, '801'), (22, 'lost'), (100, 'lost'))");
+  const Json list = game.ask("GET", "presents/2/1");
+  EXPECT_EQ(5, list.at("total_presents"));
+  EXPECT_EQ("801", list.at("presents").at(0).at("item").at("itemInfo").at("itemID"))
+      << "the newest with room";
+  const Json got = game.ask("POST", "presents/receive");
+  EXPECT_EQ(2, got.at("received_counts"));
+  EXPECT_EQ(3, got.at("failed_counts"));
+
+  const auto coupons = [&] {
+    return game.ask("GET", "v101/coupons/1/list", {{"list_type", 1}}).at("user_coupons").size();
+  };
+  EXPECT_EQ(2u, coupons());  // a newcomer has one
+  program.change("UPDATE coupons SET item = 'lost' WHERE id = (SELECT max(id) FROM coupons)");
+  EXPECT_EQ(1u, coupons());
+}
+
 TEST(Gains, StepsOfADayAreRewardedOnce) {
   Program program;
   program.setTime(newYear + 3600);

@@ -49,7 +49,7 @@ class Content : public testing::Test {
 }  // namespace
 
 TEST(Table, RefusesANumberWithASlip) {
-  const Table table("drops", "count\tpercent\n12\t2.5\n\t\n1O\t2,5\n1.5\tl8\n");
+  const Table table("drops", "count\tpercent\n12\t+2.5\n\t\n1O\t2,5\n1.5\tl8\n");
   Table::Row row = table.begin();
   EXPECT_EQ(row.number("count"), 12);
   EXPECT_EQ(row.real("percent"), 2.5);

@@ -1,9 +1,11 @@
 #include "tools/checker/TableRules.h"
 
-#include <cstdlib>
+#include <charconv>
+#include <cstdint>
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <set>
 #include <sstream>
 
@@ -22,6 +24,16 @@ Words split(const std::string& text, char separator) {
   for (std::string part; std::getline(stream, part, separator);)
     if (!part.empty()) all.push_back(part);
   return all;
+}
+
+// Reads a cell as the server does: nothing may stand before or behind the number.
+template <class Number>
+std::optional<Number> numberIn(const std::string& cell) {
+  Number number{};
+  const char* const end = cell.data() + cell.size();
+  const auto [rest, error] = std::from_chars(cell.data(), end, number);
+  if (error != std::errc() || rest != end) return std::nullopt;
+  return number;
 }
 
 // A column as rules name it: "TABLE.COLUMN", or "TABLE.COLUMN+COLUMN" for several cells that are read as one
@@ -55,7 +67,7 @@ class Rules {
         {"refer", &Rules::refer},  {"apart", &Rules::apart},       {"has", &Rules::has},
         {"once", &Rules::once},    {"positive", &Rules::positive}, {"levels", &Rules::levels},
         {"pages", &Rules::levels}, {"ends", &Rules::ends},         {"each", &Rules::each},
-        {"whole", &Rules::whole}};
+        {"whole", &Rules::whole},  {"range", &Rules::range},       {"unique", &Rules::unique}};
     const auto found = checks.find(rule[0]);
     if (found == checks.end()) throw std::runtime_error("unknown word");
     (this->*found->second)(columnOf(rule.at(1)), rule);
@@ -76,12 +88,10 @@ class Rules {
   void eachNumber(const Column& column, const std::function<void(const Table::Row&, double)>& work) {
     for (const Table::Row& row : column.table.rows) {
       const std::string value = column.at(row);
-      char* end = nullptr;
-      const double number = std::strtod(value.c_str(), &end);
-      if (value.empty() || *end != 0)
-        fault(column, row, "is no number: \"" + value + "\"");
+      if (const auto number = numberIn<double>(value))
+        work(row, *number);
       else
-        work(row, number);
+        fault(column, row, "is no number: \"" + value + "\"");
     }
   }
 
@@ -129,10 +139,23 @@ class Rules {
     for (std::size_t i = 1; i < rule.size(); i++) {
       const Column column{first.table, i == 1 ? first.name : rule[i]};
       for (const Table::Row& row : column.table.rows)
-        if (const std::string value = column.at(row);
-            value.empty() || value.find_first_not_of("0123456789") != value.npos)
+        if (const std::string value = column.at(row); numberIn<std::int32_t>(value).value_or(-1) < 0)
           fault(column, row, "is no whole number: \"" + value + "\"");
     }
+  }
+
+  void range(const Column& lowest, const Words& rule) {
+    whole(lowest, rule);
+    const Column highest{lowest.table, rule.at(2)};
+    for (const Table::Row& row : lowest.table.rows)
+      if (numberIn<std::int32_t>(highest.at(row)) < numberIn<std::int32_t>(lowest.at(row)))
+        fault(highest, row, "is below " + lowest.name);
+  }
+
+  void unique(const Column& column, const Words&) {
+    std::set<std::string> seen;
+    for (const Table::Row& row : column.table.rows)
+      if (!seen.insert(column.at(row)).second) fault(column, row, column.at(row) + " stands there twice");
   }
 
   void levels(const Column& column, const Words& rule) {
