@@ -4,9 +4,12 @@
 #include <spdlog/spdlog.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <charconv>
+#include <chrono>
 #include <csignal>
 #include <cstdio>
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <limits>
@@ -104,17 +107,31 @@ void serve(Options options) {
   std::printf("ready %d\n", port);
   std::fflush(stdout);
 
-  const std::jthread ending([&server, &signals] {
+  std::atomic<bool> over = false;
+  const std::jthread ending([&] {
     int which = 0;
     sigwait(&signals, &which);
+    // The library takes no notice of a stop before it runs.
+    while (!server.isRunning() && !over) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     server.stop();
+    // Guests still get what is on its way to them, which may take long. A second Ctrl-C ends that, but not the
+    // SIGTERM that ./play sends after the first.
+    while (!over) {
+      sigwait(&signals, &which);
+      if (which == SIGINT) std::_Exit(128 + SIGINT);
+    }
   });
+  const auto end = [&over] {
+    over = true;
+    kill(getpid(), SIGTERM);  // for the thread above, which would wait for ever
+  };
   try {
     server.run();
   } catch (...) {
-    kill(getpid(), SIGTERM);  // for the thread above, which would wait for ever
+    end();
     throw;
   }
+  end();
 }
 
 }  // namespace

@@ -20,6 +20,7 @@ class WebServer {
   int bind(const std::string& address, int port);
   // Serves until stop(). Throws when the system lets it serve no longer.
   void run();
+  bool isRunning() const { return server.is_running(); }
   void stop() { server.stop(); }
 
  private:

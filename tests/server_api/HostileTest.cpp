@@ -73,6 +73,22 @@ TEST(Hostile, WhenTheSystemHasNoMoreThreadsTheServerGoesOn) {
   EXPECT_EQ(0, Game(*program).status("GET", "servers"));
 }
 
+TEST(Hostile, ASilentGuestHoldsUpAStopOnlyUntilTheSecondInterrupt) {
+  const Program program;
+  const int guest = connectTo(program.port);
+  Game(program).status("GET", "servers");  // then the server has taken the guest in, too
+  kill(program.id(), SIGINT);
+  for (int another; (another = connectTo(program.port)) >= 0; close(another))
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  kill(program.id(), SIGTERM);  // ./play sends it after each Ctrl-C, and it must not count as the second
+  std::this_thread::sleep_for(std::chrono::milliseconds(100));
+  kill(program.id(), SIGINT);
+  siginfo_t end{};
+  waitid(P_PID, static_cast<id_t>(program.id()), &end, WEXITED | WNOWAIT);
+  EXPECT_EQ(128 + SIGINT, end.si_status);
+  close(guest);
+}
+
 TEST(Hostile, LogsDoNotPileUp) {
   Program program;
   Game game = Game::newcomer(program), stranger(program);
