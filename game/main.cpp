@@ -140,6 +140,7 @@ class Window {
       if (hidden != asleep_ && (hidden || shown)) {
         asleep_ = hidden;
         world().pause(asleep_);
+        engine::AudioOutput::instance().pause(asleep_);
       }
       if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
         if (GameController* controller = GameController::getInstance()) controller->resizeSideUI();

@@ -223,6 +223,10 @@ void AudioOutput::close() {
   device_ = 0;
 }
 
+void AudioOutput::pause(bool paused) {
+  if (device_) SDL_PauseAudioDevice(device_, paused);
+}
+
 void AudioOutput::step(double seconds) {
   if (device_) return;
   const std::lock_guard lock(mutex_);

@@ -371,6 +371,11 @@ void Painter::filled(const Sprite& sprite, const Affine& toWorld, Rect rect, Col
 
 void Painter::box(const Affine& toWorld, Rect rect, Color tint) {
   if (tint.a <= 0) return;
+  // In a small window a thin line would now and then fall between two pixels.
+  if (const float pixel = 1.001f / pixelsPerUnit(); pixelsPerUnit() < 1) {
+    if (rect.w >= 1) rect.w = std::max(rect.w, pixel);
+    if (rect.h >= 1) rect.h = std::max(rect.h, pixel);
+  }
   // Uses the white pixel of the last texture that has one, so that the box joins its batch. Not for a flash,
   // which needs silhouettes.
   for (std::size_t i = batches_->count; flash_.a <= 0 && i > 0; --i) {

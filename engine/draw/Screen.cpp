@@ -3,7 +3,9 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
+#include <string_view>
 
 #include "engine/draw/DrawOrder.h"
 #include "engine/object/Object.h"
@@ -12,14 +14,19 @@
 namespace engine {
 namespace {
 
-// The layout is higher than many laptop screens. The window is then made smaller, with the same proportions.
-SDL_Point fitted(int width, int height) {
+// The window opens in the middle of what a task bar leaves free. The layout is higher than many laptop screens:
+// the window is then made smaller, with the same proportions. Where the layout fits twice, as on a 4K screen, the
+// window is made twice as large, because everything else is too.
+SDL_Rect fitted(int width, int height) {
   constexpr int titleBar = 40;
   SDL_Rect room{};
-  if (SDL_GetDisplayUsableBounds(0, &room) != 0) return {width, height};
-  const auto share = [](int has, int wants) { return static_cast<double>(has) / wants; };
-  const double scale = std::min({1.0, share(room.w, width), share(room.h - titleBar, height)});
-  return {static_cast<int>(width * scale), static_cast<int>(height * scale)};
+  if (SDL_GetDisplayUsableBounds(0, &room) != 0)
+    return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height};
+  room.h -= titleBar;
+  const double fits = std::min(static_cast<double>(room.w) / width, static_cast<double>(room.h) / height);
+  const double scale = fits < 1 ? fits : std::floor(fits);
+  const int w = static_cast<int>(width * scale), h = static_cast<int>(height * scale);
+  return {room.x + (room.w - w) / 2, room.y + (room.h - h) / 2, w, h};
 }
 
 }  // namespace
@@ -29,10 +36,16 @@ Screen::Screen(const Options& options) {
   SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
   if (SDL_VideoInit(options.visible ? nullptr : "offscreen") != 0)
     throw std::runtime_error(std::string("no picture can be drawn: ") + SDL_GetError());
-  const SDL_Point size =
-      options.visible ? fitted(options.width, options.height) : SDL_Point{options.width, options.height};
-  window_ = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
-                             size.y, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  // Where there is no display, SDL takes "offscreen" by itself, and nobody would see the window.
+  if (options.visible && !SDL_GetHint(SDL_HINT_VIDEODRIVER) &&
+      SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) {
+    SDL_VideoQuit();
+    throw std::runtime_error("no window can be opened: there is no display");
+  }
+  const SDL_Rect place =
+      options.visible ? fitted(options.width, options.height) : SDL_Rect{0, 0, options.width, options.height};
+  window_ = SDL_CreateWindow(options.title.c_str(), place.x, place.y, place.w, place.h,
+                             SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (window_)
     renderer_ = SDL_CreateRenderer(
         window_, -1,

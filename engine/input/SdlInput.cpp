@@ -97,12 +97,20 @@ bool postSdlEvent(Input& input, const SDL_Event& event) {
     case SDL_TEXTEDITING:
       input.post({.kind = Kind::composing, .text = event.edit.text, .caret = event.edit.start});
       return true;
+    case SDL_TEXTEDITING_EXT:  // a long text, which belongs to its receiver
+      input.post({.kind = Kind::composing, .text = event.editExt.text, .caret = event.editExt.start});
+      SDL_free(event.editExt.text);
+      return true;
     default:
       return false;
   }
 }
 
 void connectKeyboard(Input& input) {
+  // Without this hint a long text comes in pieces while it is composed.
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
+  // SDL begins as if a text field had the focus: an input method would take the keys that walk.
+  SDL_StopTextInput();
   input.readClipboard = [] {
     char* text = SDL_GetClipboardText();
     std::string copy = text ? text : "";
@@ -119,6 +127,10 @@ void connectKeyboard(Input& input) {
                         static_cast<int>(place.w), static_cast<int>(place.h)};
     SDL_SetTextInputRect(&rect);
     SDL_StartTextInput();
+    // Some input methods type what they were composing when the last field was left, and that arrives only now.
+    // The field has taken it over itself.
+    SDL_PumpEvents();
+    SDL_FlushEvents(SDL_TEXTEDITING, SDL_TEXTINPUT);
   };
 }
 

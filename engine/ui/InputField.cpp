@@ -22,13 +22,18 @@ class FieldMarks : public Drawable {
     const InputField& on = *field;
     const Color ink = on.label->color.withAlpha(tint.a);
     const std::vector<Vec2> carets = on.carets();
+    const std::u32string shown = toCodePoints(on.label->text);
     // Draws a strip below or behind a range of characters, line by line.
     const auto strip = [&](std::size_t from, std::size_t to, float low, float height, Color color) {
       from = std::max(from, on.first_) - on.first_;
       to = std::min(std::max(to, on.first_) - on.first_, carets.size() - 1);
-      for (std::size_t i = from; i < to; ++i)
-        if (const Vec2 at = carets[i]; carets[i + 1].y == at.y)
-          painter.box(toWorld, {at.x, at.y + low, carets[i + 1].x - at.x, height}, color);
+      for (std::size_t i = from; i < to; ++i) {
+        const Vec2 at = carets[i], next = carets[i + 1];
+        float width = next.x - at.x;
+        if (next.y != at.y)  // the last character of a line
+          width = isSpace(shown[i]) ? 0 : glyphs().advance(shown[i]) * on.label->size;
+        painter.box(toWorld, {at.x, at.y + low, width, height}, color);
+      }
     };
     if (!on.composing_.empty())
       strip(on.caret_, on.caret_ + on.composing_.size(), -3, 2, ink);
@@ -94,6 +99,8 @@ void InputField::focus() {
 }
 
 void InputField::endEditing() {
+  // What the input method has not typed yet stands in the field like the rest.
+  if (!composing_.empty()) typed(toUtf8(composing_));
   if (!focused_) return;
   leave();
   if (ended) world().guard(this, "ended", [this] { ended.run(object()); });

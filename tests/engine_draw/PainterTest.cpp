@@ -185,15 +185,54 @@ TEST_F(PictureTest, WhatIsHiddenOrHasNotChangedIsNotDrawn) {
   }
 }
 
-// The offscreen display has 1024 x 768 pixels.
+// In a window with less than one pixel a unit.
+TEST_F(PictureTest, ThinLinesNeverVanish) {
+  screen.resize(387, 688);
+  constexpr int lines = 40;
+  add<Paint>({}, {}).paint = [](Painter& painter, const Affine& toWorld, Color) {
+    for (int i = 0; i < lines; ++i) {
+      const float at = static_cast<float>(i) * 10.1f - 200;
+      painter.box(toWorld, {at, 210, 1, 20}, Color());
+      painter.box(toWorld, {210, at, 20, 1}, Color());
+    }
+  };
+  const auto picture = shot();
+  int upright = 0, level = 0;
+  const auto begins = [&](int x, int y, int beforeX, int beforeY) {
+    return picture->row(y)[x] != 0xff000000 && picture->row(beforeY)[beforeX] == 0xff000000;
+  };
+  for (int x = 1; x < 387; ++x) upright += begins(x, 502, x - 1, 502);
+  for (int y = 1; y < 688; ++y) level += begins(351, y, 351, y - 1);
+  EXPECT_EQ(upright, lines);
+  EXPECT_EQ(level, lines);
+}
+
+// The offscreen display has 1024 x 768 pixels, and 40 are left for the window's title.
 TEST(ScreenTest, TheWindowBeginsWithWhatFitsTheDisplay) {
   setenv("SDL_VIDEODRIVER", "offscreen", 1);
-  const Screen screen({.title = "test", .vsync = false});
-  int width = 0, height = 0;
-  SDL_GetWindowSize(screen.window(), &width, &height);
-  EXPECT_LT(height, 768);
-  EXPECT_GT(height, 700);
-  EXPECT_NEAR(static_cast<double>(width) / height, 540.0 / 960, 0.01);
+  const struct {
+    int width, height;
+    SDL_Rect expected;
+  } cases[] = {
+      {540, 960, {307, 0, 409, 728}},   // smaller
+      {540, 700, {242, 14, 540, 700}},  // as it is
+      {270, 320, {242, 44, 540, 640}},  // twice as large
+  };
+  for (const auto& [width, height, expected] : cases) {
+    const Screen screen({.title = "test", .width = width, .height = height, .vsync = false});
+    SDL_Rect place{};
+    SDL_GetWindowPosition(screen.window(), &place.x, &place.y);
+    SDL_GetWindowSize(screen.window(), &place.w, &place.h);
+    EXPECT_TRUE(SDL_RectEquals(&place, &expected))
+        << place.x << ' ' << place.y << ' ' << place.w << ' ' << place.h;
+  }
+}
+
+TEST(ScreenTest, WithoutADisplayNoWindowIsOpened) {
+  if (std::filesystem::exists("/dev/dri")) GTEST_SKIP() << "SDL may draw on this machine's console";
+  unsetenv("SDL_VIDEODRIVER");
+  for (const char* name : {"DISPLAY", "WAYLAND_DISPLAY"}) setenv(name, "nowhere", 1);
+  EXPECT_THROW(Screen({.title = "test"}), std::runtime_error);
 }
 
 // In a window of one pixel a unit the half-sized copy is enough. The full size is only decoded when the

@@ -101,5 +101,41 @@ TEST_F(Device, TakesTheWindowsEvents) {
   EXPECT_FALSE(postSdlEvent(input, event));
 }
 
+struct Reader final : TextTaker {
+  void typed(const std::string& text) override { seen += text; }
+  void composing(const std::string& text, int caret) override { seen += text + std::to_string(caret); }
+  void keyPressed(int) override {}
+  std::string seen;
+};
+
+// An input method takes the keys while it is on, also those that walk.
+TEST_F(Device, TheInputMethodIsOnForATextFieldAlone) {
+  ASSERT_EQ(SDL_VideoInit("offscreen"), 0);
+  connectKeyboard(input);
+  EXPECT_FALSE(SDL_IsTextInputActive());
+  SDL_Event late{};
+  late.type = SDL_TEXTINPUT;
+  SDL_PushEvent(&late);
+  Reader reader;
+  input.setFocus(&reader);
+  EXPECT_TRUE(SDL_IsTextInputActive());
+  EXPECT_FALSE(SDL_HasEvent(SDL_TEXTINPUT)) << "typed for the field before";
+  input.setFocus(nullptr);
+  EXPECT_FALSE(SDL_IsTextInputActive());
+  SDL_VideoQuit();
+}
+
+TEST_F(Device, ALongTextIsComposedInOnePiece) {
+  Reader reader;
+  input.setFocus(&reader);
+  SDL_Event event{};
+  event.type = SDL_TEXTEDITING_EXT;
+  event.editExt.text = SDL_strdup("さくらですこんにちはみなさん");
+  event.editExt.start = 14;
+  EXPECT_TRUE(postSdlEvent(input, event));
+  input.frame();
+  EXPECT_EQ(reader.seen, "さくらですこんにちはみなさん14");
+}
+
 }  // namespace
 }  // namespace engine

@@ -1,6 +1,7 @@
 #include "engine/ui/InputField.h"
 
 #include "engine/platform/linux/Walker.h"
+#include "tests/Picture.h"
 #include "tests/engine_ui/Stage.h"
 
 namespace engine {
@@ -69,6 +70,16 @@ TEST_F(Typing, TheInputMethodShowsWhatItHasNotTyped) {
   EXPECT_EQ(changes, std::vector<std::string>{"日本"});
 }
 
+TEST_F(Typing, AFieldThatIsLeftTakesOverWhatIsBeingComposed) {
+  typing->limit = 3;
+  player.tapPath("Name");
+  input().post({.kind = InputEvent::Kind::composing, .text = "さくらの", .caret = 4});
+  player.wait(1);
+  player.tapAt({0, 300});
+  EXPECT_EQ(ends, std::vector<std::string>{"さくら"});
+  EXPECT_EQ(changes, ends);
+}
+
 TEST_F(Typing, LimitAndFilterCountIn16BitUnits) {
   typing->limit = 5;
   player.tapPath("Name");
@@ -99,6 +110,29 @@ TEST_F(Typing, SelectionAndPassword) {
   keys({key::home});
   player.type("new");
   EXPECT_EQ(typing->text(), "new");
+}
+
+struct WithInput {
+  Input device;
+};
+struct Drawn : WithInput, PictureTest {};
+
+// The first line has room for five characters, and all five are underlined.
+TEST_F(Drawn, MarksReachTheEndOfTheLine) {
+  Text& label = add<Text>({0, 0}, {100, 100});
+  label.size = 20;
+  auto field = std::make_unique<InputField>();
+  field->label = label;
+  field->multiline = true;
+  auto& writing = static_cast<InputField&>(canvas.add(std::move(field)));
+  writing.focus();
+  writing.composing("さくらですこん", 0);
+  const auto picture = shot();
+  int longest = 0;
+  for (int y = 0; y < 960; ++y)
+    for (int x = 0, run = 0; x < 540; ++x)
+      longest = std::max(longest, run = picture->row(y)[x] == 0xff000000 ? 0 : run + 1);
+  EXPECT_EQ(longest, 100);
 }
 
 }  // namespace
