@@ -47,7 +47,7 @@ Step<> CouponListObject::UseCoupon() {
   question =
       Dialog()
           .head("このクーポンを使いますか？")
-          .text("開封後の有効期限は\n" + end + "です。\n開封前に今一度「使用上の注意」をよくお読みください",
+          .text("開封後の有効期限は\n" + end + "です。\n開封前に今一度\n「使用上の注意」をよくお読みください",
                 Align::middleLeft)
           .ok(UIPageFooter::USE)
           .cancel(UIPageFooter::CANCEL)
