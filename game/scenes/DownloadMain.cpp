@@ -158,6 +158,7 @@ Step<> DownloadMain::AssetBundleDownolad() {
   bundles().lookUp(names);
   co_await until([] { return bundles().isReady(); });
   for (const std::string& name : names) {
+    if (!bundles().failed().empty()) break;
     showProgress(bundles().finished(), total);
     bundles().load(name);
     co_await until([] { return bundles().downloading() < downloadsAtOnce; });
