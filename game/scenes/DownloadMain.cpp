@@ -101,6 +101,7 @@ void DownloadMain::begin() {
 
 void DownloadMain::onStart() {
   bundles().reset();
+  LoadManager::forgetServerImages();  // the server may have new ones
   activeScene = world().activeScene();
   for (Object* floating : {m_objectDLText.get(), m_objectTPText.get()})
     moveY(*floating, floating->localPosition().y + 5, 1).pingPong();
