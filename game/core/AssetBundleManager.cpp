@@ -95,10 +95,10 @@ void AssetBundleManager::load(const std::string& name) {
   download(name, 1);
 }
 
-// `begun` holds the bytes that earlier attempts have downloaded.
-void AssetBundleManager::download(const std::string& name, int attempt, std::string begun) {
+void AssetBundleManager::download(const std::string& name, int attempt) {
   const auto source = sourceOf(name);
   if (!source) return arrived(name, tries, "not in the list of checksums");
+  std::string begun = std::exchange(begun_[source->address], {});
   engine::HttpRequest request{.url = source->address, .timeout = 20000, .isFile = true};
   request.headers = {{"User-Agent", Net::OrvHttpSettings::userAgent()}};
   if (!begun.empty()) request.headers.emplace_back("Range", fmt::format("bytes={}-", begun.size()));
@@ -108,11 +108,12 @@ void AssetBundleManager::download(const std::string& name, int attempt, std::str
               &frames = frames_, awaited = frames_.await()](engine::HttpReply reply) mutable {
                std::string error = errorOf(reply);
                const bool cutOff = reply.failure == engine::HttpReply::Failure::connection;
-               if (reply.findHeader("Content-Range")) {
+               const bool isAway = cutOff && reply.body.empty();
+               if (bytes.empty() || reply.findHeader("Content-Range")) {
                  bytes += reply.body;
                  // An attempt that made progress does not count.
-                 if (cutOff && !reply.body.empty()) --attempt;
-               } else if (!cutOff || !reply.body.empty()) {
+                 if (cutOff && !isAway) --attempt;
+               } else if (!isAway) {
                  bytes = std::move(reply.body);
                }
                try {
@@ -123,15 +124,22 @@ void AssetBundleManager::download(const std::string& name, int attempt, std::str
                  error = failure.what();
                }
                if (!cutOff) bytes = {};
-               frames.post([name, attempt, error, round, bytes = std::move(bytes)] {
-                 if (instance && instance->round_ == round) instance->arrived(name, attempt, error, bytes);
+               frames.post([name, attempt, error, isAway, round, source, bytes = std::move(bytes)] {
+                 if (!instance) return;
+                 if (!bytes.empty()) instance->begun_[source.address] = bytes;
+                 if (instance->round_ == round) instance->arrived(name, attempt, error, isAway);
                });
              });
 }
 
 void AssetBundleManager::arrived(const std::string& name, int attempt, const std::string& error,
-                                 std::string begun) {
-  if (!error.empty() && attempt < tries) return download(name, attempt + 1, std::move(begun));
+                                 bool isAway) {
+  if (!error.empty() && attempt < tries) {
+    const auto again = [name, attempt, round = round_] {
+      if (instance && instance->round_ == round) instance->download(name, attempt + 1);
+    };
+    return frames_.post(again, isAway ? Net::OrvHttpSettings::networkRetryWait / 1000.0 : 0);
+  }
   underWay_.erase(name);
   if (error.empty()) {
     loaded_.insert(name);
@@ -168,6 +176,7 @@ void AssetBundleManager::removeOld() {
 
 void AssetBundleManager::clearCache() {
   reset();
+  begun_.clear();
   cache_->clear();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <filesystem>
+#include <map>
 #include <memory>
 #include <optional>
 #include <set>
@@ -60,8 +61,9 @@ class AssetBundleManager {
     std::uint32_t crc = 0;  // 0: unchecked
   };
   std::optional<Source> sourceOf(const std::string& name) const;
-  void download(const std::string& name, int attempt, std::string begun = {});
-  void arrived(const std::string& name, int attempt, const std::string& error, std::string begun = {});
+  void download(const std::string& name, int attempt);
+  // When the server is away, the next attempt waits a while, as calls do.
+  void arrived(const std::string& name, int attempt, const std::string& error, bool isAway = false);
 
   engine::Http& http_;
   engine::Dispatcher& frames_;
@@ -70,6 +72,8 @@ class AssetBundleManager {
   List list_;
   std::set<std::string> loaded_, underWay_;
   engine::OrderedMap<std::string, std::string> failed_;
+  // By address, what has come of files whose line broke. The next attempt goes on there, also after the title.
+  std::map<std::string, std::string> begun_;
   int round_ = 0;  // counts resets; results of earlier rounds are ignored
   bool lookingUp_ = false;
   std::jthread worker_;

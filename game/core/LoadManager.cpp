@@ -3,6 +3,7 @@
 #include <spdlog/spdlog.h>
 
 #include "engine/platform/Resources.h"
+#include "game/base/OrvHttpSettings.h"
 #include "game/net/http/OrvHttpManager.h"
 
 namespace Orvane {
@@ -138,22 +139,44 @@ void LoadManager::download(const std::string& url, onDownload callback) {
 
 bool LoadManager::LoadServerImage(std::string url, onComplateServerImage callback) {
   if (!callback || !instance) return false;
-  download(url, [url, callback = std::move(callback)](std::string bytes, std::string error) {
+  const auto take = [url, callback = std::move(callback)](File file, std::string error) {
     LoadServerImageState state;
     state.m_url = url;
-    state.m_size = bytes.size();
+    state.m_size = file->size();
     state.m_errorMessage = std::move(error);
     if (!state.m_errorMessage.empty()) return callback(state);
-    decode([bytes = std::move(bytes)] { return bytes; }, false,
-           [state, callback](std::shared_ptr<Texture> texture) {
+    decode([file] { return *file; }, false,
+           [state, file, callback](std::shared_ptr<Texture> texture) {
              LoadServerImageState answer = state;
              answer.m_success = texture != nullptr;
              answer.m_texture = std::move(texture);
              if (!answer.m_success) answer.m_errorMessage = "not a picture";
+             if (answer.m_success && instance) instance->keep(answer.m_url, file);
              callback(answer);
            });
-  });
+  };
+  const auto& kept = instance->serverImages_;
+  const auto found = std::ranges::find(kept, url, &ServerImage::first);
+  if (found != kept.end())
+    take(found->second, "");
+  else
+    download(url, [take](std::string bytes, std::string error) {
+      take(std::make_shared<const std::string>(std::move(bytes)), std::move(error));
+    });
   return true;
 }
+
+// The picture used last stands at the end. Those of other hosts are not kept, because nobody tells when they change.
+void LoadManager::keep(const std::string& url, const File& file) {
+  constexpr std::size_t room = 8 << 20;
+  if (file->size() > room || !url.starts_with(Net::OrvHttpSettings::web_ImageSource_url())) return;
+  std::erase_if(serverImages_, [&url](const ServerImage& image) { return image.first == url; });
+  serverImages_.emplace_back(url, file);
+  std::size_t used = 0;
+  for (const auto& [name, bytes] : serverImages_) used += bytes->size();
+  for (; used > room; serverImages_.pop_front()) used -= serverImages_.front().second->size();
+}
+
+void LoadManager::forgetServerImages() { instance->serverImages_.clear(); }
 
 }  // namespace Orvane

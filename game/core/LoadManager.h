@@ -1,4 +1,5 @@
 #pragma once
+#include <deque>
 #include <functional>
 #include <memory>
 #include <string>
@@ -50,8 +51,10 @@ class LoadManager : public Component {
                                        std::string filePath, onComplate callback);
   // Returns a built-in template at once; when it is missing, logs an error and returns an empty one.
   static Template load(const std::string& filePath);
-  // Downloads a picture. Returns false when there is no callback.
+  // Downloads a picture. Those of the game server are kept as files, up to 8 MB, until they are forgotten. Returns
+  // false when there is no callback.
   static bool LoadServerImage(std::string url, onComplateServerImage callback);
+  static void forgetServerImages();
 
   // Downloads any file; the callback gets its bytes or an error, on a later frame.
   using onDownload = std::function<void(std::string bytes, std::string error)>;
@@ -66,6 +69,11 @@ class LoadManager : public Component {
  private:
   static void start(LoadState state, bool instantiate, onComplate callback);
   Step<> answer(std::shared_ptr<LoadState> state, bool instantiate, onComplate callback);
+
+  using File = std::shared_ptr<const std::string>;
+  using ServerImage = std::pair<std::string, File>;  // by address
+  void keep(const std::string& url, const File& file);
+  std::deque<ServerImage> serverImages_;
 };
 
 }  // namespace Orvane

@@ -101,6 +101,7 @@ void DownloadMain::begin() {
 
 void DownloadMain::onStart() {
   bundles().reset();
+  LoadManager::forgetServerImages();  // the server may have new ones
   activeScene = world().activeScene();
   for (Object* floating : {m_objectDLText.get(), m_objectTPText.get()})
     moveY(*floating, floating->localPosition().y + 5, 1).pingPong();
@@ -158,6 +159,7 @@ Step<> DownloadMain::AssetBundleDownolad() {
   bundles().lookUp(names);
   co_await until([] { return bundles().isReady(); });
   for (const std::string& name : names) {
+    if (!bundles().failed().empty()) break;
     showProgress(bundles().finished(), total);
     bundles().load(name);
     co_await until([] { return bundles().downloading() < downloadsAtOnce; });

@@ -49,7 +49,9 @@ Tween ExpReplay::fill(float from, float to, float seconds) {
 }
 
 void ExpReplay::flash(int reached) {
-  playSE("SE-7LEVEL_UP");
+  // One sound is loud enough when the monster and its skill rise in the same frame.
+  static double sounded = -1;
+  if (std::exchange(sounded, world().time()) != world().time()) playSE("SE-7LEVEL_UP");
   level->text = std::to_string(reached);
   Object& picture = levelUp->object();
   cancelTweens(picture);

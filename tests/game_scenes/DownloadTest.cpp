@@ -218,6 +218,25 @@ TEST_F(DownloadTest, ACutConnectionAndAFullDiskLoseNothing) {
   arriveAt("MyPage", 3000);
 }
 
+TEST_F(DownloadTest, AServerThatStartsAnewIsWaitedForButNotForLong) {
+  returning();
+  const auto cutOff = [&] {
+    AssetBundleManager::getInstance().clearCache();
+    enter("Download");
+    arriveAt("Download");
+    player.waitFor("some files", [] { return AssetBundleManager::getInstance().finished() > 10; });
+    server.kill();
+  };
+  cutOff();
+  player.wait(5 * 30);
+  EXPECT_FALSE(world().find("UITextMain"));
+  server.start();
+  arriveAt("MyPage");
+
+  cutOff();
+  backToTitle("a server that stays away, though many files have not been tried");
+}
+
 // A connection that breaks after every kilobyte.
 class BadLine : public Http {
  public:

@@ -67,6 +67,7 @@ TEST_F(Bundles, CarryTheirChecksumAndAllEntries) {
   writeFile(root / "content/bundles/ui/ui/Team.xml", "<Object/>");
   writeFile(root / "content/bundles/ui/ui/Empty.txt", "");
   writeFile(root / "content/bundles/sound/se/tap.ogg", std::string("\0\n\tOgg", 6));
+  writeFile(root / "content/bundles/ui/whole/Large.txt", std::string(2'000'000, 'x'));
   build();
   auto list = readList(assets / "assets.crc");
   for (const std::string name : {"ui/ui", "sound/se", "Android"}) {
@@ -74,13 +75,14 @@ TEST_F(Bundles, CarryTheirChecksumAndAllEntries) {
     EXPECT_EQ(std::to_string(crc32(0, reinterpret_cast<const Bytef*>(bytes.data()), uInt(bytes.size()))),
               list.at(name));
   }
-  EXPECT_EQ(list.size(), 4u);
+  EXPECT_EQ(list.size(), 5u);
   EXPECT_EQ(unpack(readFile(assets / ("ui/ui_" + list["ui/ui"]))),
             (std::map<std::string, std::string>{{"Team.xml", "<Object/>"}, {"Empty.txt", ""}}));
   EXPECT_EQ(unpack(readFile(assets / ("sound/se_" + list["sound/se"]))).at("tap.ogg"),
             std::string("\0\n\tOgg", 6));
   EXPECT_EQ(unpack(readFile(assets / ("Android_" + list["Android"]))).at("manifest.txt"),
-            "sound/se\nui/ui\n");
+            "ui/whole\nsound/se\nui/ui\n")
+      << "a large one comes first";
 }
 
 TEST_F(Bundles, OnlyWhatChangedHasANewAddress) {

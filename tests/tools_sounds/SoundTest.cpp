@@ -91,10 +91,12 @@ TEST(Sounds, OfTheGameAreEquallyLoud) {
   for (const fs::path& file : filesBelow(data, ".ogg")) {
     const Audio audio = Audio::readOgg(file);
     EXPECT_LE(audio.peak(), 1.0) << file;
-    // Only eight effects can play at the same time, and a team hits quickly.
+    // Only eight effects can play at the same time. A quick finger strikes ten times a second and earns a coin each
+    // time, while five monsters hit nearly at once.
     const std::string name = file.stem();
-    const bool isHit = name.starts_with("SE-10ATTACK1") || name.starts_with("SE-11");
-    EXPECT_LT(audio.seconds(), isHit ? 1 : 120) << file;
+    const bool isTap = name == "SE-10ATTACK1_BLOW" || name == "SE-42PICKUP_COIN";
+    const bool isHit = name.starts_with("SE-11DAMAGED") && name != "SE-11DAMAGED1_NONE";
+    EXPECT_LT(audio.seconds(), isTap ? 0.2 : isHit ? 0.4 : 120) << file;
     if (file.parent_path().filename() != "BGM" && file.parent_path().filename() != "bgm") continue;
     EXPECT_NEAR(audio.loudness(), -16, 0.7) << file;
     count++;

@@ -38,6 +38,9 @@ void addBundles(Workshop& workshop) {
   for (const fs::path& file : all)
     folders[file.parent_path().lexically_relative(parts).generic_string()].push_back(file);
 
+  // The game loads in the order of the manifest, five bundles at a time, and its bar counts them. Large ones come
+  // first, because the bar would stand still near its end while they load alone.
+  constexpr std::size_t large = 1 << 20;
   std::string manifest, list;
   const auto add = [&](const std::string& name, const std::string& bytes,
                        const std::vector<fs::path>& sources) {
@@ -48,8 +51,9 @@ void addBundles(Workshop& workshop) {
   for (const auto& [name, files] : folders) {
     std::vector<std::pair<std::string, std::string>> entries;
     for (const fs::path& file : files) entries.emplace_back(file.filename(), readFile(file));
-    add(name, pack(entries), files);
-    manifest += name + '\n';
+    const std::string bytes = pack(entries);
+    add(name, bytes, files);
+    manifest = bytes.size() > large ? name + '\n' + manifest : manifest + name + '\n';
   }
   add(platform, pack({{"manifest.txt", manifest}}), {});
   list += "AssetBundleVersion\t" + checksum(list) + '\n';

@@ -22,7 +22,7 @@ struct Effect {
   };
 
   std::string name, place;
-  double loudness = -17;  // LUFS of the loudest tenth of a second
+  double loudness = -17;  // mean LUFS while it sounds
   double loop = 0;        // seconds of an endless loop; 0: plays once
   std::vector<Layer> layers;
 
