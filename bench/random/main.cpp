@@ -26,8 +26,6 @@ namespace {
 using namespace Orvane;
 namespace fs = std::filesystem;
 
-const fs::path diaries = BUILD_DIR "/random";
-
 // A file that is damaged for one start of the game.
 class DamagedFile {
  public:
@@ -48,12 +46,20 @@ class DamagedFile {
 };
 
 // Plays the first evening by the script, and then gives the player what would take weeks: now and then so much
-// that nothing more fits in. This goes over a good line.
-void prepare(const ServerProgram& server, App::Options options, std::mt19937& dice) {
+// that nothing more fits in. This goes over a good line. The evening's pictures are kept when it fails.
+void prepare(const ServerProgram& server, App::Options options, std::mt19937& dice,
+             const fs::path& pictures) {
   options.virtualTime = true;
   options.server = server.address();
   App app(std::move(options));
-  PlayScript(app, server.folder).play(SOURCE_DIR "/tests/first-evening.play");
+  PlayScript evening(app, pictures);
+  try {
+    evening.play(SOURCE_DIR "/tests/first-evening.play");
+  } catch (const std::exception&) {
+    evening.save("failed");
+    throw;
+  }
+  fs::remove_all(pictures);
   const bool isFull = dice() % 3 == 0;
   PreparedWorld world(server);
   world.monsters(isFull ? 120 : 30).fullTeam().level(10 + static_cast<int>(dice() % 60));
@@ -65,7 +71,7 @@ void prepare(const ServerProgram& server, App::Options options, std::mt19937& di
 
 // Runs the work in a process of its own, which may crash or be killed.
 template <class Work>
-pid_t begin(Work work) {
+pid_t begin(const std::string& name, Work work) {
   const pid_t process = fork();
   if (process != 0) return process;
   for (const int crash : {SIGSEGV, SIGABRT, SIGFPE, SIGBUS, SIGALRM})
@@ -77,7 +83,7 @@ pid_t begin(Work work) {
   try {
     work();
   } catch (const std::exception& error) {
-    Tally::shared().fault(error.what());
+    Tally::shared().fault(name + ": " + error.what());
   }
   _exit(0);
 }
@@ -92,7 +98,7 @@ bool hasEnded(pid_t process, const std::string& name, int options = WNOHANG) {
 }
 
 // Players on one server, one after another. Each starts the game three times.
-void playOn(Trial trial, double minutes, unsigned seed) {
+void playOn(Trial trial, double minutes, unsigned seed, const fs::path& diaries) {
   const auto over = std::chrono::steady_clock::now() + std::chrono::duration<double>(minutes * 60);
   std::mt19937 dice(seed);
   ServerProgram server;
@@ -118,7 +124,7 @@ void playOn(Trial trial, double minutes, unsigned seed) {
     const std::string name = fmt::format("{}-{}", seed, round);
     options.state = server.folder / ("phone" + std::to_string(round / 3));
     const auto start = [&](const auto& work) {
-      return begin([&] {
+      return begin(name, [&] {
         std::int64_t now = testsBegin;
         std::ifstream(server.clockFile()) >> now;
         engine::Clock::use([now] { return now * 1000; });
@@ -127,7 +133,7 @@ void playOn(Trial trial, double minutes, unsigned seed) {
     };
     // One in four has to find the way in by chance.
     if (round % 3 == 0 && (trial != Trial::time || dice() % 4 > 0))
-      hasEnded(start([&] { prepare(server, options, dice); }), name, 0);
+      hasEnded(start([&] { prepare(server, options, dice, diaries / (name + "-evening")); }), name, 0);
 
     std::optional<DamagedFile> file;
     if (trial == Trial::damage) {
@@ -179,12 +185,15 @@ int main(int count, char** arguments) {
   };
   const Tally& tally = Tally::shared();  // before the first process begins
   spdlog::set_level(spdlog::level::err);
+  const int firstSeed = argument(4, 1);
+  const fs::path diaries = fmt::format(BUILD_DIR "/random/{}-{}", trial->first, firstSeed);
   fs::remove_all(diaries);
   fs::create_directories(diaries);
   std::vector<pid_t> players;
-  for (int i = 0; i < argument(3, 4); ++i)
-    players.push_back(
-        begin([&] { playOn(trial->second, argument(2, 10), static_cast<unsigned>(argument(4, 1) + i)); }));
+  for (int seed = firstSeed; seed < firstSeed + argument(3, 4); ++seed)
+    players.push_back(begin(fmt::format("server {}", seed), [&] {
+      playOn(trial->second, argument(2, 10), static_cast<unsigned>(seed), diaries);
+    }));
   for (const pid_t player : players) hasEnded(player, "a server's process", 0);
   fmt::print("{} faults in {:.1f} hours of play\n", tally.faults.load(), tally.seconds / 3600);
   return tally.faults > 0;

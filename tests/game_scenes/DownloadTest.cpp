@@ -238,7 +238,7 @@ TEST_F(DownloadTest, AServerThatStartsAnewIsWaitedForButNotForLong) {
 }
 
 // A connection that breaks after every kilobyte.
-class BadLine : public Http {
+class BreakingLine : public Http {
  public:
   std::string file;
   std::size_t carried = 0;
@@ -258,7 +258,7 @@ class BadLine : public Http {
 };
 
 TEST_F(DownloadTest, GoesOnWhereTheLineBrokeAndKeepsItForEveryServer) {
-  BadLine line;
+  BreakingLine line;
   std::string checksum;
   for (const auto& file : std::filesystem::directory_iterator(BUILD_DIR "/data/assets/Android/monster"))
     if (const std::string name = file.path().filename(); name.starts_with("hinobil_"))

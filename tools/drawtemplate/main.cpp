@@ -10,6 +10,8 @@
 #include "engine/platform/Resources.h"
 #include "engine/template/Template.h"
 #include "engine/ui/Ui.h"
+#include "game/scenes/App.h"
+#include "game/scenes/LocalContent.h"
 
 // Draws a template or scene to a PNG, to check the look of a screen without starting the game.
 
@@ -74,6 +76,9 @@ void draw(const Job& job) {
       {.title = job.path, .width = job.width, .height = job.height, .visible = false, .vsync = false});
   screen.background = job.background;
   setView(View(static_cast<float>(job.width), static_cast<float>(job.height)));
+  Orvane::AppInit::Initialize();
+  if (const auto data = job.data[0].parent_path(); std::filesystem::exists(data / "server"))
+    Orvane::loadLocalContent(data);
   if (job.path.starts_with("Scenes/")) {
     buildScene(world, job.path.substr(7));
   } else {
