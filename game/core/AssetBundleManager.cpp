@@ -111,8 +111,8 @@ void AssetBundleManager::download(const std::string& name, int attempt) {
                const bool isAway = cutOff && reply.body.empty();
                if (bytes.empty() || reply.findHeader("Content-Range")) {
                  bytes += reply.body;
-                 // An attempt that made progress does not count.
-                 if (cutOff && !isAway) --attempt;
+                 // Once the line has brought something, the attempts count anew.
+                 if (cutOff && !isAway) attempt = 0;
                } else if (!isAway) {
                  bytes = std::move(reply.body);
                }

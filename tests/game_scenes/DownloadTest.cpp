@@ -237,12 +237,14 @@ TEST_F(DownloadTest, AServerThatStartsAnewIsWaitedForButNotForLong) {
   backToTitle("a server that stays away, though many files have not been tried");
 }
 
-// A connection that breaks after every kilobyte.
+// A connection that breaks after every kilobyte, and is away for a moment each time.
 class BreakingLine : public Http {
  public:
   std::string file;
   std::size_t carried = 0;
+  bool isAway = true;
   void send(HttpRequest request, Done done) override {
+    if (isAway = !isAway; isAway) return done({.failure = HttpReply::Failure::connection});
     std::size_t from = 0;
     HttpReply reply;
     for (const auto& [name, value] : request.headers)
@@ -273,7 +275,7 @@ TEST_F(DownloadTest, GoesOnWhereTheLineBrokeAndKeepsItForEveryServer) {
     bundles.lookUp({"monster/hinobil"});
     frames.settle();
     frames.run(0);
-    for (bundles.load("monster/hinobil"); bundles.downloading() > 0;) frames.run(0);
+    for (bundles.load("monster/hinobil"); bundles.downloading() > 0;) frames.run(3);
     EXPECT_TRUE(bundles.isLoaded("monster/hinobil"));
     EXPECT_EQ(line.carried, line.file.size());
   }
