@@ -61,6 +61,10 @@ void whenBelongingsKnown(std::function<void()> next) {
   });
 }
 
+void reloadDoubtedBelongings() {
+  if (!inDoubt.expired()) reload([] {}, 1);
+}
+
 Step<Net::Api::OrvApiBase::APIResponseBase> reloadPurseAndItems() {
   const auto currency = Net::Api::send<Net::Api::LoadCurrency>(nullptr);
   co_await *currency;

@@ -24,6 +24,20 @@ TEST_F(BelongingsTest, AreLoadedWithTheNextScreenWhenTheyCouldNotBeLoadedAtOnce)
   expectServerAgrees();
 }
 
+TEST_F(BelongingsTest, AreShownAtHomeWithoutAnotherScreen) {
+  goHome();
+  openPage(MENUTYPE::ITEM);
+  const int diamonds = game().user->userInfo.gamePurchase;
+  BadLine line;
+  line.fail("/users", {.status = 502});
+  network.loseNext(502);
+  EXPECT_FALSE(ask<ShopPurchase>("1003", 1).success);
+  line.mend();
+  footer().setTransition(MENUTYPE::MYPAGE);
+  atHome();
+  player.waitFor("the diamonds", [&] { return game().user->userInfo.gamePurchase == diamonds - 20; });
+}
+
 TEST_F(BelongingsTest, AreKnownBeforeTheFailureIsToldThoughTheErrorsLastForSeconds) {
   goHome();
   const int diamonds = game().user->userInfo.gamePurchase;
