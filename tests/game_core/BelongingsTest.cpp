@@ -1,4 +1,5 @@
 #include "game/net/api/ShopCalls.h"
+#include "game/ui/dialogs/Connecting_Anim.h"
 #include "tests/BadLine.h"
 #include "tests/PageTest.h"
 
@@ -47,6 +48,7 @@ TEST_F(BelongingsTest, AreKnownBeforeTheFailureIsToldThoughTheErrorsLastForSecon
   const auto purchase = Orvane::Net::Api::send<ShopPurchase>(nullptr, "1003", 1);
   player.wait(200);
   EXPECT_TRUE(purchase->isProcessing());
+  EXPECT_TRUE(Connecting_Anim::getInstance()->notice->active()) << "a long wait is explained";
   line.mend();
   player.waitFor("the failure", [&] { return !purchase->isProcessing(); });
   EXPECT_EQ(game().user->userInfo.gamePurchase, diamonds - 20);
