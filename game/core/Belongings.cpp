@@ -33,7 +33,9 @@ void reload(std::function<void()> done, int tries) {
   const auto call =
       std::make_shared<LoadUser>([done = std::move(done), tries](const LoadUser::Response& reply) {
         takeOver(reply);
-        if (tries == 1 || !isUnanswered(reply)) return done();
+        const bool again = tries > 1 && isUnanswered(reply);
+        Net::OrvHttpManager::setCutOff(again);  // tells the player why he waits
+        if (!again) return done();
         Net::OrvHttpManager::dispatcher().post([done, tries] { reload(done, tries - 1); },
                                                Net::OrvHttpSettings::networkRetryWait / 1000.0);
       });
@@ -59,6 +61,10 @@ void whenBelongingsKnown(std::function<void()> next) {
     takeOver(reply);
     if (next) next();
   });
+}
+
+void reloadDoubtedBelongings() {
+  if (!inDoubt.expired()) reload([] {}, 1);
 }
 
 Step<Net::Api::OrvApiBase::APIResponseBase> reloadPurseAndItems() {

@@ -41,6 +41,9 @@ void doubtBelongings();
 // If this fails too, the player goes on, and the next change of screen is the next try.
 void whenBelongingsKnown(std::function<void()> next);
 
+// The same for a change of screen that can't wait: tries once, while the player goes on.
+void reloadDoubtedBelongings();
+
 // Loads only currencies and items, after a call that changed them without returning the new values. Both are
 // requested in any case; returns the first failure, or a success.
 Step<Orvane::Net::Api::OrvApiBase::APIResponseBase> reloadPurseAndItems();

@@ -40,6 +40,7 @@ void OrvHttpManager::stop() {
 OrvHttpQueue& OrvHttpManager::queue() { return waiting; }
 
 bool OrvHttpManager::isCutOff() { return cutOff; }
+void OrvHttpManager::setCutOff(bool now) { cutOff = now; }
 
 engine::Http& OrvHttpManager::sender() { return *http; }
 

@@ -22,6 +22,7 @@ class OrvHttpManager {
   static OrvHttpQueue& queue();
   // True while a call that the player waits for did not reach the server and will be retried.
   static bool isCutOff();
+  static void setCutOff(bool);  // for those who repeat a failed call themselves
 
  private:
   using Component = std::shared_ptr<OrvHttpComponent>;

@@ -40,7 +40,8 @@ void FooterMenu::enter(const MenuInfo& info) {
   state().isUIProcessing = true;
 }
 
-// Only a screen waits for the player's belongings: the other switches also happen behind the curtain of a fight.
+// Only a screen waits for the player's belongings: the other switches also happen behind the curtain of a fight. Home
+// and map show them as soon as they are known.
 void FooterMenu::open(const MenuInfo& info, const Action& action) {
   ++switches_;
   if (info.isChageScene) return onSceneChange(info);
@@ -53,7 +54,9 @@ void FooterMenu::open(const MenuInfo& info, const Action& action) {
     });
     if (!done) returnToMainScene();
   });
-  *info.screen ? whenBelongingsKnown(show) : show();
+  if (*info.screen) return whenBelongingsKnown(show);
+  show();
+  reloadDoubtedBelongings();
 }
 
 // Used after a tap on the footer: waits until the previous screens have faded out.
