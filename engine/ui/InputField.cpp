@@ -295,14 +295,31 @@ void InputField::refresh() {
     all = all.substr(first_, last - first_);
   }
   label->text = toUtf8(all);
+  if (!multiline) return;
+  // Of too many lines, only those around the caret are shown. An input method may compose more than the limit.
+  for (TextLayout text = layout(); text.lines.size() > 1 && text.size.y > object().size().y;
+       text = layout()) {
+    const std::size_t caret = caret_ + composingCaret_ - first_;
+    if (caret < text.lines.back().first) {
+      all.resize(std::max(caret, text.lines[text.lines.size() - 2].last));
+    } else {
+      first_ += text.lines[1].first;
+      all.erase(0, text.lines[1].first);
+    }
+    label->text = toUtf8(all);
+  }
+}
+
+TextLayout InputField::layout() const {
+  TextStyle style;
+  style.size = label->size;
+  return layOutText(label->text, style, multiline ? label->object().rect().w : endless, false,
+                    label->lineHeight);
 }
 
 std::vector<Vec2> InputField::carets() const {
   const Rect rect = label->object().rect();
-  TextStyle style;
-  style.size = label->size;
-  const TextLayout layout =
-      layOutText(label->text, style, multiline ? rect.w : endless, false, label->lineHeight);
+  const TextLayout layout = this->layout();
   const float side = static_cast<float>(static_cast<int>(label->align) % 3) / 2;
   const float above = static_cast<float>(static_cast<int>(label->align) / 3) / 2;
   const float height = std::max(layout.size.y, label->size);

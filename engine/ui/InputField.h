@@ -54,6 +54,7 @@ class InputField : public Control, public TextTaker {
   void change(std::u32string characters);
   void refresh();
   std::size_t characterAt(Vec2 world) const;
+  TextLayout layout() const;
   // The lower end of the caret in front of each visible character and behind the last one, relative to the
   // label's pivot.
   std::vector<Vec2> carets() const;
@@ -63,7 +64,7 @@ class InputField : public Control, public TextTaker {
   std::u32string composing_;            // shown at the caret while the input method composes it
   std::size_t caret_ = 0, anchor_ = 0;  // the characters between the two are selected
   std::size_t composingCaret_ = 0;
-  std::size_t first_ = 0;  // the first visible character, when a single line is longer than the label
+  std::size_t first_ = 0;  // the first visible character, when the text has more than fits
   bool focused_ = false;
   double touched_ = 0;  // when the caret last moved, for its blinking
 };

@@ -80,6 +80,26 @@ TEST_F(Typing, AFieldThatIsLeftTakesOverWhatIsBeingComposed) {
   EXPECT_EQ(changes, ends);
 }
 
+// The field has room for two lines of ten characters.
+TEST_F(Typing, OfTooManyLinesThoseAroundTheCaretAreShown) {
+  typing->multiline = true;
+  typing->label->size = 20;
+  typing->label->lineHeight = 1;
+  typing->focus();
+  const std::string top = "あいうえおかきくけこ", middle = "さしすせそたちつてと",
+                    end = "なにぬねのまみむめも";
+  const struct {
+    int caret;
+    std::string shown;
+  } cases[] = {{30, middle + end}, {20, middle + end}, {19, top + middle}, {0, top + middle}};
+  for (const auto& [caret, shown] : cases) {
+    typing->composing(top + middle + end, caret);
+    EXPECT_EQ(typing->label->text, shown) << caret;
+  }
+  typing->endEditing();
+  EXPECT_EQ(typing->text(), top + middle + end);
+}
+
 TEST_F(Typing, LimitAndFilterCountIn16BitUnits) {
   typing->limit = 5;
   player.tapPath("Name");
