@@ -65,6 +65,17 @@ TEST_F(BadServer, WithoutThePlayersDataTheWayLeadsHome) {
   atHome();
 }
 
+TEST_F(BadServer, WithoutALineTheDialogIsNotCovered) {
+  server.kill();
+  const auto noticed = [] { return world().find("Connecting(Clone)/Notice")->active(); };
+  start(noticed);
+  player.waitFor(
+      "the dialog", [] { return game().state.isDialog; }, 31 * 30);
+  player.wait(15);
+  EXPECT_FALSE(noticed()) << "the notice lies over the dialog's button";
+  server.start();
+}
+
 TEST_F(BadServer, TheMapStartsWithoutTilesAndPortals) {
   meddler.unanswered = "/portals/";
   tilesHang();

@@ -52,7 +52,9 @@ void Connecting_Anim::frame() {
       // Also for calls without animation, behind a screen's own lock.
       Orvane::Net::OrvHttpManager::isCutOff();
   if (!commonLoad->activeSelf() && !cutOff) idleAt_ = world().realTime();
-  notice->setActive(cutOff && world().realTime() - idleAt_ > secondsToNotice);
+  // The notice would lie over the buttons of a dialog that waits for the player.
+  const bool playerAsked = game().state.isDialog && !commonLoad->activeSelf();
+  notice->setActive(cutOff && !playerAsked && world().realTime() - idleAt_ > secondsToNotice);
 }
 
 // Without the indicator, nothing would reset isConnect.
