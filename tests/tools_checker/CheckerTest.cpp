@@ -70,6 +70,7 @@ TEST_F(Checker, FindsWhatBreaksATable) {
       {"server/drops.tsv", "\t1\t", "\t1.5\t", "count is no whole number: \"1.5\""},
       {"server/drops.tsv", "\t1\t", "\t9999999999\t", "count is no whole number: \"9999999999\""},
       {"server/gacha_box.tsv", "\n2\t", "\n1\t", "gacha_box.tsv:3: id 1 stands there twice"},
+      {"tables/shop_item.tsv", "\n1002\t", "\n1001\t", "ShopItemID 1001 stands there twice"},
       {"tables/user_level.tsv", "\n1\t50\t1\t", "\n1\t50\t1o\t", "isNext is no whole number: \"1o\""},
       {"tables/enemy_level.tsv", "\t20\t40\n", "\t20\t4\n", "enemy_level.tsv:2: moneyMax is below moneyMin"},
       {"tables/monster.tsv", "\n101000020\t", "\n101000010\t", "comes twice: the client refuses the table"},
