@@ -12,7 +12,7 @@ struct SkeletonGeometry {
   static std::optional<Vec2> getMonsterCenterPoint(const Skeleton& sk) {
     const int bone = sk.data().findBone("p_center");
     if (bone < 0) return {};
-    return sk.data().setup().at(static_cast<std::size_t>(bone))({0, 0});
+    return sk.data().setup().at(bone)({0, 0});
   }
   static std::optional<Vec2> getMonsterPoint(const Skeleton& sk) { return getMonsterCenterPoint(sk); }
   // A bone's position in the setup pose, relative to its parent bone. (0, 0) when there is no such bone.

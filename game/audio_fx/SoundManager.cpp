@@ -208,13 +208,11 @@ int SoundManager::PlayEditableSE(const std::string& name, bool loop) {
 }
 
 AudioSource* SoundManager::editableSEsource(int num) {
-  return num >= 0 && static_cast<std::size_t>(num) < editable_.size()
-             ? &editable_[static_cast<std::size_t>(num)]
-             : nullptr;
+  return num >= 0 && static_cast<std::size_t>(num) < editable_.size() ? &editable_[num] : nullptr;
 }
 
 void SoundManager::InitEditableSE(int num, bool ALL) {
-  for (int i = 0; i < static_cast<int>(editable_.size()); ++i)
+  for (int i = 0; i < std::ssize(editable_); ++i)
     if (ALL || i == num) {
       editableSEsource(i)->pause();
       editableSEsource(i)->setLoop(false);

@@ -40,7 +40,7 @@ const SkillStep& ActiveSkillManager::ReceiveUseSkillQueue() {
   SkillParam& skill = skillQueue.at(0);
   const std::vector<SkillStep>& steps = skillOf(skill.deckIndex)->steps;
   if (const auto& user = gameData().user; user && skill.played == 0) user->achievement.addSkill();
-  const SkillStep& step = steps.at(static_cast<std::size_t>(skill.played++));
+  const SkillStep& step = steps.at(skill.played++);
   if (&step == &steps.back()) skillQueue.pop_front();
   return step;
 }
@@ -77,8 +77,7 @@ void ActiveSkillManager::file(const Used& used, int place) {
       return;
     }
     used->_TargetDeckIndex = chooseTargets(*used, place);
-    for (const int target : used->_TargetDeckIndex)
-      kind.deck.at(static_cast<std::size_t>(target)).push_back(used);
+    for (const int target : used->_TargetDeckIndex) kind.deck.at(target).push_back(used);
   };
   switch (used->_Type) {
     case SKILL_TYPE::BUFF_ATACK:
@@ -115,8 +114,7 @@ void ActiveSkillManager::restore(const UsedSkillData& saved) {
       kind.attribute.at(static_cast<std::size_t>(used->_Target_Attr)).push_back(used);
     else if (used->_TargetDeckALL)
       kind.party.push_back(used);
-    for (const int target : used->_TargetDeckIndex)
-      kind.deck.at(static_cast<std::size_t>(target)).push_back(used);
+    for (const int target : used->_TargetDeckIndex) kind.deck.at(target).push_back(used);
   };
   if (used->_Type == SKILL_TYPE::BUFF_ATACK) buff(BuffType::Attack);
   if (used->_Type == SKILL_TYPE::BUFF_DEFFENCE) buff(BuffType::Deff);
@@ -156,7 +154,7 @@ float ActiveSkillManager::strongest(const List& list) {
 }
 
 float ActiveSkillManager::GetNowUsedDeckMonsterBuff(int place, BuffType type) const {
-  return place >= 0 && place < 5 ? strongest(of(type).deck[static_cast<std::size_t>(place)]) : 0;
+  return place >= 0 && place < 5 ? strongest(of(type).deck[place]) : 0;
 }
 
 float ActiveSkillManager::GetNowUsedAttributeBuff(ACTOR_ATTRIBUTE attribute, BuffType type) const {

@@ -24,15 +24,13 @@ bool BattleDataManager::SetInit(const Save_UserData* saved) {
 
 bool BattleDataManager::SetInit(const DeckInfo& deck, const MonsterDic& box, const Save_UserData* saved) {
   userDeckMonster.clear();
-  for (int place = 0; place < static_cast<int>(deck.member.size()); ++place) {
+  for (int place = 0; place < std::ssize(deck.member); ++place) {
     const DeckMember& member = *deck.getMember(place);
     const auto* owned = member.m_enable ? box.get(member.m_monsterKey) : nullptr;
     if (!owned) continue;
     auto data = std::make_shared<BattleMonsterData>();
     data->SetInit(**owned, place);
-    if (saved)
-      data->nowSkillGage =
-          std::min(saved->monsterSkillGage[static_cast<std::size_t>(place)], data->maxSkillGage);
+    if (saved) data->nowSkillGage = std::min(saved->monsterSkillGage[place], data->maxSkillGage);
     userDeckMonster[place] = std::move(data);
   }
   userData = {};

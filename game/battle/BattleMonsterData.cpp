@@ -41,8 +41,7 @@ int BattleMonsterData::LevelUpCheck(int experience) {
   info.exp = gained.exp;
   // A monster that reaches its highest level keeps its stats until it is loaded again.
   if (gained.levels == 0 || info.level == info.levelMax) return -1;
-  const StrengthenLevelTable::Stats stats =
-      levels_.statsAt(rows_->at(static_cast<std::size_t>(info.level - 1)).grow);
+  const StrengthenLevelTable::Stats stats = levels_.statsAt(rows_->at(info.level - 1).grow);
   info.attack = stats.attack;
   info.hp = stats.hp;
   info.defence = stats.defence;

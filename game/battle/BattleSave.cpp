@@ -17,7 +17,7 @@ void Save_UserData::SetSaveData(const BattleDataManager& dataManager) {
   usedhealCount = dataManager.userData.usedHealCount;
   coin = dataManager.userData.coin;
   for (const auto& [place, member] : dataManager.userDeckMonster)
-    monsterSkillGage.at(static_cast<std::size_t>(place)) = member->nowSkillGage;
+    monsterSkillGage.at(place) = member->nowSkillGage;
 }
 
 void Save_UserData::restore(ActiveSkillManager& skills, UserAchievementInfo& counters) const {

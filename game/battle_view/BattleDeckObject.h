@@ -23,7 +23,7 @@ class BattleDeckObject : public Y_BattleBase {
   void MyUpdate() override;
   void DeckDamageEffectStart();
   void levelUp(const std::vector<int>& places);
-  Object& pointOf(int place) const { return *_CharIconPoint.at(static_cast<std::size_t>(place)); }
+  Object& pointOf(int place) const { return *_CharIconPoint.at(place); }
 
  private:
   struct Member {

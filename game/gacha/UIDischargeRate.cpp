@@ -67,7 +67,7 @@ void UIDischargeRate::createRarityTableList() {
   m_list->content->destroyChildren();
   m_list->toTop();
   if (rarity_indexlist.empty()) return;
-  const int rarity = rarity_indexlist.at(static_cast<std::size_t>(index));
+  const int rarity = rarity_indexlist.at(index);
   m_select_rare_text->text = "★" + std::to_string(rarity);
   const auto& monsters = rates_.at(rarity).monster_rate;
   m_emptyNote->setActive(monsters.empty());

@@ -73,7 +73,7 @@ class GachaEventManager : public Component {
     }));
   }
 
-  UIGachaMachine& inView() const { return *m_gachaMCs.at(static_cast<std::size_t>(m_pagingview->index)); }
+  UIGachaMachine& inView() const { return *m_gachaMCs.at(m_pagingview->index); }
 
   // Shows the machine's buttons. They are in a row, so a single button is centred.
   void SetButtonPositon() {
@@ -121,7 +121,7 @@ class UIGachaList : public Component {
   }
 
   void ChangeGacha(int type) {
-    const GachaEventManager& chosen = *m_views.at(static_cast<std::size_t>(type));
+    const GachaEventManager& chosen = *m_views.at(type);
     for (const auto& view : m_views) view->object().setActive(view.get() == &chosen);
     m_ticketText->setActive(chosen.empty());
     m_threeGachaSet->SetTabActive(type);

@@ -57,8 +57,7 @@ void GoogleStreetViewLoader::LoadPortalStreetView(std::int64_t portalId, double 
 void GoogleStreetViewLoader::LoadPortalBattleBG(
     std::int64_t portalId, const std::vector<Net::Api::PortalData2::PortalBGImageInfo>& list) {
   if (portalId <= 0 || showKept(portalId) || list.empty()) return;
-  const auto& entry =
-      list.at(static_cast<std::size_t>(Random::between(0, static_cast<int>(list.size()) - 1)));
+  const auto& entry = list.at(Random::between(0, static_cast<int>(list.size()) - 1));
   if (entry.url.empty())
     return LoadPortalStreetView(portalId, entry.latitude, entry.longitude, entry.heading, entry.pitch);
   GetImageData(

@@ -47,7 +47,7 @@ class MonsterPages : public Component, public PointerListener {
   void created() override;
 
  private:
-  Object& page(int number) const { return *_MonsterListBox.at(static_cast<std::size_t>(number)); }
+  Object& page(int number) const { return *_MonsterListBox.at(number); }
   Object& content(std::size_t number);
   void turnTo(int next, bool moveRight);
   void rest();

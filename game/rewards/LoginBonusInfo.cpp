@@ -62,7 +62,7 @@ std::optional<loginBonusState> loginBonusState::of(int loginBonusID, int day) {
 
 const loginBonusState* LoginBonusInfo::getTypeLoginBonusInfo(int type) const {
   const int index = getTypeLoginBonusInfoIdx(type);
-  return index < 0 ? nullptr : &m_loginBonusList[static_cast<std::size_t>(index)];
+  return index < 0 ? nullptr : &m_loginBonusList[index];
 }
 
 int LoginBonusInfo::getTypeLoginBonusInfoIdx(int type) const {

@@ -102,7 +102,7 @@ void Gallery::perform(const std::string& animation) {
 
 void Gallery::greet() {
   constexpr std::array<const char*, 4> poses = {"st_welcome", "st_wink", "st_guts", "st_wow"};
-  perform(poses.at(static_cast<std::size_t>(pose->value())));
+  perform(poses.at(pose->value()));
   say((player->text().empty() ? "こんにちは！" : player->text() + "さん、こんにちは！") +
       "\nきょうは、いい風がふいているね。");
   gain(1);
@@ -144,7 +144,7 @@ void Gallery::volume() {
 
 void Gallery::sky(int time) {
   constexpr std::array<std::uint32_t, 3> tints = {0x1c2a6300, 0xff7a3c38, 0x1c2a6390};
-  dusk->color = Color::rgba(tints.at(static_cast<std::size_t>(time)));
+  dusk->color = Color::rgba(tints.at(time));
 }
 
 void Gallery::fall() {

@@ -225,7 +225,7 @@ void CouponListObject::swipe() {
   const std::vector<Ref<CouponIcon>> shown = section();
   const auto next = std::ranges::find(shown, selected_) - shown.begin() + (way < 0 ? 1 : -1);
   if (std::abs(way) <= minSwipeDistX || next < 0 || next >= std::ssize(shown)) return;
-  SelectCoupon(shown[static_cast<std::size_t>(next)]);
+  SelectCoupon(shown[next]);
   _CouponStrip->show(selected_->object());
 }
 

@@ -71,8 +71,7 @@ MonsterInfo Feeding::after() const {
   addLevels(grown.activeSkillLevel, grown.activeSkillExp,
             _SkillExpTable.CheckSkillExp(GetItemExpSumPoint(false), monster_), lastLevel(monster_, false));
   if (grown.level == monster_.level) return grown;
-  const auto stats =
-      _MonsterExpTable.statsAt(levelRows(grown).at(static_cast<std::size_t>(grown.level - 1)).grow);
+  const auto stats = _MonsterExpTable.statsAt(levelRows(grown).at(grown.level - 1).grow);
   grown.hp = stats.hp;
   grown.attack = stats.attack;
   grown.defence = stats.defence;

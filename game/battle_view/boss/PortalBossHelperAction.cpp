@@ -62,7 +62,7 @@ PortalBossHelperAction::Place* PortalBossHelperAction::placeFor(std::int64_t use
   if (const auto own = std::ranges::find(places_, userID, &Place::user); own != places_.end()) return &*own;
   const auto free = std::ranges::find(places_, 0, &Place::user);
   if (free == places_.end()) return nullptr;
-  Object& point = *_ObjectPoint.at(static_cast<std::size_t>(free - places_.begin()));
+  Object& point = *_ObjectPoint.at(free - places_.begin());
   auto& icon = _UserIcon.instantiate<HelperUserIcon>(&point);
   icon.SetInit(*profil);
   icon.object().setLocalPosition(beyondEdge(point));

@@ -17,8 +17,7 @@ bool allEnding(const ActiveSkillManager::List& buffs) {
 void BattleBuffIconManager::Init(const ActiveSkillManager& skills, const DeckMonsters& members) {
   m_activeSkillManager = &skills;
   m_typeInfo = {};
-  for (const auto& [place, member] : members)
-    m_typeInfo.at(static_cast<std::size_t>(place)) = member->attribute();
+  for (const auto& [place, member] : members) m_typeInfo.at(place) = member->attribute();
 }
 
 void BattleBuffIconManager::SetDeckBuffIconParents(const std::vector<Ref<Object>>& iconPoints) {

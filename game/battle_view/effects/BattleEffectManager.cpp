@@ -85,7 +85,7 @@ void BattleEffectManager::SkillDamageEffectCreate(int damage, bool isCritical, V
 void BattleEffectManager::DeckAttackEffectStart(const Object& icon, Vec2 target, int deckIndex,
                                                 ACTOR_ATTRIBUTE element, int damage, float elementRate,
                                                 Call arrived) {
-  Skeleton& shot = *_DeckMenberAttackEffeck.at(static_cast<std::size_t>(deckIndex));
+  Skeleton& shot = *_DeckMenberAttackEffeck.at(deckIndex);
   shot.object().setWorldPosition(icon.worldPosition() + Vec2{0, 54});
   // The number jumps in a different direction for each place, so that five at once can be read.
   const Vec2 leap{static_cast<float>(deckIndex - 2) * 58, deckIndex % 2 ? 120.f : 44.f};

@@ -25,7 +25,7 @@ void reveal(Ref<UIFade> curtain, const NewBattleResultView::Call& complete) {
 
 std::string nestLabel(const BattleManager& session) {
   static constexpr std::array levels{"", "かんたん:", "ふつう:", "むずかしい:"};
-  return std::string("(") + levels.at(static_cast<std::size_t>(session.getNestDifficalty())) +
+  return std::string("(") + levels.at(session.getNestDifficalty()) +
          std::to_string(session.nestChallengeTime) + "分)";
 }
 

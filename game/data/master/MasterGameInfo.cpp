@@ -233,7 +233,7 @@ const MasterPassiveSkillInfo* MasterGameInfo::getPassiveSkillInfo(int skillid, i
 const MasterPlatoonGroup* MasterGameInfo::getMasterPlatoonGroup(int platoongroup, int roundgroup,
                                                                 int idx) const {
   const auto* rows = getMasterPlatoonGroupList(platoongroup, roundgroup);
-  return rows && idx >= 0 && idx < static_cast<int>(rows->size()) ? &(*rows)[idx] : nullptr;
+  return rows && idx >= 0 && idx < std::ssize(*rows) ? &(*rows)[idx] : nullptr;
 }
 const MasterPlatoonGroup* MasterGameInfo::getMasterPlatoonGroupFromEnemy(int platoongroup, int roundgroup,
                                                                          const std::string& enemyid) const {

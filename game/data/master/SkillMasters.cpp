@@ -5,7 +5,7 @@
 namespace Orvane {
 
 const SkillSlots::SkillEffectState* SkillSlots::getSkillEffectState(int idx) const {
-  return idx >= 0 && idx < StateCount ? &m_stateList[static_cast<std::size_t>(idx)] : nullptr;
+  return idx >= 0 && idx < StateCount ? &m_stateList[idx] : nullptr;
 }
 
 bool SkillSlots::isSkillEffect(int idx) const {

@@ -28,7 +28,7 @@ void DeckMember::resetParam() {
 }
 
 DeckMember* DeckInfo::getMember(int idx) {
-  return idx >= 0 && idx < static_cast<int>(member.size()) ? &member[static_cast<std::size_t>(idx)] : nullptr;
+  return idx >= 0 && idx < std::ssize(member) ? &member[idx] : nullptr;
 }
 
 void DeckInfo::refresh() {
@@ -47,9 +47,7 @@ int DeckInfo::memberCount() const {
 }
 
 std::shared_ptr<DeckInfo> UserDeckInfo::getDeckInfo(int deckIndex) const {
-  return deckIndex >= 0 && deckIndex < static_cast<int>(deckList.size())
-             ? deckList[static_cast<std::size_t>(deckIndex)]
-             : nullptr;
+  return deckIndex >= 0 && deckIndex < std::ssize(deckList) ? deckList[deckIndex] : nullptr;
 }
 
 std::string UserDeckInfo::nameOf(int deckIndex) const {

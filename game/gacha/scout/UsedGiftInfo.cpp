@@ -15,7 +15,7 @@ float rankBonusFor(int rarity) {
   if (!row || rarity < 1 || rarity > 7) return 0;
   const std::array byRarity{row->addPicUpRate1, row->addPicUpRate2, row->addPicUpRate3, row->addPicUpRate4,
                             row->addPicUpRate5, row->addPicUpRate6, row->addPicUpRate7};
-  return byRarity[static_cast<std::size_t>(rarity - 1)];
+  return byRarity[rarity - 1];
 }
 
 }  // namespace

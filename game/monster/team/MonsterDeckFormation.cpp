@@ -111,7 +111,7 @@ void MonsterDeckFormation::ChangeMonsterNumberSet(int slot) {
   if (selectedMonster_) return MonsterAddProcess(selectedMonster_->key(), slot);
   SelectInit();
   _NowSelectDeckNumber = slot;
-  DeckMonsterPlate& plate = *_MonsterPlate.at(static_cast<std::size_t>(slot));
+  DeckMonsterPlate& plate = *_MonsterPlate.at(slot);
   const bool occupied = plate._MonsterPlate->activeSelf();
   Object& mark = occupied ? *_SelectFrame : *_ButtonChoose;
   mark.setParent(&plate.object());
@@ -134,7 +134,7 @@ void MonsterDeckFormation::MonsterAddProcess(std::string key, int slot) {
   if (const auto before = slotOf(key)) *team().getMember(*before) = {};
   team().getMember(slot)->initMember(*_DicMonster[key]);
   teamChanged();
-  Object& icon = *_MonsterPlate.at(static_cast<std::size_t>(slot))->_IconPoint;
+  Object& icon = *_MonsterPlate.at(slot)->_IconPoint;
   cancelTweens(icon);
   icon.setScale(0.6f);
   scaleTo(icon, 1, 0.25f).ease(Ease::outBack);

@@ -38,7 +38,7 @@ class MonsterDeckFormation : public Component {
 
  private:
   // The team (MonsterDeckFormation.cpp).
-  Orvane::DeckInfo& team() { return _ChangeDeckList.at(static_cast<std::size_t>(_NowSelectDeck)); }
+  Orvane::DeckInfo& team() { return _ChangeDeckList.at(_NowSelectDeck); }
   std::optional<int> slotOf(const std::string& key);
   void setUpPlates();
   void CreatePgFooter();

@@ -44,7 +44,7 @@ void UITeamEdit::SetSelectDeckIndex(int index) {
   if (teams().getDeckInfo(index)) m_setDeckIndex = index;
 }
 
-DeckInfo& UITeamEdit::team() const { return *teams().deckList.at(static_cast<std::size_t>(m_deckIndex)); }
+DeckInfo& UITeamEdit::team() const { return *teams().deckList.at(m_deckIndex); }
 bool UITeamEdit::isFree() const { return !object().get<CanvasGroup>().blocked(); }
 void UITeamEdit::lock(const char* why) { lock_ = object().get<CanvasGroup>().lock(why); }
 

@@ -20,7 +20,7 @@ void UISellFilterDialog::Initialize(UIMonsterSell& monsterSell) {
 
 void UISellFilterDialog::toggleRarity(int rarity) {
   playSE(tapSound);
-  bool& chosen = filter_.rarities.at(static_cast<std::size_t>(rarity - 1));
+  bool& chosen = filter_.rarities.at(rarity - 1);
   chosen = !chosen;
   showChoice();
 }

@@ -180,7 +180,7 @@ void MapBannerLink::touchEnded(bool inRect) {
   if (!tapped) return;
   playSE(tapSound);
   const int last = static_cast<int>(m_banners.size());
-  BannerTapEvent(*m_banners.at(static_cast<std::size_t>(std::clamp(m_index, 1, last) - 1)));
+  BannerTapEvent(*m_banners.at(std::clamp(m_index, 1, last) - 1));
 }
 
 }  // namespace Orvane

@@ -179,8 +179,7 @@ Sprite UITexutreSet::GetItemIcon_ID(const std::string& itemID) const {
 }
 
 void UITexutreSet::SetItemIconSprite(int idx, Sprite sp) {
-  if (idx >= 0 && static_cast<std::size_t>(idx) < downloaded_.size())
-    downloaded_[static_cast<std::size_t>(idx)] = std::move(sp);
+  if (idx >= 0 && static_cast<std::size_t>(idx) < downloaded_.size()) downloaded_[idx] = std::move(sp);
 }
 
 Sprite UITexutreSet::GetCostIcon(COSTICONTYPE type) const {

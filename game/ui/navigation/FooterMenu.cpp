@@ -79,7 +79,7 @@ void FooterMenu::setStyle(std::vector<MENUTYPE> setTypeList, bool removeUI, bool
   m_Itemlist = std::move(setTypeList);
   int first = -1;
   for (int i = 0; checkIdx(i); ++i) {
-    const MENUTYPE type = m_Itemlist.at(static_cast<std::size_t>(i));
+    const MENUTYPE type = m_Itemlist.at(i);
     showSlot(i, type);
     if (first < 0 && findMenuInfo(type)) first = i;
   }
@@ -95,33 +95,33 @@ void FooterMenu::showSlot(int idx, MENUTYPE type) {
   setImageIcon(idx, info->iconName);
   if (type == MENUTYPE::PORTALGACHA) chest_ = {.slot = idx};
   setActiveBadge(idx, info->isBadge);
-  Button& button = m_menuIconList.at(static_cast<std::size_t>(idx))->get<Button>();
+  Button& button = m_menuIconList.at(idx)->get<Button>();
   button.onClick.removeAll();
   button.onClick.add(*this, [this, idx] { onClickTransitionButton(idx); });
 }
 
 bool FooterMenu::selectItem(int idx) {
   if (!checkIdx(idx)) return false;
-  m_selectEffect->setParent(m_effectPointList.at(static_cast<std::size_t>(idx)).get());
+  m_selectEffect->setParent(m_effectPointList.at(idx).get());
   return true;
 }
 
 bool FooterMenu::selectItem(MENUTYPE menutype) {
-  for (int i = 0; i < static_cast<int>(m_Itemlist.size()); ++i)
-    if (m_Itemlist[static_cast<std::size_t>(i)] == menutype) selectItem(i);
+  for (int i = 0; i < std::ssize(m_Itemlist); ++i)
+    if (m_Itemlist[i] == menutype) selectItem(i);
   return true;
 }
 
 void FooterMenu::setActiveIcon(int idx, bool active) {
-  if (checkIdx(idx)) m_menuList[static_cast<std::size_t>(idx)]->setActive(active);
+  if (checkIdx(idx)) m_menuList[idx]->setActive(active);
 }
 void FooterMenu::setActiveBadge(int idx, bool active) {
-  if (checkIdx(idx)) m_badgeIconList.at(static_cast<std::size_t>(idx))->setActive(active);
+  if (checkIdx(idx)) m_badgeIconList.at(idx)->setActive(active);
 }
 
 void FooterMenu::setImageIcon(int idx, const std::string& imageName) {
   if (!checkIdx(idx) || imageName.empty()) return;
-  const auto* item = m_menuList[static_cast<std::size_t>(idx)]->findInChildren<FooterItem>(true);
+  const auto* item = m_menuList[idx]->findInChildren<FooterItem>(true);
   item->m_menuImage->sprite = findSprite(sheet, imageName);
 }
 
@@ -166,7 +166,7 @@ void FooterMenu::onClickTransitionButton(int idx) {
       game().state.isUIProcessing || m_bFooterDrawAnimation)
     return;
   playSE(tapSound);
-  const MENUTYPE type = m_Itemlist.at(static_cast<std::size_t>(idx));
+  const MENUTYPE type = m_Itemlist.at(idx);
   const MenuInfo* info = findMenuInfo(type);
   if (!info) {
     setActiveBG(false);
@@ -190,8 +190,7 @@ void FooterMenu::updateBadge(bool bForce) {
 }
 
 void FooterMenu::updateDrawBadge() {
-  for (int i = 0; i < static_cast<int>(m_Itemlist.size()); ++i)
-    switch (m_Itemlist[static_cast<std::size_t>(i)]) {
+  for (int i = 0; i < std::ssize(m_Itemlist); ++i) switch (m_Itemlist[i]) {
       case MENUTYPE::MAINMENU:
         setActiveBadge(i, menuBadgeInfo.mainMenu);
         break;

@@ -111,7 +111,7 @@ class FooterMenu : public Component, public BackListener {
   void afterTransitionProcess(const MenuInfo& info, Object& screen, const Action& action);
 
   // The bar.
-  bool checkIdx(int idx) const { return idx >= 0 && idx < static_cast<int>(m_menuList.size()); }
+  bool checkIdx(int idx) const { return idx >= 0 && idx < std::ssize(m_menuList); }
   void showSlot(int idx, MENUTYPE type);
   void updateDrawBadge();
   void moveChest();

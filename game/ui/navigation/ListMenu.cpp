@@ -29,7 +29,7 @@ class ListMenu : public Component {
   void onClickTransitionButton(int idx);
   void updateDrawBadge();
   void setActiveBadge(int idx, int value, bool bActive);
-  bool checkIdx(int idx) const { return idx >= 0 && idx < static_cast<int>(m_menuList.size()); }
+  bool checkIdx(int idx) const { return idx >= 0 && idx < std::ssize(m_menuList); }
 
  protected:
   void started() override;
@@ -85,9 +85,9 @@ void ListMenu::setStyle(LISTMENUTYPE type) {
   m_Itemlist = entriesOf(type);
   m_Itemlist.resize(std::min(m_Itemlist.size(), m_menuList.size()));
   if (!game().footerMenu) return;
-  for (int i = 0; i < static_cast<int>(m_Itemlist.size()); ++i) {
-    Object& entry = *m_menuList[static_cast<std::size_t>(i)];
-    const MenuInfo* info = findMenuInfo(m_Itemlist[static_cast<std::size_t>(i)]);
+  for (int i = 0; i < std::ssize(m_Itemlist); ++i) {
+    Object& entry = *m_menuList[i];
+    const MenuInfo* info = findMenuInfo(m_Itemlist[i]);
     const std::string* name = info ? game().master.getGameString(info->stringKey) : nullptr;
     if (name) setMenuInfomation(entry, *name);
     entry.get<Button>().onClick.add(*this, [this, i] { onClickTransitionButton(i); });
@@ -104,7 +104,7 @@ void ListMenu::setMenuInfomation(Object& entry, const std::string& text) {
 
 void ListMenu::onClickTransitionButton(int idx) {
   if (game().state.isUIProcessing || !checkIdx(idx) || !game().footerMenu) return;
-  const MenuInfo* info = findMenuInfo(m_Itemlist.at(static_cast<std::size_t>(idx)));
+  const MenuInfo* info = findMenuInfo(m_Itemlist.at(idx));
   if (!info) return;
   if (info->isDuringPeriod && game().master.getNowCampaignInfo().empty()) {
     Dialog(UIDialog::SMALL)
@@ -126,8 +126,7 @@ void ListMenu::onClickTransitionButton(int idx) {
 
 void ListMenu::updateDrawBadge() {
   const MenuBadgeInfo badge = game().footerMenu ? game().badge() : MenuBadgeInfo{.gacha = false};
-  for (int i = 0; i < static_cast<int>(m_Itemlist.size()); ++i)
-    switch (m_Itemlist[static_cast<std::size_t>(i)]) {
+  for (int i = 0; i < std::ssize(m_Itemlist); ++i) switch (m_Itemlist[i]) {
       case MONSTERTEAMEDIT:
         setActiveBadge(i, badge.monsterCount, badge.monster);
         break;
@@ -154,7 +153,7 @@ void ListMenu::updateDrawBadge() {
 
 void ListMenu::setActiveBadge(int idx, int value, bool bActive) {
   if (!checkIdx(idx)) return;
-  Object& mark = *m_badgeIconList.at(static_cast<std::size_t>(idx));
+  Object& mark = *m_badgeIconList.at(idx);
   mark.setActive(bActive);
   if (bActive) mark.findInChildren<Text>(true)->text = MenuBadgeInfo::text(value);
 }

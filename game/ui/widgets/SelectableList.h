@@ -43,9 +43,7 @@ class SelectableList : public std::vector<T> {
     return !isSelected() ? none : !isLast() ? m_currentIdx + 1 : isLoop ? 0 : none;
   }
   int previous(bool isLoop) const { return isFirst() && isLoop ? Count() - 1 : m_currentIdx - 1; }
-  T entry(int index) const {
-    return index >= 0 && index < Count() ? (*this)[static_cast<std::size_t>(index)] : T();
-  }
+  T entry(int index) const { return index >= 0 && index < Count() ? (*this)[index] : T(); }
   void select(int index) {
     if (index >= 0) SetCurrentIndex(index);
   }

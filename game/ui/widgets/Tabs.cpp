@@ -24,7 +24,7 @@ void UISortButton::SetInit(int id) {
 
 void TabSwitch::SetTabActive(int index) {
   if (index < 0 || index >= std::ssize(m_tabs)) return;
-  const Ref<GachaTabBlackEffect> front = m_tabs[static_cast<std::size_t>(index)];
+  const Ref<GachaTabBlackEffect> front = m_tabs[index];
   for (const Ref<GachaTabBlackEffect>& tab : m_tabs) {
     tab->m_foreground = tab == front;
     tab->SetBlackEffect();
@@ -45,7 +45,7 @@ void UITab::Setcallback(const std::function<void(Object&)>& objectAction) {
 
 void UITab::Setcallback(int index, std::function<void()> action) {
   if (!action || index < 0 || index >= TabCount()) return;
-  m_tabs[static_cast<std::size_t>(index)]->onChanged.add(*this, [action = std::move(action)](bool on) {
+  m_tabs[index]->onChanged.add(*this, [action = std::move(action)](bool on) {
     if (on) action();
   });
 }
