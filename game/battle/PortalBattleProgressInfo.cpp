@@ -20,12 +20,16 @@ const Net::Api::UserData::UserProfilData* PortalBattleProgressInfo::getHelperDat
 
 std::int64_t PortalBattleProgressInfo::getEndTime() const { return info.end_at - Util::UnixNow(); }
 
-std::optional<EnemyInfo> PortalBattleProgressInfo::GetNowEnemyInfo() {
+int PortalBattleProgressInfo::nowBattleBGMID() const {
+  const auto* boss = gameData().master.getPortalBossStatusInfo(info.enemy_id);
+  return boss ? boss->bgm_id : 0;
+}
+
+std::optional<EnemyInfo> PortalBattleProgressInfo::GetNowEnemyInfo() const {
   const MasterGameInfo& master = gameData().master;
   const auto* boss = master.getPortalBossStatusInfo(info.enemy_id);
   const auto* base = master.getPortalBossBaseStatusInfo(static_cast<int>(info.boss_type), info.boss_level);
   if (!boss || !base) return std::nullopt;
-  music_ = boss->bgm_id;
   return boss->toEnemyInfo(*base);
 }
 

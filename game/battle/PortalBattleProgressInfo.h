@@ -19,7 +19,7 @@ class PortalBattleProgressInfo {
   const std::string& nowPortalName() const { return info.portal_info.name; }
   std::string nowPortalAddress() const { return info.portal_info.prefecture + info.portal_info.city; }
   std::int64_t portalBossID() const { return info.portal_boss_id; }
-  int nowBattleBGMID() const { return music_; }  // 0 until GetNowEnemyInfo was called
+  int nowBattleBGMID() const;  // 0 when the master tables lack the boss
   // The helper with that id, written in decimal; null when the fight has none.
   const Net::Api::UserData::UserProfilData* getHelperData(const std::string& userID) const;
 
@@ -29,10 +29,9 @@ class PortalBattleProgressInfo {
   std::int64_t getEndTime() const;  // seconds left; negative after the end
 
   // The boss as an enemy for the battle. Nothing when the master tables lack it.
-  std::optional<EnemyInfo> GetNowEnemyInfo();
+  std::optional<EnemyInfo> GetNowEnemyInfo() const;
 
  private:
-  int music_ = 0;
   int damage_ = 0;
 };
 

@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -60,8 +61,8 @@ class GameManager : public GameData {
     MENUTYPE m_callMenuType = MENUTYPE::NONE;
     std::string m_optionValue1, m_optionValue2;
   };
-  bool isCallUIMyPage = false;
-  CallUIMyPageParam CallUIMyPage;
+  std::optional<CallUIMyPageParam> CallUIMyPage;
+  bool isCallUIMyPage() const { return CallUIMyPage.has_value(); }
 
   // A portal that the map scene opens once it has started.
   struct CallUIMainGameParam {
@@ -69,13 +70,15 @@ class GameManager : public GameData {
     std::int64_t m_callUIShareID = 0;
     CheckinType m_callUICheckinType = CheckinType::None;
   };
-  bool isCallUIMainGame = false;
-  CallUIMainGameParam CallUIMainGame;
+  std::optional<CallUIMainGameParam> CallUIMainGame;
+  bool isCallUIMainGame() const { return CallUIMainGame.has_value(); }
 
   // A monster that a check-in has placed on the map.
-  bool m_bCheckinMonster = false;
-  double m_bCheckinLat = 0, m_bCheckinLng = 0;
-  int m_CheckinCityCode = 0;
+  struct CheckinMonster {
+    double latitude, longitude;
+    int cityCode;
+  };
+  std::optional<CheckinMonster> checkinMonster;
 
   void initGame();     // creates an empty player when there is none
   void initMapGame();  // sets the state in which the map scene starts

@@ -59,9 +59,7 @@ void open(MENUTYPE menu, int detail = 0) {
 
 // Opens a menu of the home scene. On the map, the home scene is loaded first.
 void openAtHome(MENUTYPE menu, const std::string& option = {}) {
-  game().isCallUIMyPage = true;
-  game().CallUIMyPage.m_callMenuType = menu;
-  if (!option.empty()) game().CallUIMyPage.m_optionValue1 = option;
+  game().CallUIMyPage = {menu, option, ""};
   open(MENUTYPE::TOMYPAGE);
 }
 

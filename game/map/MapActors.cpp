@@ -134,16 +134,14 @@ void spawnMapNest() { showNest(getRadiusToRandomPosition(OrvaneCommon::popNestRa
 void spawnMapNest(GeoPos place) { showNest(inActorList(place)); }
 
 void setCheckinMonster(GeoPos place, int cityCode) {
-  game().m_bCheckinMonster = true;
-  game().m_bCheckinLat = place.Latitude;
-  game().m_bCheckinLng = place.Longitude;
-  game().m_CheckinCityCode = cityCode;
+  game().checkinMonster = {place.Latitude, place.Longitude, cityCode};
 }
 
 void spawnCheckinMonster() {
-  if (!std::exchange(game().m_bCheckinMonster, false)) return;
-  const GeoPos place{game().m_bCheckinLat, game().m_bCheckinLng};
-  if (const auto enemy = spawnMapPortalEnemyFromDrawing(place, game().m_CheckinCityCode, false))
+  const auto due = std::exchange(game().checkinMonster, {});
+  if (!due) return;
+  if (const auto enemy =
+          spawnMapPortalEnemyFromDrawing({due->latitude, due->longitude}, due->cityCode, false))
     DataManager::Monster::addSpawnListNormalMonster(*enemy);
 }
 

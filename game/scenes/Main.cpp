@@ -70,7 +70,7 @@ Step<> Main::Initialize() {
   if (!shown) co_return;
 
   runLasting(onUpdateBadge());
-  if (game().isCallUIMainGame) game().UIMenuBackGround->setActive(true);
+  if (game().isCallUIMainGame()) game().UIMenuBackGround->setActive(true);
   cover->fadeIn();
   status = STARTVIEWENDWAIT;
   co_await until([cover] { return !cover; });
@@ -81,9 +81,7 @@ Step<> Main::Initialize() {
   status = MAP;
   game().state.setMap();
   MapBannerLink::Enable = true;
-  if (!std::exchange(game().isCallUIMainGame, false)) co_return;
   PortalWorld::openPendingCheckin();
-  game().CallUIMainGame = {};
 }
 
 // Saves which monsters were beaten, so that they don't come back, however the player leaves the map.
@@ -94,7 +92,7 @@ void Main::destroyed() {
 void Main::giveUp(const std::string& head, const std::string& reason) {
   pauseGame();
   status = DIALOG;
-  game().isCallUIMainGame = false;
+  game().CallUIMainGame.reset();
   const auto goHome = whileAlive([this] { status = HOME; });
   UIDialog::createFadePoint(head, reason + "\n\nホームに戻ります",
                             [goHome] { UIFade::create()->startFadeOut(goHome); });
@@ -139,7 +137,7 @@ Step<bool> Main::waitForMap() {
 Step<> Main::TutorialEventCheck() {
   constexpr int nestLevel = OrvaneCommon::USERSTEP_FIRSTNEST_LEVEL;
   bool save = false;
-  if (!game().isCallUIMainGame) save |= co_await tellOnce(OrvaneCommon::USERSTEP_FirstMap);
+  if (!game().isCallUIMainGame()) save |= co_await tellOnce(OrvaneCommon::USERSTEP_FirstMap);
   if (PortalWorld::isFakePortalDue()) save |= co_await tellOnce(OrvaneCommon::USERSTEP_FstFakePortalAppear);
 
   if (step(OrvaneCommon::USERSTEP_FirstNest) == 1 && game().user->level < nestLevel) {

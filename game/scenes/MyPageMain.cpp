@@ -207,18 +207,17 @@ void MyPageMain::onWait() {
 // Opens the menu that another scene asked for, or the home itself.
 void MyPageMain::openFirstMenu() {
   FooterMenu& footer = *game().footerMenu;
-  const GameManager::CallUIMyPageParam asked = std::exchange(game().CallUIMyPage, {});
+  const auto asked = std::exchange(game().CallUIMyPage, {});
   const bool ledAway = std::exchange(game().state.isInformationFromTransiton, false) &&
                        game().state.state == StateManager::STATE::UI;
-  if (std::exchange(game().isCallUIMyPage, false) && asked.m_callMenuType != MENUTYPE::MYPAGE &&
-      findMenuInfo(asked.m_callMenuType)) {
+  if (asked && asked->m_callMenuType != MENUTYPE::MYPAGE && findMenuInfo(asked->m_callMenuType)) {
     m_bUIJump = true;
-    if (asked.m_callMenuType == MENUTYPE::GACHA) {
-      if (asked.m_optionValue1 == "DIAMOND") footer.gachaType = CreateView::DIAMOND;
-      if (asked.m_optionValue1 == "COIN") footer.gachaType = CreateView::COIN;
-      if (asked.m_optionValue1 == "EVENT") footer.gachaType = CreateView::TICKET;
+    if (asked->m_callMenuType == MENUTYPE::GACHA) {
+      if (asked->m_optionValue1 == "DIAMOND") footer.gachaType = CreateView::DIAMOND;
+      if (asked->m_optionValue1 == "COIN") footer.gachaType = CreateView::COIN;
+      if (asked->m_optionValue1 == "EVENT") footer.gachaType = CreateView::TICKET;
     }
-    footer.setTransition(asked.m_callMenuType);
+    footer.setTransition(asked->m_callMenuType);
   } else if (ledAway) {
     // The player has followed a link of the notices to another screen, which stays open.
     m_bUIJump = true;

@@ -37,7 +37,6 @@ TEST_F(HomeTest, OpensTheMenuThatAnotherSceneAskedFor) {
   };
   for (const auto& one : cases) {
     SCOPED_TRACE(static_cast<int>(one.asked));
-    game().isCallUIMyPage = true;
     game().CallUIMyPage = {one.asked, one.option, ""};
     game().state.setState(StateManager::STATE::INIT);
     enter("MyPage");
@@ -50,7 +49,7 @@ TEST_F(HomeTest, OpensTheMenuThatAnotherSceneAskedFor) {
     EXPECT_EQ(screens().size(), one.opened == MYPAGE ? 0u : 1u);
     EXPECT_EQ(game().state.state,
               one.opened == MYPAGE ? StateManager::STATE::MYPAGE : StateManager::STATE::UI);
-    EXPECT_FALSE(game().isCallUIMyPage);
+    EXPECT_FALSE(game().isCallUIMyPage());
   }
 }
 

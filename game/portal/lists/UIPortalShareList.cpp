@@ -57,7 +57,6 @@ class PortalShareElement : public Component {
       return;
     }
     game().CallUIMainGame = entry_;
-    game().isCallUIMainGame = true;
     UIFade::create()->startFadeOut([] { AppManager::getInstance().changeScene("MainGame"); });
   }
   void operations(Operations& list) override { OPERATION(onClickEntree) }

@@ -24,8 +24,9 @@ bool doCardsHoldTouches() { return cards().isSwipe() || !cards().isTouchEnd(); }
 void closeCards() { UIPortalListView::closeView(); }
 
 void openPendingCheckin() {
-  const auto& pending = game().CallUIMainGame;
-  PortalCheckinView::Create(pending.m_callUIPotalID, pending.m_callUICheckinType, pending.m_callUIShareID);
+  if (const auto pending = std::exchange(game().CallUIMainGame, {}))
+    PortalCheckinView::Create(pending->m_callUIPotalID, pending->m_callUICheckinType,
+                              pending->m_callUIShareID);
 }
 
 void openShareList(bool history) {

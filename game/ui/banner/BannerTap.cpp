@@ -71,7 +71,6 @@ void tappedOnMap(const BannerItem& banner) {
     if (campaignRuns()) openCampaign(menu, info.value1, false);
     return;
   }
-  game().isCallUIMyPage = true;
   game().CallUIMyPage = {menu, "", ""};
   if (menu == MENUTYPE::GACHA) {
     game().CallUIMyPage = {menu, info.value1, info.value2};
