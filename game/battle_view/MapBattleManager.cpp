@@ -55,7 +55,7 @@ bool MapBattleManager::begin(BATTLEMODE mode, ResultCallback endCallBack) {
   MapBattleManager* battle = BattleCreate(mode);
   if (!battle) {
     session().m_isSaveBattle = false;
-    if (world().activeScene() == "MainGame") game().state.setMap();
+    if (isOnMap()) game().state.setMap();
     return false;
   }
   battle->resultCallback_ = std::move(endCallBack);

@@ -5,6 +5,7 @@
 #include "game/audio_fx/EffectManager.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/battle_view/MapBattleManager.h"
+#include "game/core/AppManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
@@ -29,7 +30,7 @@ Step<> enter(Ref<ActorDetector> nest) {
                                                     [vanished] { *vanished = true; });
   co_await until([&] { return *vanished || !nest; });
   if (effect) effect->destroy();
-  if (world().activeScene() != "MainGame") co_return;
+  if (!isOnMap()) co_return;
   BattleManager& session = *game().battle;
   session.nestChallengeLevel = nestInfo().GetCurrentLevel();
   session.nestChallengeTime = nestInfo().GetCurrentTime();

@@ -191,7 +191,7 @@ bool AppManager::nextEvent(std::initializer_list<std::pair<const char*, FirstTim
   if (getActiveScene() == "MyPage") {
     if (gameState().isLoginBonus && showLoginBonus) return showLoginBonus(true), true;
     gameState().setState(StateManager::STATE::MYPAGE);
-  } else if (getActiveScene() == "MainGame") {
+  } else if (isOnMap()) {
     for (const auto& [step, event] : steps)
       if (showFirstTime && game().user->getUserStep(step) == 1) return showFirstTime(event), true;
     if (spawnCheckinMonster) spawnCheckinMonster();

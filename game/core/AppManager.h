@@ -109,4 +109,8 @@ class AppManager {
   std::string trid_;
 };
 
+inline bool isOnMap() { return world().activeScene() == "MainGame"; }
+
 }  // namespace Orvane
+
+using Orvane::isOnMap;

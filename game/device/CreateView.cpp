@@ -51,8 +51,6 @@ std::string argument(const PageView::Message& message, const char* name) {
   return value ? *value : "";
 }
 
-bool onMap() { return Orvane::AppManager::getInstance().sceneName == "MainGame"; }
-
 void open(MENUTYPE menu, int detail = 0) {
   if (CreateView::openMenu) CreateView::openMenu(menu, detail);
 }
@@ -185,13 +183,13 @@ void CreateView::move(const Message& message) {
 }
 
 void CreateView::TransitionShop(MENUTYPE type) {
-  onMap() ? openAtHome(type) : open(type);
+  isOnMap() ? openAtHome(type) : open(type);
   TransitionEnd();
 }
 
 void CreateView::TransitionGacha(GachaType type) {
   constexpr const char* tabs[] = {"DIAMOND", "COIN", "EVENT"};
-  onMap() ? openAtHome(MENUTYPE::GACHA, tabs[type]) : open(MENUTYPE::GACHA, type);
+  isOnMap() ? openAtHome(MENUTYPE::GACHA, tabs[type]) : open(MENUTYPE::GACHA, type);
   TransitionEnd();
 }
 
@@ -206,7 +204,7 @@ void CreateView::TransitionBadgeExchange(int campaignID) {
 }
 
 void CreateView::TransitionFailed() {
-  open(onMap() ? MENUTYPE::MAP : MENUTYPE::MYPAGE);
+  open(isOnMap() ? MENUTYPE::MAP : MENUTYPE::MYPAGE);
   TransitionEnd();
 }
 

@@ -65,7 +65,7 @@ void openPage(FooterMenu& footer, const Orvane::MenuInfo& info, const FooterMenu
   footer.buildScreen(info, [action](Object& screen) {
     UIWebViewPage& page = screen.get<UIWebViewPage>();
     page.SetUrlType(url);
-    if (url == WEBVIEW_URL::INFORMATION && Orvane::AppManager::getInstance().sceneName == "MainGame")
+    if (url == WEBVIEW_URL::INFORMATION && isOnMap())
       page.SetBackEvent([] { game().setUITransition(Orvane::MENUTYPE::MAP); });
     if (action) action(screen);
   });

@@ -44,10 +44,8 @@ class CollaboListObject : public Component {
   static constexpr float _ViewingTime = 3, _OutAnimTime = 0.5f, width = 540;
 
   void started() override {
-    UIPageFooter::Create(object())->SetReturnEvent([] {
-      game().setUITransition(AppManager::getInstance().getActiveScene() == "MainGame" ? MENUTYPE::MAP
-                                                                                      : MENUTYPE::MAINMENU);
-    });
+    UIPageFooter::Create(object())->SetReturnEvent(
+        [] { game().setUITransition(isOnMap() ? MENUTYPE::MAP : MENUTYPE::MAINMENU); });
     std::vector<std::string> headers;
     for (const auto& [id, campaign] : MasterCampaignInfo::getCurrentCampaign()) {
       if (!campaign->displayFlag) continue;

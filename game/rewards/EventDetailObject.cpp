@@ -155,9 +155,8 @@ void EventDetailObject::SetInit(const MasterCampaignInfo& info) {
 }
 
 void EventDetailObject::BackButtonPress() const {
-  const bool onMap = AppManager::getInstance().getActiveScene() == "MainGame";
   if (_TransitionType == TransitionType::BoxGacha) return game().setUITransition(MENUTYPE::PORTALGACHA);
-  if (_TransitionType == TransitionType::None && !(onMap && _ExternalInflag))
+  if (_TransitionType == TransitionType::None && !(isOnMap() && _ExternalInflag))
     return game().setUITransition(MENUTYPE::CAMPAIGN);
   game().setUITransitionMainScene();
 }

@@ -110,10 +110,10 @@ void CouponListObject::started() {
 }
 
 void CouponListObject::BackButtonPress() {
-  const bool onMap = AppManager::getInstance().getActiveScene() == "MainGame";
-  if (onMap && _ExternalInflag) return game().setUITransition(MENUTYPE::MAP);
-  if (!onMap && transitionType == TransitionType::MyPage) return game().setUITransition(MENUTYPE::MYPAGE);
-  if (onMap && transitionType == TransitionType::Portal) return game().setUITransition(MENUTYPE::PORTALINFO);
+  if (isOnMap() && _ExternalInflag) return game().setUITransition(MENUTYPE::MAP);
+  if (!isOnMap() && transitionType == TransitionType::MyPage) return game().setUITransition(MENUTYPE::MYPAGE);
+  if (isOnMap() && transitionType == TransitionType::Portal)
+    return game().setUITransition(MENUTYPE::PORTALINFO);
   EventDetailObject::open(_CampaignID, transitionType);
 }
 

@@ -32,8 +32,7 @@ Step<> GorlenBadge_Exchange::start() {
 }
 
 void GorlenBadge_Exchange::BackButtonPress() const {
-  if (_ExternalInflag && AppManager::getInstance().getActiveScene() == "MainGame")
-    return game().setUITransition(MENUTYPE::MAP);
+  if (_ExternalInflag && isOnMap()) return game().setUITransition(MENUTYPE::MAP);
   EventDetailObject::open(_CampaignID, transitionType);
 }
 

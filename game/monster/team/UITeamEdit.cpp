@@ -209,8 +209,7 @@ void UITeamEdit::TransitonEditDeckMember(int slot) {
 
 void UITeamEdit::OnBackButton() {
   if (!isFree()) return;
-  const bool onMap = AppManager::getInstance().getActiveScene() == "MainGame";
-  run(saveAndGo(onMap ? MENUTYPE::MAP : MENUTYPE::MONSTERMENU, {}));
+  run(saveAndGo(isOnMap() ? MENUTYPE::MAP : MENUTYPE::MONSTERMENU, {}));
 }
 
 Step<> UITeamEdit::saveAndGo(MENUTYPE to, std::function<void(Object&)> action) {

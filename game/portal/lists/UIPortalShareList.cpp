@@ -27,8 +27,6 @@ using namespace Net::Api;
 using Share = PortalData2::PortalShareDetailInfo;
 using Visit = PortalData2::PortalVisitedDetailInfo;
 
-bool isOnMap() { return AppManager::getInstance().getActiveScene() == "MainGame"; }
-
 // A row of either list: a portal, and the friend who has shared it.
 class PortalShareElement : public Component {
  public:

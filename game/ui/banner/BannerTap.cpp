@@ -84,7 +84,7 @@ void tappedOnMap(const BannerItem& banner) {
 void MapBannerLink::BannerTapEvent(BannerItem& banner) {
   const StateManager& state = game().state;
   if (state.state == StateManager::STATE::MYPAGE) return tappedAtHome(banner);
-  if (AppManager::getInstance().sceneName == "MainGame" && state.state == StateManager::STATE::MAP &&
+  if (isOnMap() && state.state == StateManager::STATE::MAP &&
       state.mapState == StateManager::MAPSTATE::DEFAULT)
     tappedOnMap(banner);
 }

@@ -147,7 +147,7 @@ bool MapBannerLink::checkStateOK() {
   const StateManager& state = game().state;
   const AppManager& app = AppManager::getInstance();
   if (!Enable || app.IsAppQuitDialog() || state.isForceEvent()) return false;
-  if (app.sceneName != "MainGame") return state.state == StateManager::STATE::MYPAGE;
+  if (!isOnMap()) return state.state == StateManager::STATE::MYPAGE;
   return state.isMap() && !nowFadeAction();
 }
 

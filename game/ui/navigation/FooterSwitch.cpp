@@ -11,8 +11,6 @@ namespace {
 
 StateManager& state() { return game().state; }
 
-bool onMap() { return AppManager::getInstance().getActiveScene() == "MainGame"; }
-
 }  // namespace
 
 void FooterMenu::setTransition(MENUTYPE menutype, Action action, bool bChangeForce) {
@@ -65,7 +63,7 @@ Step<> FooterMenu::waitTransiton(const MenuInfo* info) {
   if (m_selectMenuType == info->menuType) open(*info, {});  // otherwise another switch has happened
 }
 
-void FooterMenu::returnToMainScene() { returnTo(onMap() ? MENUTYPE::MAP : MENUTYPE::MYPAGE); }
+void FooterMenu::returnToMainScene() { returnTo(isOnMap() ? MENUTYPE::MAP : MENUTYPE::MYPAGE); }
 
 void FooterMenu::returnTo(MENUTYPE type) {
   state().isUIProcessing = false;
@@ -82,7 +80,7 @@ Step<> FooterMenu::waitToReturn(MENUTYPE type) {
 void FooterMenu::onSceneChange(const MenuInfo& info) {
   GameController::getInstance()->savePending();
   const bool toMap = info.gameState == StateManager::STATE::MAP;
-  if (toMap == onMap()) return returnToMainScene();  // already there
+  if (toMap == isOnMap()) return returnToMainScene();  // already there
   if (toMap)
     world().sendMessage("MyPageMain", "onClickTransitionButton", "");
   else
@@ -100,7 +98,7 @@ void FooterMenu::removePrevUI() {
 
 // --- the back key
 
-void FooterMenu::setBackMenuActiveScene() { setBackMenu(onMap() ? MENUTYPE::MAP : MENUTYPE::MYPAGE); }
+void FooterMenu::setBackMenuActiveScene() { setBackMenu(isOnMap() ? MENUTYPE::MAP : MENUTYPE::MYPAGE); }
 
 bool FooterMenu::backPressed() {
   if (!back_.watched || m_bFooterDrawAnimation || state().isForceEvent() ||

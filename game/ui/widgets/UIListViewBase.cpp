@@ -49,9 +49,9 @@ Step<> ListView::start() {
 
 void ListView::OnBackButtonClick() {
   SoundManager::Instance()->seTempRelease();
-  const MENUTYPE back = AppManager::getInstance().sceneName == "MainGame" ? MENUTYPE::MAP
-                        : ParentMenu == FooterType::Friend                ? MENUTYPE::FRIENDMENU
-                                                                          : MENUTYPE::MAINMENU;
+  const MENUTYPE back = isOnMap()                          ? MENUTYPE::MAP
+                        : ParentMenu == FooterType::Friend ? MENUTYPE::FRIENDMENU
+                                                           : MENUTYPE::MAINMENU;
   game().setUITransition(back);
 }
 
