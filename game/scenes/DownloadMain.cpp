@@ -22,6 +22,7 @@
 #include "game/net/api/SaveSteps.h"
 #include "game/net/api/SendLog.h"
 #include "game/scenes/SignupMain.h"
+#include "game/ui/dialogs/Awaited.h"
 #include "game/ui/dialogs/Connecting_Anim.h"
 #include "game/ui/icons/UITexutreSet.h"
 
@@ -43,6 +44,17 @@ std::string folderOf(const std::string& base) {
   return base + (base.ends_with('/') ? "" : "/") + AssetBundleManager::platform + "/";
 }
 
+// Fetches a small file; nothing when that fails.
+Step<std::optional<std::string>> fetchText(std::string url) {
+  const auto answer = std::make_shared<std::pair<bool, std::optional<std::string>>>();
+  LoadManager::download(url, [answer](std::string text, const std::string& error) {
+    if (error.empty()) answer->second = std::move(text);
+    answer->first = true;
+  });
+  co_await until([&answer] { return answer->first; });
+  co_return std::move(answer->second);
+}
+
 }  // namespace
 
 std::optional<AssetBundleManager::List> DownloadMain::readCRCList(const std::string& text) {
@@ -59,52 +71,69 @@ std::optional<AssetBundleManager::List> DownloadMain::readCRCList(const std::str
   return list;
 }
 
-// --- the start
+// --- the visit
 
 void DownloadMain::started() {
   Connecting_Anim::create();
-  if (player().getUserStep(OrvaneCommon::USERSTEP_FirstMovie) != 0)
-    begin();
-  else
-    run(onMovie());
   AppManager::getInstance().ad.setGUID(Net::Api::OrvApiStats::encodedUserIDforOfferWall(), {});
+  visit_ = run(visit());
 }
 
-// Saves on the server that a new player has arrived, before the download begins.
-Step<> DownloadMain::onMovie() {
-  player().setUserStep(OrvaneCommon::USERSTEP_FirstMovie, 1);
-  co_await saveSteps();
-  if (!saveCall_->GetResponse().success) {
-    AppManager::getInstance().checkError(whileAlive([this] { answered_ = true; }), "",
-                                         &saveCall_->GetResponse());
-    co_await until([this] { return answered_; });
+Step<> DownloadMain::visit() {
+  if (player().getUserStep(OrvaneCommon::USERSTEP_FirstMovie) == 0) {
+    // Saves on the server that a new player has arrived, before the download begins.
+    player().setUserStep(OrvaneCommon::USERSTEP_FirstMovie, 1);
+    co_await saveSteps();
   }
-  begin();
-}
-
-// Saves the player's tutorial progress; shows the connecting indicator when that takes longer than a second.
-Step<> DownloadMain::saveSteps() {
-  saveCall_ = Net::Api::send<Net::Api::SaveSteps>(nullptr, player());
-  after(object(), 1, [this] {
-    if (saveCall_->isProcessing()) Connecting_Anim::getInstance()->show(true);
-  });
-  co_await *saveCall_;
-  Connecting_Anim::getInstance()->hide();
-}
-
-void DownloadMain::begin() {
-  m_canvas1->setActive(true);
-  m_canvas2->setActive(true);
   onStart();
-  m_bStartDownLoad = true;
+  tables_ = run(LoadMasterFromServer());
+  co_await nextFrame();
+  const int step = player().getTutorialStep();
+  const bool isNew = step < 2;
+  const bool hasText = setScenario(isNew);
+  const bool complete = co_await AssetBundleDownolad();
+  if (!complete) co_return fail();
+
+  if (step == 0 && hasText && !m_objectWindow->isEndScenario()) {
+    m_objectTPText->setActive(true);
+    co_await until([this] { return m_objectWindow->isEndScenario(); });
+    m_objectTPText->setActive(false);
+  }
+  m_objectINText->setActive(true);
+  if (isNew) {
+    player().setTutorialStep(1);
+    const bool saved = co_await saveSteps();
+    if (!saved) co_return leave();
+  }
+  co_await tables_;
+  co_await loadItemPictures();
+  co_await seconds(0.1);
+  DownloadFinish(isNew);
+}
+
+// Saves the player's tutorial progress, and shows a failure. The connecting indicator appears when the server
+// takes longer than a second.
+Step<bool> DownloadMain::saveSteps() {
+  const auto call = Net::Api::send<Net::Api::SaveSteps>(nullptr, player());
+  co_await until(
+      [&call, late = world().time() + 1] { return !call->isProcessing() || world().time() >= late; });
+  if (call->isProcessing()) {
+    const Connecting busy;
+    co_await *call;
+  }
+  const bool saved = call->GetResponse().success;
+  if (!saved) co_await failureShown(&call->GetResponse());
+  co_return saved;
 }
 
 void DownloadMain::onStart() {
+  m_canvas1->setActive(true);
+  m_canvas2->setActive(true);
   bundles().reset();
   LoadManager::forgetServerImages();  // the server may have new ones
-  activeScene = world().activeScene();
   for (Object* floating : {m_objectDLText.get(), m_objectTPText.get()})
     moveY(*floating, floating->localPosition().y + 5, 1).pingPong();
+  count->text.clear();
   setDownLoadBar(0);
   if (master().dicInitScenarioInfo->empty()) {
     TSVReader reader;
@@ -112,36 +141,20 @@ void DownloadMain::onStart() {
       MasterConverter::ConvInitScenarioToGM(master(), reader.readTSV(*text));
   }
   OpChar::Create(*uipoint, OpChar::DOWNLOAD);
-
-  const std::string known = SystemInfo::AssetBundleVersion();
-  run(Initialize(known == "0" ? "" : known));
-  run(LoadMasterFromServer());
   Net::Api::ActionLog::Send("DOWNLOAD", "AssetBundle");
 }
 
 // --- bundles
 
-Step<> DownloadMain::Initialize(std::string request_version) {
-  co_await nextFrame();
-  count->text.clear();
-  m_tutorialStep = player().getTutorialStep();
-  m_bInitGame = m_tutorialStep < 2;
-  setScenario();
-
+// Brings the bundles up to date. False when one of them, or the list of their checksums, can't be had.
+Step<bool> DownloadMain::AssetBundleDownolad() {
   const std::string& base = Net::OrvHttpSettings::asset_url_base;
-  if (base.empty()) co_return fail();
-  const Ref<DownloadMain> self = this;
-  answered_ = false;
-  LoadManager::download(
-      folderOf(base) + "assets.crc" + (request_version.empty() ? "" : "." + request_version),
-      [self](std::string text, const std::string& error) {
-        if (!self) return;
-        if (error.empty()) self->crcText_ = std::move(text);
-        self->answered_ = true;
-      });
-  co_await until([this] { return answered_; });
-  auto list = crcText_ ? readCRCList(*crcText_) : std::nullopt;
-  if (!list) co_return fail();
+  if (base.empty()) co_return false;
+  const std::string known = SystemInfo::AssetBundleVersion();
+  const std::string address = folderOf(base) + "assets.crc" + (known == "0" ? "" : "." + known);
+  const std::optional<std::string> text = co_await fetchText(address);
+  auto list = text ? readCRCList(*text) : std::nullopt;
+  if (!list) co_return false;
   DicCRCList = std::move(*list);
   bundles().setList(folderOf(base), DicCRCList);
 
@@ -149,11 +162,8 @@ Step<> DownloadMain::Initialize(std::string request_version) {
   co_await until([] { return bundles().isReady(); });
   bundles().load(AssetBundleManager::platform);
   co_await until([] { return bundles().downloading() == 0; });
-  if (!bundles().manifest()) co_return fail();
-  run(AssetBundleDownolad());
-}
+  if (!bundles().manifest()) co_return false;
 
-Step<> DownloadMain::AssetBundleDownolad() {
   const std::vector<std::string> names = *bundles().manifest();
   const int total = static_cast<int>(names.size());
   bundles().lookUp(names);
@@ -168,11 +178,11 @@ Step<> DownloadMain::AssetBundleDownolad() {
     showProgress(bundles().finished(), total);
     co_await nextFrame();
   }
-  if (!bundles().failed().empty()) co_return fail();
+  if (!bundles().failed().empty()) co_return false;
   bundles().removeOld();
   showProgress(total, total);
   m_objectDLText->setActive(false);
-  m_bDownLoadEnd = true;
+  co_return true;
 }
 
 void DownloadMain::showProgress(int finished, int total) {
@@ -196,24 +206,23 @@ Step<> DownloadMain::LoadMasterFromServer() {
   co_await until([&] { return !update.isReading(); });
   if (update.needUpdate()) update.StartUpdateMasterAsync();
   co_await until([&] { return !update.isUpdating(); });
-  initialMasterUpdateIsDone = true;
   // Old tables are good enough; but without levels or monsters the game can't be played.
   if (master().dicUserLevelTable->empty() || master().dicMonster->empty()) fail();
 }
 
 // --- the guide
 
-void DownloadMain::setScenario() {
+// Lets the guide introduce herself, or tell a tip. False when she has nothing to say.
+bool DownloadMain::setScenario(bool isNew) {
   m_objectWindow->setActive(true);
   std::string id = "initsylph";
-  if (!m_bInitGame) {
+  if (!isNew) {
     id = TipsStrings + std::to_string(Random::between(1, std::max(countTipsScenario(), 1)));
     if (master().getInitScenarioCount(id) == 0) id = std::string(TipsStrings) + "1";
   }
   m_objectWindow->setTextAsset(id, false);
   m_objectWindow->isEndAction = true;
-  nothingToRead_ = master().getInitScenarioCount(id) == 0;
-  scenarioSet_ = true;
+  return master().getInitScenarioCount(id) > 0;
 }
 
 int DownloadMain::countTipsScenario() const {
@@ -225,71 +234,31 @@ int DownloadMain::countTipsScenario() const {
 
 // --- the end
 
-void DownloadMain::frame() {
-  if (!m_bStartDownLoad || !m_bDownLoadEnd || m_bDownLoadSceneEnd || failed_) return;
-  if (m_objectWindow->isEndScenario() || nothingToRead_ || m_tutorialStep > 0) {
-    if (!scenarioSet_) return;
-    m_bDownLoadSceneEnd = true;
-    run(FinalizeDownload());
-  } else {
-    m_objectTPText->setActive(true);
-  }
-}
-
-Step<> DownloadMain::FinalizeDownload() {
-  m_objectINText->setActive(true);
-  m_objectTPText->setActive(false);
-  if (m_bInitGame) {
-    player().setTutorialStep(1);
-    co_await saveSteps();
-    if (!saveCall_->GetResponse().success) {
-      AppManager::getInstance().checkError(whileAlive([this] { leave(); }), "", &saveCall_->GetResponse());
-      co_return;
-    }
-  }
-  co_await until([this] { return initialMasterUpdateIsDone; });
-  co_await nextFrame();
-  co_await loadItemPictures();
-  co_await seconds(0.1);
-  DownloadFinish();
-}
-
 // Loads the icons of items whose pictures come in a bundle, two at a time.
 Step<> DownloadMain::loadItemPictures() {
-  constexpr int together = 2;
-  struct Picture {
-    std::string file;
-    Sprite sprite;
+  struct Loading {
+    std::vector<Sprite> pictures;
+    int open = 0;
   };
-  const auto pictures = std::make_shared<std::vector<Picture>>();
-  for (const auto& [id, item] : *master().dicItemInfo)
-    if (item.isAssetBundleLoad()) pictures->push_back({item.filePath, {}});
-  m_loadCount = 0;
-  const int total = static_cast<int>(pictures->size());
-  const Ref<DownloadMain> self = this;
-  for (int begun = 0; begun < total;) {
-    for (const int end = std::min(begun + together, total); begun < end; ++begun) {
-      const auto index = static_cast<std::size_t>(begun);
-      const std::string asset = "item_" + (*pictures)[index].file;
-      LoadManager::loadAsync("ui/part", asset, "", AssetType::Texture,
-                             [self, pictures, index](const LoadState& state) {
-                               Picture& picture = (*pictures)[index];
-                               if (state.m_texture)
-                                 picture.sprite = Sprite::whole(state.m_texture, picture.file, 2);
-                               if (self) ++self->m_loadCount;
-                             });
-    }
-    co_await until([this, begun] { return m_loadCount >= begun; });
+  const auto loading = std::make_shared<Loading>();
+  for (const auto& [id, item] : *master().dicItemInfo) {
+    if (!item.isAssetBundleLoad()) continue;
+    ++loading->open;
+    const auto arrived = [loading, file = item.filePath](const LoadState& state) {
+      --loading->open;
+      if (state.m_texture) loading->pictures.push_back(Sprite::whole(state.m_texture, file, 2));
+    };
+    const std::string asset = "item_" + item.filePath;
+    LoadManager::loadAsync("ui/part", asset, "", AssetType::Texture, arrived);
+    co_await until([&loading] { return loading->open < 2; });
   }
-  std::erase_if(*pictures, [](const Picture& picture) { return !picture.sprite; });
+  co_await until([&loading] { return loading->open == 0; });
   UITexutreSet& icons = game().GetTextureSet();
-  icons.CreateItemIconTex(static_cast<int>(pictures->size()));
-  for (std::size_t i = 0; i < pictures->size(); ++i)
-    icons.SetItemIconSprite(static_cast<int>(i), (*pictures)[i].sprite);
+  icons.CreateItemIconTex(static_cast<int>(loading->pictures.size()));
+  for (int i = 0; i < std::ssize(loading->pictures); ++i) icons.SetItemIconSprite(i, loading->pictures[i]);
 }
 
-void DownloadMain::DownloadFinish() {
-  if (failed_ || world().activeScene() != activeScene) return;
+void DownloadMain::DownloadFinish(bool isNew) {
   if (const std::string* version = DicCRCList.get(versionKey)) {
     SystemInfo::setAssetBundleVersion(*version);
     Net::OrvHttpSettings::updateUserAgent();
@@ -301,13 +270,14 @@ void DownloadMain::DownloadFinish() {
     sound->LoadSE(SoundManager::Mode::Fiald, {}, true);
     sound->StopBGM();
   }
-  AppManager::getInstance().changeScene(m_bInitGame ? "InitGacha" : "MyPage");
+  AppManager::getInstance().changeScene(isNew ? "InitGacha" : "MyPage");
 }
 
 // --- back to the title
 
 void DownloadMain::fail() {
-  if (std::exchange(failed_, true)) return;
+  visit_.stop();
+  tables_.stop();
   AppManager& app = AppManager::getInstance();
   const auto toTitle = whileAlive([this] { leave(); });
   if (bundles().isDeviceFull())

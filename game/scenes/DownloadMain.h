@@ -1,5 +1,5 @@
 #pragma once
-#include <memory>
+#include <optional>
 #include <string>
 
 #include "engine/text/Text.h"
@@ -8,10 +8,6 @@
 #include "game/ui/dialogs/TalkWindow.h"
 
 namespace Orvane {
-
-namespace Net::Api {
-class SaveSteps;
-}
 
 // The download scene: brings asset bundles and master tables up to date side by side while the guide talks,
 // then hands over to the first-run scene or the home scene. Whatever goes wrong leads back to the title.
@@ -36,21 +32,17 @@ class DownloadMain : public Component {
 
  protected:
   void started() override;
-  void frame() override;
 
  private:
-  Step<> onMovie();
-  Step<> saveSteps();
-  void begin();
+  Step<> visit();
+  Step<bool> saveSteps();
   void onStart();
-  Step<> Initialize(std::string request_version);
-  Step<> AssetBundleDownolad();
+  Step<bool> AssetBundleDownolad();
   Step<> LoadMasterFromServer();
-  Step<> FinalizeDownload();
   Step<> loadItemPictures();
-  void DownloadFinish();
+  void DownloadFinish(bool isNew);
 
-  void setScenario();
+  bool setScenario(bool isNew);
   int countTipsScenario() const;
   void showProgress(int finished, int total);
   void setDownLoadBar(float value);
@@ -58,14 +50,7 @@ class DownloadMain : public Component {
   void leave();
   Step<> DownloadError();
 
-  bool m_bStartDownLoad = false, m_bDownLoadEnd = false, m_bDownLoadSceneEnd = false, m_bInitGame = false;
-  bool scenarioSet_ = false, nothingToRead_ = false, failed_ = false, answered_ = false;
-  int m_tutorialStep = 0;
-  std::shared_ptr<Net::Api::SaveSteps> saveCall_;
-  bool initialMasterUpdateIsDone = false;
-  std::optional<std::string> crcText_;  // the downloaded list of checksums; empty when the download failed
-  int m_loadCount = 0;
-  std::string activeScene;
+  Routine visit_, tables_;
 };
 
 }  // namespace Orvane
