@@ -216,8 +216,7 @@ Object* AppManager::createPrefab(const std::string& path, const std::string& joi
 
 std::string AppManager::getTRID(bool force) {
   if (!force && !trid_.empty()) return trid_;
-  realTrid_ = !callBackTRID.empty();
-  if (realTrid_) return trid_ = callBackTRID;
+  if (!callBackTRID.empty()) return trid_ = callBackTRID;
   std::string guid = Actor().actorGuid;
   for (const std::size_t at : {20, 16, 12, 8}) guid.insert(at, "-");
   return trid_ = "NOTRID-" + guid;

@@ -81,7 +81,6 @@ class AppManager {
   bool enableCallBackTRID = false;  // the device has reported its identifier
   std::string callBackTRID;
   std::string getTRID(bool force = false);
-  bool enableTRID() const { return realTrid_; }
 
   void sendActionLog(const std::string& message, const std::optional<std::string>& info1 = {},
                      const std::optional<std::string>& info2 = {});
@@ -105,7 +104,7 @@ class AppManager {
 
   std::vector<Callback> waiting_;               // callbacks of the open shared dialog
   bool frontMask_ = false, mapButton_ = false;  // what the shared dialog has hidden
-  bool quitDialog_ = false, realTrid_ = false;
+  bool quitDialog_ = false;
   std::string trid_;
 };
 
