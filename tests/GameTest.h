@@ -65,8 +65,8 @@ class GameTest : public testing::Test {
   }
   ~GameTest() override {
     engine::Browser::instance().opener = nullptr;
-    std::erase(spdlog::default_logger()->sinks(), log);
-    for (const std::string& error : log->take()) {
+    std::erase(spdlog::default_logger()->sinks(), log_);
+    for (const std::string& error : log_->take()) {
       bool expected = false;
       for (const std::string& part : expectedErrors) expected |= error.find(part) != std::string::npos;
       if (!expected) ADD_FAILURE() << "logged: " << error;
@@ -89,15 +89,15 @@ class GameTest : public testing::Test {
   // The window on which tests draw. It is kept for the next test, because opening one takes a while.
   static engine::Screen& screen(int width = 540, int height = 960) {
     static std::pair<int, int> size;
-    if (window && size == std::pair(width, height)) return *window;
-    window.reset();
+    if (window_ && size == std::pair(width, height)) return *window_;
+    window_.reset();
     size = {width, height};
-    window = std::make_unique<engine::Screen>(engine::Screen::Options{
+    window_ = std::make_unique<engine::Screen>(engine::Screen::Options{
         .title = "test", .width = width, .height = height, .visible = false, .vsync = false});
-    return *window;
+    return *window_;
   }
   // For tests that open their own window, because only one can exist.
-  static void closeScreen() { window.reset(); }
+  static void closeScreen() { window_.reset(); }
   // Saves a picture of the game for viewing: build/shots/NAME.png.
   static void shot(const std::string& name, int width = 540, int height = 960) {
     const auto png = screen(width, height).shot(engine::world())->encodePng();
@@ -108,8 +108,8 @@ class GameTest : public testing::Test {
   }
 
  private:
-  static inline std::unique_ptr<engine::Screen> window;
-  std::shared_ptr<ErrorSink> log = [] {
+  static inline std::unique_ptr<engine::Screen> window_;
+  std::shared_ptr<ErrorSink> log_ = [] {
     auto sink = std::make_shared<ErrorSink>();
     spdlog::default_logger()->sinks().push_back(sink);
     return sink;

@@ -97,12 +97,12 @@ void fill(const Program& program, int players) {
 
 class Visitor {
  public:
-  explicit Visitor(const Program& on) : program(on), game(on) {
+  explicit Visitor(const Program& on) : program_(on), game_(on) {
     setTime(0);
-    game.uuid = "caller";
-    game.login();
+    game_.uuid = "caller";
+    game_.login();
     for (const auto& found : Landscape::portalsAround(latitude, longitude, 1000, 200))
-      if (found.level == 1) portals.push_back(std::to_string(found.id));
+      if (found.level == 1) portals_.push_back(std::to_string(found.id));
   }
 
   // The first calls of a day run the daily sweep.
@@ -117,8 +117,8 @@ class Visitor {
     std::map<std::string, std::vector<double>> costs;
     const std::string here = "v101/portals/@35.6812,139.7671,";
     for (int i = 0; i < rounds; ++i) {
-      const std::string& portal = portals.at(static_cast<std::size_t>(i) % portals.size());
-      setTime(clock + 1830);
+      const std::string& portal = portals_.at(static_cast<std::size_t>(i) % portals_.size());
+      setTime(clock_ + 1830);
       costs["first after 20 s"].push_back(costOf("GET", "badge"));
       costs["portal status"].push_back(costOf("GET", here + "1.000/stats", {{"count", 200}}));
       costs["portal list"].push_back(costOf("GET", here + "0.500", {{"count", 200}, {"via_share", false}}));
@@ -130,7 +130,7 @@ class Visitor {
       const Json next = nextBoss(portal);
       costs["summon"].push_back(costOf("PUT", "v101/portalbattle/" + portal + "/summon/" + next.dump()));
       const std::string boss =
-          "v101/portalbattle/" + reply.at("boss_detail").at("boss_info").at("portal_boss_id").dump();
+          "v101/portalbattle/" + reply_.at("boss_detail").at("boss_info").at("portal_boss_id").dump();
       costs["call for help"].push_back(costOf("POST", boss + "/callhelp", {{"help_call_type", 0}}));
       costs["boss list"].push_back(costOf("GET", "v101/portalbattle"));
       costs["last blow"].push_back(
@@ -145,26 +145,26 @@ class Visitor {
 
  private:
   void setTime(std::int64_t later) {
-    clock = later;
-    program.setTime(today + clock);
+    clock_ = later;
+    program_.setTime(today + clock_);
   }
   double costOf(const char* method, const std::string& path, const Json& parameter = "") {
-    const double before = processorMilliseconds(program.id());
-    reply = game.ask(method, path, parameter);
-    return processorMilliseconds(program.id()) - before;
+    const double before = processorMilliseconds(program_.id());
+    reply_ = game_.ask(method, path, parameter);
+    return processorMilliseconds(program_.id()) - before;
   }
   Json nextBoss(const std::string& portal) {
-    const Json place = game.ask("GET", "v101/portals/" + portal);
+    const Json place = game_.ask("GET", "v101/portals/" + portal);
     for (const Json& stage : place.at("boss_list"))
       if (!stage.at("finished")) return stage.at("boss_type");
     return 0;
   }
 
-  const Program& program;
-  Game game;
-  std::vector<std::string> portals;
-  std::int64_t clock = 0;
-  Json reply;
+  const Program& program_;
+  Game game_;
+  std::vector<std::string> portals_;
+  std::int64_t clock_ = 0;
+  Json reply_;
 };
 
 }  // namespace

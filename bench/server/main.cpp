@@ -23,25 +23,25 @@ constexpr int clients = 8, callsEach = 1500;
 class Caller {
  public:
   explicit Caller(const Program& program, const Game& game)
-      : base("https://127.0.0.1:" + std::to_string(program.port) + "/api/"),
-        trust(program.folder / "trust.pem") {
-    curl_share_setopt(share.get(), CURLSHOPT_SHARE, CURL_LOCK_DATA_SSL_SESSION);
-    headers.reset(curl_slist_append(nullptr, ("Authorization: ORVANE: " + game.token).c_str()));
-    curl_slist_append(headers.get(), "X-Orvane-Timestamp: 2026/05/01 12:00:00");
+      : base_("https://127.0.0.1:" + std::to_string(program.port) + "/api/"),
+        trust_(program.folder / "trust.pem") {
+    curl_share_setopt(share_.get(), CURLSHOPT_SHARE, CURL_LOCK_DATA_SSL_SESSION);
+    headers_.reset(curl_slist_append(nullptr, ("Authorization: ORVANE: " + game.token).c_str()));
+    curl_slist_append(headers_.get(), "X-Orvane-Timestamp: 2026/05/01 12:00:00");
   }
 
   void call(const char* method, const std::string& path, const std::string& body) {
-    const std::string address = base + path + "?seq=" + std::to_string(++sequence);
+    const std::string address = base_ + path + "?seq=" + std::to_string(++sequence_);
     const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> handle(curl_easy_init(), &curl_easy_cleanup);
     std::string reply;
     const auto set = [&](CURLoption option, auto value) { curl_easy_setopt(handle.get(), option, value); };
     set(CURLOPT_URL, address.c_str());
-    set(CURLOPT_CAINFO, trust.c_str());
-    set(CURLOPT_SHARE, share.get());
+    set(CURLOPT_CAINFO, trust_.c_str());
+    set(CURLOPT_SHARE, share_.get());
     set(CURLOPT_FORBID_REUSE, 1L);
     // The order in which TLS tries elliptic curves. On some machines the default begins with the slowest.
     set(CURLOPT_SSL_EC_CURVES, "X25519:P-256:P-384");
-    set(CURLOPT_HTTPHEADER, headers.get());
+    set(CURLOPT_HTTPHEADER, headers_.get());
     set(CURLOPT_CUSTOMREQUEST, method);
     if (!body.empty()) set(CURLOPT_POSTFIELDS, body.c_str());
     set(CURLOPT_WRITEDATA, &reply);
@@ -56,10 +56,10 @@ class Caller {
   }
 
  private:
-  std::string base, trust;
-  std::unique_ptr<CURLSH, decltype(&curl_share_cleanup)> share{curl_share_init(), &curl_share_cleanup};
-  std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers{nullptr, &curl_slist_free_all};
-  int sequence = 1000;
+  std::string base_, trust_;
+  std::unique_ptr<CURLSH, decltype(&curl_share_cleanup)> share_{curl_share_init(), &curl_share_cleanup};
+  std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers_{nullptr, &curl_slist_free_all};
+  int sequence_ = 1000;
 };
 
 double millisecondsOf(const std::function<void()>& work) {

@@ -18,8 +18,8 @@ COMPONENT(ActorDetector)
 
 void ActorDetector::setEnemySkeleton(const EnemyInfo& enemy, MONSTERTYPE type, onComplete callback,
                                      MOTION motion) {
-  m_actor = std::make_shared<EnemyInfo>(enemy);
-  m_actor->actorType = ACTORTYPE::MONSTER;
+  actor_ = std::make_shared<EnemyInfo>(enemy);
+  actor_->actorType = ACTORTYPE::MONSTER;
   monsterType = type;
   setActor("Monster", type == MONSTERTYPE::MAPPOP ? enemy.scaleMap : enemy.scale, motion,
            std::move(callback));
@@ -27,14 +27,14 @@ void ActorDetector::setEnemySkeleton(const EnemyInfo& enemy, MONSTERTYPE type, o
 }
 
 void ActorDetector::setMonsterSkeleton(const MonsterInfo& monster, onComplete callback, MOTION motion) {
-  m_actor = std::make_shared<MonsterInfo>(monster.clone(ACTORTYPE::MONSTER));
+  actor_ = std::make_shared<MonsterInfo>(monster.clone(ACTORTYPE::MONSTER));
   const MonsterObjectInfo* art = game().master.getMonsterObject(monster.objid);
   setActor("Monster", art ? art->scale : 1, motion, std::move(callback));
   loadMonsterObject(monster.objid, &ActorDetector::monsterArrived);
 }
 
 void ActorDetector::setNestSkeleton(const NestInfo& nest, onComplete callback) {
-  m_actor = std::make_shared<NestInfo>(nest);
+  actor_ = std::make_shared<NestInfo>(nest);
   const PortalObjectInfo* known = game().master.getPortalObject(nest.objid);
   const PortalObjectInfo art = known ? *known : PortalObjectInfo();
   setActor("Nest", art.scale, MOTION::IDLE, std::move(callback));
@@ -42,7 +42,7 @@ void ActorDetector::setNestSkeleton(const NestInfo& nest, onComplete callback) {
 }
 
 void ActorDetector::setPortal(const std::shared_ptr<PortalInfo>& portal, onComplete callback) {
-  m_actor = nullptr;
+  actor_ = nullptr;
   portal_ = portal;
   const PortalObjectInfo art = portal->icon_obj_info() ? *portal->icon_obj_info() : PortalObjectInfo();
   setActor("Portal", art.scale, MOTION::IDLE, std::move(callback));
@@ -50,7 +50,7 @@ void ActorDetector::setPortal(const std::shared_ptr<PortalInfo>& portal, onCompl
 }
 
 void ActorDetector::setPlayerSkeleton(const PlayerInfo& player, onComplete callback) {
-  m_actor = std::make_shared<PlayerInfo>(player);
+  actor_ = std::make_shared<PlayerInfo>(player);
   setActor("Player", 50, MOTION::IDLE, std::move(callback));
   load({}, {}, "Prefabs/Player", nullptr);
 }
@@ -58,8 +58,8 @@ void ActorDetector::setPlayerSkeleton(const PlayerInfo& player, onComplete callb
 void ActorDetector::setActor(const char* tag, float scale, MOTION motion, onComplete callback) {
   object().tag = tag;
   baseScale = scale;
-  m_motionID = motion;
-  m_funcComplete = std::move(callback);
+  motionID_ = motion;
+  onComplete_ = std::move(callback);
   actor()->width = actor()->height = 64;
 }
 
@@ -82,31 +82,31 @@ void ActorDetector::load(const std::string& bundle, const std::string& asset, co
 // Takes over the loaded figure. Null means that loading has failed.
 void ActorDetector::take(Object* figure, Arrival arrival) {
   if (figure) {
-    m_actorObject = figure;
+    actorObject_ = figure;
     figure->setParent(&object());
     figure->setLocalPosition({0, 0});
     figure->setScale(figure->scale() * baseScale);
     figure->tag = "Actor";
     figure_ = figure->get<Drawable>();
     figure_->raycastTarget = false;
-    m_boxCollider2D = figure->add<BoxArea>();
-    m_boxCollider2D->center = figure->rect().center();
-    m_boxCollider2D->size = m_collision = figure->size();
+    touchArea_ = figure->add<BoxArea>();
+    touchArea_->center = figure->rect().center();
+    touchArea_->size = touchSize_ = figure->size();
     if (sorting_) setLayer(sorting_->layer, sorting_->order);
-    setOverlay(m_renderColor);
+    setOverlay(overlay_);
   }
-  if (const onComplete callback = std::exchange(m_funcComplete, {})) callback(figure);
-  m_bComplete = figure != nullptr;
+  if (const onComplete callback = std::exchange(onComplete_, {})) callback(figure);
+  isComplete_ = figure != nullptr;
   if (arrival && skeletonAnimation()) (this->*arrival)();
 }
 
 void ActorDetector::enemyArrived() {
-  if (!m_bRareEffect && monsterType == MONSTERTYPE::MAPPOP) {
+  if (!isRare_ && monsterType == MONSTERTYPE::MAPPOP) {
     setRenderEnable(false);  // hidden until the effect covers it
     EffectManager::getInstance().setEffect(EffectManager::EMERGE, object());
   }
   playMotion();
-  if (m_bRareEffect) growInAura();
+  if (isRare_) growInAura();
 }
 
 void ActorDetector::monsterArrived() {
@@ -123,7 +123,7 @@ void ActorDetector::nestArrived() {
 // Adds the aura of a rare monster and lets the monster grow. The aura has the same size for all monsters:
 // rays around the body, and sparks that rise from the feet.
 void ActorDetector::growInAura() {
-  Object& figure = *m_actorObject;
+  Object& figure = *actorObject_;
   const float full = figure.scale().x;
   const auto aura = [&](const char* path, Vec2 place) -> Object* {
     const Template prefab = LoadManager::load(path);
@@ -134,15 +134,15 @@ void ActorDetector::growInAura() {
     return &made;
   };
   const Vec2 body = SkeletonGeometry::getMonsterCenterPoint(*skeletonAnimation()).value_or(Vec2());
-  m_rareEffect = aura("prefabs/Monster/EffMonsterRare", body);
-  m_rareEffectF = aura("prefabs/Monster/EffMonsterRareF", {});
+  rareEffect_ = aura("prefabs/Monster/EffMonsterRare", body);
+  rareEffectFront_ = aura("prefabs/Monster/EffMonsterRareF", {});
   setLayer(sorting().layer, sorting().order);
   setRenderEnable(isRenderEnabled());
   figure.setScale(0);
   scaleTo(figure, full, 0.7f).ease(Ease::outBack);
 }
 
-const EnemyInfo* ActorDetector::enemy() const { return dynamic_cast<const EnemyInfo*>(m_actor.get()); }
+const EnemyInfo* ActorDetector::enemy() const { return dynamic_cast<const EnemyInfo*>(actor_.get()); }
 Skeleton* ActorDetector::skeletonAnimation() const { return dynamic_cast<Skeleton*>(figure_.get()); }
 
 bool ActorDetector::is(std::initializer_list<ACTORTYPE> types) const {
@@ -155,8 +155,8 @@ bool ActorDetector::is(std::initializer_list<ACTORTYPE> types) const {
 void ActorDetector::setLayer(SortingLayer layer, int order) {
   sorting_ = Sorting{layer, order};
   if (figure_) figure_->ownSorting = sorting_;
-  if (m_rareEffect) setEffectSorting(*m_rareEffect, {layer, order - 1});
-  if (m_rareEffectF) setEffectSorting(*m_rareEffectF, {layer, order + 1});
+  if (rareEffect_) setEffectSorting(*rareEffect_, {layer, order - 1});
+  if (rareEffectFront_) setEffectSorting(*rareEffectFront_, {layer, order + 1});
   if (EffMonster* bubbles = object().find<EffMonster>()) bubbles->setLayer(layer, order);
 }
 
@@ -169,15 +169,15 @@ Sorting ActorDetector::sorting() const {
 void ActorDetector::setRenderEnable(bool on) {
   if (!figure_) return;
   figure_->setEnabled(on);
-  m_boxCollider2D->setEnabled(on);
-  if (m_rareEffect) m_rareEffect->setActive(on);
-  if (m_rareEffectF) m_rareEffectF->setActive(on);
+  touchArea_->setEnabled(on);
+  if (rareEffect_) rareEffect_->setActive(on);
+  if (rareEffectFront_) rareEffectFront_->setActive(on);
 }
 
 bool ActorDetector::isRenderEnabled() const { return figure_ && figure_->enabled(); }
 
 bool ActorDetector::contains(Vec2 world) const {
-  return m_boxCollider2D && !object().dying() && m_boxCollider2D->contains(world);
+  return touchArea_ && !object().dying() && touchArea_->contains(world);
 }
 
 // When two views have the same draw order, the later one in the tree is in front.

@@ -63,14 +63,14 @@ class ActorDetector : public Component {
   void setNestSkeleton(const NestInfo& nest, onComplete callback);
   void setPortal(const std::shared_ptr<PortalInfo>& portal, onComplete callback);
   void setPlayerSkeleton(const PlayerInfo& player, onComplete callback);
-  void setRareEffect(bool on) { m_bRareEffect = on; }  // call it before the figure is loaded
+  void setRareEffect(bool on) { isRare_ = on; }  // call it before the figure is loaded
 
   // The record that is shown. Null before one is set, and when the portal no longer exists.
-  std::shared_ptr<Actor> actor() const { return m_actor ? m_actor : portal_.lock(); }
-  void actor(std::shared_ptr<Actor> record) { m_actor = std::move(record); }
+  std::shared_ptr<Actor> actor() const { return actor_ ? actor_ : portal_.lock(); }
+  void actor(std::shared_ptr<Actor> record) { actor_ = std::move(record); }
   const EnemyInfo* enemy() const;  // null for other kinds
-  bool isComplete() const { return m_bComplete; }
-  Object* actorObject() const { return m_actorObject.get(); }
+  bool isComplete() const { return isComplete_; }
+  Object* actorObject() const { return actorObject_.get(); }
   Skeleton* skeletonAnimation() const;
 
   void destroyActorObject(bool removeFromSpawnList);
@@ -91,7 +91,7 @@ class ActorDetector : public Component {
   // --- Motions of monsters and enemies. False when the motion runs already and is not forced. Only IDLE,
   // VANISH and APPEARBOSS call back.
   bool setMotion(MOTION motion, onMotionComplete callback = {}, bool force = false);
-  MOTION motionID() const { return m_motionID; }
+  MOTION motionID() const { return motionID_; }
   void setMotionPause();
   void setMotionResume();
 
@@ -112,8 +112,8 @@ class ActorDetector : public Component {
   void setPortalMotionMark(bool mark);
   void setPortalMotionDisable(bool disabled);
 
-  void SetElement(ACTOR_ATTRIBUTE element) { mActorAttribute = element; }
-  ACTOR_ATTRIBUTE GetElement() const { return mActorAttribute; }
+  void SetElement(ACTOR_ATTRIBUTE element) { element_ = element; }
+  ACTOR_ATTRIBUTE GetElement() const { return element_; }
 
   // --- Taps on the map. The map scene fills in what they open.
   struct TapTargets {
@@ -156,20 +156,20 @@ class ActorDetector : public Component {
   void resetCollision();
   void beginBattle();
 
-  std::shared_ptr<Actor> m_actor;
+  std::shared_ptr<Actor> actor_;
   std::weak_ptr<Actor> portal_;  // the record of a portal, which owns this view
-  onComplete m_funcComplete;
-  onMotionComplete m_funcMotionComplete;
-  Ref<Object> m_actorObject, m_rareEffect, m_rareEffectF, m_tmpEffect;
+  onComplete onComplete_;
+  onMotionComplete onMotionComplete_;
+  Ref<Object> actorObject_, rareEffect_, rareEffectFront_, tapEffect_;
   Ref<Drawable> figure_;
-  Ref<BoxArea> m_boxCollider2D;
-  Vec2 m_collision;  // the size of the touch area as loaded
+  Ref<BoxArea> touchArea_;
+  Vec2 touchSize_;  // the size of the touch area as loaded
   std::optional<Sorting> sorting_;
-  Color m_renderColor{1, 1, 1, 0};
-  MOTION m_motionID = MOTION::NONE;
-  ACTOR_ATTRIBUTE mActorAttribute = ACTOR_ATTRIBUTE::NONE;
+  Color overlay_{1, 1, 1, 0};
+  MOTION motionID_ = MOTION::NONE;
+  ACTOR_ATTRIBUTE element_ = ACTOR_ATTRIBUTE::NONE;
   Tween overlayFade_, popUp_, vanishing_, pulse_, collisionReset_;
-  bool m_bComplete = false, m_bRareEffect = false, m_bRemoveSpawnList = false;
+  bool isComplete_ = false, isRare_ = false, leavesSpawnList_ = false;
   bool holdsMap_ = false;  // true between a tap and the battle
 };
 

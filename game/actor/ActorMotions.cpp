@@ -15,9 +15,9 @@ constexpr int legendaryPortal = 9000;
 
 // A motion that is set before the figure is loaded starts when the figure arrives.
 bool ActorDetector::setMotion(MOTION motion, onMotionComplete callback, bool force) {
-  m_funcMotionComplete = std::move(callback);
+  onMotionComplete_ = std::move(callback);
   if (!is({ACTORTYPE::MONSTER, ACTORTYPE::ENEMY, ACTORTYPE::PORTALBOSS})) return false;
-  if (std::exchange(m_motionID, motion) == motion && !force) return false;
+  if (std::exchange(motionID_, motion) == motion && !force) return false;
   if (skeletonAnimation()) playMotion();
   return true;
 }
@@ -28,9 +28,9 @@ void ActorDetector::playMotion() {
     vanishing_.cancel();
     figure.color.a = 1;
   }
-  switch (m_motionID) {
+  switch (motionID_) {
     case MOTION::IDLE:
-      if (m_funcMotionComplete) figure.resetSlots();
+      if (onMotionComplete_) figure.resetSlots();
       figure.play(OrvaneCommon::MonsterAnim_Idle, true);
       return completeMotion();
     case MOTION::ATTACK:
@@ -38,10 +38,10 @@ void ActorDetector::playMotion() {
     case MOTION::DAMAGE:
       return playThenStand(OrvaneCommon::MonsterAnim_Damage);
     case MOTION::DAMAGE2:
-      if (m_renderColor.a <= 0) fadeOverlay(white, 0.3f);
+      if (overlay_.a <= 0) fadeOverlay(white, 0.3f);
       return playThenStand(OrvaneCommon::MonsterAnim_Damage);
     case MOTION::WHITE:
-      if (m_renderColor.a <= 0) fadeOverlay(white, 0.1f);
+      if (overlay_.a <= 0) fadeOverlay(white, 0.1f);
       return;
     case MOTION::APPEAR:
       figure.play(OrvaneCommon::MonsterAnim_Idle, true);
@@ -50,7 +50,7 @@ void ActorDetector::playMotion() {
     case MOTION::APPEARBOSS:
       playThenStand(OrvaneCommon::MonsterAnim_AppearBoss);
       popUp(2 * baseScale).then([this] {
-        m_motionID = MOTION::IDLE;
+        motionID_ = MOTION::IDLE;
         completeMotion();
       });
       return;
@@ -58,7 +58,7 @@ void ActorDetector::playMotion() {
       vanishing_ = tween(object(), 1, 0, 0.5f, [this](float alpha) { figure_->color.a = alpha; });
       vanishing_.ease(Ease::outExpo).then([this] {
         figure_->color.a = 0;
-        m_motionID = MOTION::NONE;
+        motionID_ = MOTION::NONE;
         completeMotion();
       });
       return;
@@ -83,7 +83,7 @@ Tween ActorDetector::popUp(float scale) {
 }
 
 void ActorDetector::completeMotion() {
-  if (const onMotionComplete callback = std::exchange(m_funcMotionComplete, {})) callback(MOTIONSTATE::NONE);
+  if (const onMotionComplete callback = std::exchange(onMotionComplete_, {})) callback(MOTIONSTATE::NONE);
 }
 
 void ActorDetector::setMotionPause() {
@@ -96,7 +96,7 @@ void ActorDetector::setMotionResume() {
 // --- the colour over the figure
 
 void ActorDetector::setOverlay(Color color) {
-  m_renderColor = color;
+  overlay_ = color;
   if (Skeleton* figure = skeletonAnimation()) figure->flash = color;
 }
 
@@ -130,8 +130,8 @@ void ActorDetector::setPortalMotion(MOTION motion, const PortalInfo& portal, boo
 }
 
 void ActorDetector::setPortalMotion(MOTION motion, int objectID, int number, bool mark, bool force) {
-  if (!skeletonAnimation() || !is({ACTORTYPE::PORTAL}) || (motion == m_motionID && !force)) return;
-  m_motionID = motion;
+  if (!skeletonAnimation() || !is({ACTORTYPE::PORTAL}) || (motion == motionID_ && !force)) return;
+  motionID_ = motion;
   setPortalMotionPlate(motion);
   const PortalObjectInfo* art = game().master.getPortalObject(objectID);
   if (!art) art = game().master.getPortalObject(0);
@@ -155,7 +155,7 @@ void ActorDetector::setPortalMotionSelect(bool selected, bool boss, int objectID
   const bool moves = selected || event;
   figure->timeScale = moves ? 1 : 0;
   if (moves && figure->current() != "portal_sign") figure->play("portal_sign", true);
-  m_actorObject->setScale(selected ? baseScale : baseScale * 0.8f);
+  actorObject_->setScale(selected ? baseScale : baseScale * 0.8f);
 }
 
 void ActorDetector::setPortalMotionEvent(bool event) {

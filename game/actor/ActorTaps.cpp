@@ -21,9 +21,8 @@ ActorDetector::TapTargets& ActorDetector::tapTargets() {
 // The touch area grows for a moment, so that a finger that slips is still lifted over the actor.
 void ActorDetector::setTapAction() {
   if (!is({ACTORTYPE::MONSTER, ACTORTYPE::PORTAL, ACTORTYPE::MONSTER_NEST}) || pulse_.running()) return;
-  if (m_boxCollider2D) {
-    m_boxCollider2D->size =
-        m_collision * (is({ACTORTYPE::PORTAL}) ? CollisionSizeRatePortal : CollisionSizeRate);
+  if (touchArea_) {
+    touchArea_->size = touchSize_ * (is({ACTORTYPE::PORTAL}) ? CollisionSizeRatePortal : CollisionSizeRate);
     if (!collisionReset_.running())
       collisionReset_ = after(object(), CollisionActionTime, [this] { resetCollision(); });
   }
@@ -32,14 +31,14 @@ void ActorDetector::setTapAction() {
 
 void ActorDetector::resetCollision() {
   collisionReset_.cancel();
-  if (m_boxCollider2D) m_boxCollider2D->size = m_collision;
+  if (touchArea_) touchArea_->size = touchSize_;
 }
 
 void ActorDetector::onMonsterEventClick() {
   if (game().state.isMapEvent() || holdsMap_ || object().dying()) return;
   game().state.setMapState(MAPSTATE::EVENT);
   holdsMap_ = true;
-  m_tmpEffect =
+  tapEffect_ =
       EffectManager::getInstance().setEffect(EffectManager::VANISH, object(), [this] { beginBattle(); });
   playSE("SE-13ENCOUNT_BOSS");
 }
@@ -47,7 +46,7 @@ void ActorDetector::onMonsterEventClick() {
 // Begins the battle. When that fails, the monster stays and the player can use the map again.
 void ActorDetector::beginBattle() {
   if (object().dying()) return;
-  if (m_tmpEffect) m_tmpEffect->destroy();
+  if (tapEffect_) tapEffect_->destroy();
   holdsMap_ = false;
   const auto& start = tapTargets().startBattle;
   if (!start || !setBattleInfo() || !start()) return game().state.setMapState(MAPSTATE::DEFAULT);
@@ -96,7 +95,7 @@ bool ActorDetector::setBattleInfoFromMapSpawnList() {
 }
 
 void ActorDetector::destroyActorObject(bool removeFromSpawnList) {
-  m_bRemoveSpawnList = removeFromSpawnList;
+  leavesSpawnList_ = removeFromSpawnList;
   destroy();
 }
 
@@ -104,7 +103,7 @@ void ActorDetector::destroyActorObject(bool removeFromSpawnList) {
 void ActorDetector::destroyed() {
   if (holdsMap_ && game().state.mapState == MAPSTATE::EVENT) game().state.setMapState(MAPSTATE::DEFAULT);
   const bool spawned = monsterType == MONSTERTYPE::MAPPOP || monsterType == MONSTERTYPE::NESTPOP;
-  if (spawned && m_bRemoveSpawnList) {
+  if (spawned && leavesSpawnList_) {
     if (enemy() && !enemy()->isRare) game().user->mapSpawnList.removeMapSpawn(*enemy());
     if (GameController* controller = GameController::getInstance()) controller->isUpdateSaveFlg = true;
   }

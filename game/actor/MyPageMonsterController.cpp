@@ -46,29 +46,29 @@ bool MyPageMonsterController::isTaken(Vec2 spot) const {
 }
 
 void AutoMoveAI::Init(int stateType) {
-  m_bMove = false;
-  m_bRun = stateType != 0;
-  m_remainingTime = Random::real() * m_waitTime / 2;  // so that the monsters don't all start together
-  object().setLocalPosition(m_startPos);
+  isWalking_ = false;
+  mayWalk_ = stateType != 0;
+  remainingTime_ = Random::real() * m_waitTime / 2;  // so that the monsters don't all start together
+  object().setLocalPosition(startPos_);
   DepthScale();
 }
 
 void AutoMoveAI::frame() {
-  if (m_bRun) m_bMove ? walk() : wait();
+  if (mayWalk_) isWalking_ ? walk() : wait();
 }
 
 void AutoMoveAI::wait() {
-  m_remainingTime += world().frameSeconds();
-  if (m_remainingTime < m_waitTime) return;
-  m_targetPos = Vec2{Random::real() - 0.5f, Random::real() - 0.5f} * m_availableArea->object().size();
-  const bool worthAWalk = (m_targetPos - object().localPosition()).length() >= m_minMove;
-  if (worthAWalk && m_availableArea->isTaken(m_targetPos)) return;  // tries another spot in the next frame
-  m_remainingTime = 0;
+  remainingTime_ += world().frameSeconds();
+  if (remainingTime_ < m_waitTime) return;
+  targetPos_ = Vec2{Random::real() - 0.5f, Random::real() - 0.5f} * m_availableArea->object().size();
+  const bool worthAWalk = (targetPos_ - object().localPosition()).length() >= m_minMove;
+  if (worthAWalk && m_availableArea->isTaken(targetPos_)) return;  // tries another spot in the next frame
+  remainingTime_ = 0;
   if (worthAWalk) setWalking(true);
 }
 
 void AutoMoveAI::walk() {
-  const Vec2 way = m_targetPos - object().localPosition();
+  const Vec2 way = targetPos_ - object().localPosition();
   if (way.length() < m_walkSpeed) return setWalking(false);
   object().setLocalPosition(object().localPosition() + way * (m_walkSpeed / way.length()));
   m_availableArea->SortMonsters();
@@ -76,7 +76,7 @@ void AutoMoveAI::walk() {
 }
 
 void AutoMoveAI::setWalking(bool on) {
-  m_bMove = on;
+  isWalking_ = on;
   if (Skeleton* figure = walker ? walker->skeletonAnimation() : nullptr)
     figure->play(on ? OrvaneCommon::MonsterAnim_Walk : OrvaneCommon::MonsterAnim_Idle, true);
 }

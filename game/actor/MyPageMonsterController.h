@@ -21,12 +21,12 @@ class AutoMoveAI : public Component {
 
   // Goes back to the start position. With state type 0 the monster stays there.
   void Init(int stateType);
-  bool walking() const { return m_bMove; }
-  Vec2 destination() const { return m_bMove ? m_targetPos : object().localPosition(); }
+  bool walking() const { return isWalking_; }
+  Vec2 destination() const { return isWalking_ ? targetPos_ : object().localPosition(); }
   Ref<Orvane::ActorDetector> walker;
 
  protected:
-  void created() override { m_startPos = object().localPosition(); }
+  void created() override { startPos_ = object().localPosition(); }
   void frame() override;
 
  private:
@@ -35,9 +35,9 @@ class AutoMoveAI : public Component {
   void setWalking(bool on);
   void DepthScale();
 
-  Vec2 m_startPos, m_targetPos;
-  float m_remainingTime = 0;
-  bool m_bMove = false, m_bRun = false;
+  Vec2 startPos_, targetPos_;
+  float remainingTime_ = 0;
+  bool isWalking_ = false, mayWalk_ = false;
 };
 
 // The team that walks about at home, within the rectangle of this object.

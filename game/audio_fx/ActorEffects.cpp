@@ -28,7 +28,7 @@ Object* EffEmerge::Create(Object& parent, EffectManager::onActionComplate callba
   Object* effect = createEffect("prefabs/Effect/eff_MapEmerge", &holderOf(*view), end);
   if (!effect) return nullptr;
   effect->setScale(2);
-  effect->get<EffEmerge>().m_ad = view;
+  effect->get<EffEmerge>().figure_ = view;
   Skeleton& puff = *effect->findInChildren<Skeleton>(true);
   puff.play("eff_Emerge", false);
   puff.on(Skeleton::Moment::event, [view](const Skeleton::Signal& signal) {
@@ -42,7 +42,7 @@ Object* EffEmerge::Create(Object& parent, EffectManager::onActionComplate callba
 }
 
 void EffEmerge::lateFrame() {
-  if (m_ad) setEffectSorting(object(), {m_ad->sorting().layer, m_ad->sorting().order + 1});
+  if (figure_) setEffectSorting(object(), {figure_->sorting().layer, figure_->sorting().order + 1});
 }
 
 Object* EffVanish::Create(Object& parent, EffectManager::onActionComplate callback) {
@@ -56,7 +56,7 @@ Object* EffVanish::Create(Object& parent, EffectManager::onActionComplate callba
         SkeletonGeometry::getMonsterCenterPoint(*figure).value_or(holder.rect().center()));
   // Cancels the parent's scale, also for a rare monster that is still growing.
   effect->setScale(1 / std::max(holder.scale().x, view->baseScale));
-  effect->get<EffVanish>().m_ad = view;
+  effect->get<EffVanish>().figure_ = view;
   Skeleton& flash = *effect->findInChildren<Skeleton>(true);
   flash.play("zako_encount", false);
   if (callback) flash.on(Skeleton::Moment::end, [callback](const Skeleton::Signal&) { callback(); });
@@ -64,7 +64,7 @@ Object* EffVanish::Create(Object& parent, EffectManager::onActionComplate callba
 }
 
 void EffVanish::lateFrame() {
-  if (m_ad) setEffectSorting(object(), {"Front", m_ad->sorting().order + 1});
+  if (figure_) setEffectSorting(object(), {"Front", figure_->sorting().order + 1});
 }
 
 }  // namespace Orvane

@@ -16,7 +16,7 @@ class EffEmerge : public Component {
   void lateFrame() override;
 
  private:
-  Ref<ActorDetector> m_ad;
+  Ref<ActorDetector> figure_;
 };
 
 // A flash on the actor, in front of all the map. It stays until its caller destroys it.
@@ -28,7 +28,7 @@ class EffVanish : public Component {
   void lateFrame() override;
 
  private:
-  Ref<ActorDetector> m_ad;
+  Ref<ActorDetector> figure_;
 };
 
 }  // namespace Orvane

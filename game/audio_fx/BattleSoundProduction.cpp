@@ -51,11 +51,11 @@ void BattleSoundProduction::SE_FANFARE(bool won) { playSE(won ? "JG-1VICTORY1" :
 void BattleSoundProduction::SE_COUNTDOWN_LOOP() {
   SE_LOOP_STOP();  // the server may correct a boss fight's time, so that the last seconds begin again
   if (SoundManager* sound = SoundManager::Instance())
-    editableID = sound->PlayEditableSE("SE-41COUNTDOWN2", true);
+    countdownChannel_ = sound->PlayEditableSE("SE-41COUNTDOWN2", true);
 }
 void BattleSoundProduction::SE_LOOP_STOP() {
   if (SoundManager* sound = SoundManager::Instance())
-    sound->InitEditableSE(std::exchange(editableID, -1), false);
+    sound->InitEditableSE(std::exchange(countdownChannel_, -1), false);
 }
 void BattleSoundProduction::SE_TIME_COUNTDOWN1() { playSE("SE-40COUNTDOWN1"); }
 void BattleSoundProduction::SE_TIME_COUNTDOWN2() { playSE("SE-41COUNTDOWN2"); }

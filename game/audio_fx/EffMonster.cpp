@@ -17,8 +17,8 @@ bool known(const std::string& id, const std::string& side) {
 
 EffMonster& EffMonster::create(ActorDetector& ad, const std::string& frontID, const std::string& backID) {
   EffMonster& bubbles = ad.object().add<EffMonster>();
-  if (known(frontID, "front")) bubbles.load("Eff_bubble_front", &EffMonster::m_front);
-  if (known(backID, "back")) bubbles.load("Eff_bubble_back", &EffMonster::m_back);
+  if (known(frontID, "front")) bubbles.load("Eff_bubble_front", &EffMonster::front_);
+  if (known(backID, "back")) bubbles.load("Eff_bubble_back", &EffMonster::back_);
   return bubbles;
 }
 
@@ -35,8 +35,8 @@ void EffMonster::load(const char* asset, Ref<Object> EffMonster::*piece) {
 }
 
 void EffMonster::setLayer(SortingLayer layer, int order) {
-  if (m_front) setEffectSorting(*m_front, {layer, order + 1});
-  if (m_back) setEffectSorting(*m_back, {layer, order - 1});
+  if (front_) setEffectSorting(*front_, {layer, order + 1});
+  if (back_) setEffectSorting(*back_, {layer, order - 1});
 }
 
 }  // namespace Orvane

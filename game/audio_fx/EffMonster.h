@@ -14,12 +14,12 @@ class EffMonster : public Component {
   // The ids are "front_1001" … "front_5001" and "back_1001" … "back_5001". Unknown ids are ignored.
   static EffMonster& create(ActorDetector& ad, const std::string& frontID, const std::string& backID);
   void setLayer(SortingLayer layer, int order);  // layer and order of the monster
-  bool isCreate() const { return m_front || m_back; }
+  bool isCreate() const { return front_ || back_; }
 
  private:
   void load(const char* asset, Ref<Object> EffMonster::*piece);
 
-  Ref<Object> m_front, m_back;
+  Ref<Object> front_, back_;
 };
 
 }  // namespace Orvane

@@ -15,8 +15,8 @@ COMPONENT(ParticlePlayer)
 
 void par::SetTargetPos(const Object& target, int monPoint, OnGoalParticle callback) {
   constexpr int salvoes = 4, salvo = 12;
-  pos = target.worldPosition();
-  m_callback = std::move(callback);
+  target_ = target.worldPosition();
+  callback_ = std::move(callback);
   const int points = monPoint == -1 ? m_DummyMonP : monPoint;
   Particles& system = object().get<Particles>();
   system.bursts.clear();
@@ -30,13 +30,13 @@ void par::SetTargetPos(const Object& target, int monPoint, OnGoalParticle callba
 // Sparks scatter for the first fifth of their life, then close in ever faster.
 void par::frame() {
   constexpr float m_wTime = 0.2f;
-  const Vec2 goal = object().toWorld().inverse()(pos);
+  const Vec2 goal = object().toWorld().inverse()(target_);
   for (Particles::Particle& spark : object().get<Particles>().live)
     spark.position += (goal - spark.position) * std::max(0.f, 1 - spark.left / spark.life - m_wTime);
 }
 
 void par::destroyed() {
-  if (m_callback) m_callback();
+  if (callback_) callback_();
 }
 
 void ParitcleAliveCheck::frame() {

@@ -23,8 +23,8 @@ class par : public Component {
   void destroyed() override;
 
  private:
-  OnGoalParticle m_callback;
-  Vec2 pos;  // world position of the target
+  OnGoalParticle callback_;
+  Vec2 target_;  // world position of the target
 };
 
 // Reports when the particles of its object begin and when they have ended; then it destroys the object.

@@ -55,7 +55,7 @@ EffLogUI* EffLogUI::CreateLogUI(Object& parent, const std::string& prefubName,
   effect->name = prefubName;
   setEffectSorting(*effect, {"Battle", 0});
   EffLogUI& banner = effect->get<EffLogUI>();
-  banner.mFunction = std::move(callback);
+  banner.onEnd_ = std::move(callback);
   return &banner;
 }
 
@@ -77,7 +77,7 @@ void EffLogUI::endWith(const Tween& animation, bool isCall) {
 
 void EffLogUI::Finish() {
   if (std::exchange(finished_, true)) return;
-  mFunction ? mFunction(this) : object().destroy();
+  onEnd_ ? onEnd_(this) : object().destroy();
 }
 
 Object* EffTwirlFade::Create(Object& parent, EffectManager::OnActionOnComplete callback) {
@@ -115,7 +115,7 @@ void EffStageLevelOpen::started() {
   });
   m_effect->on(Skeleton::Moment::end, [this](const Skeleton::Signal&) {
     object().destroy();
-    if (m_complete) m_complete();
+    if (complete_) complete_();
   });
 }
 

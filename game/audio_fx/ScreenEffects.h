@@ -26,7 +26,7 @@ class EffLogUI : public Component {
  private:
   void endWith(const Tween& animation, bool isCall);
 
-  EffectManager::OnActionUIOnComplete mFunction;
+  EffectManager::OnActionUIOnComplete onEnd_;
   bool finished_ = false;
 };
 
@@ -50,7 +50,7 @@ class EffStageLevelOpen : public Component {
   using onStageLevelOpenComplete = std::function<void()>;
   static Object* create(Object& parent, int stagenum, onStageLevelOpenComplete complete);
   void SetStageNum(int num) { numtext->text = std::to_string(num); }
-  void SetOnComplete(onStageLevelOpenComplete complete) { m_complete = std::move(complete); }
+  void SetOnComplete(onStageLevelOpenComplete complete) { complete_ = std::move(complete); }
 
   Ref<Skeleton> m_effect;
   Ref<Text> numtext;
@@ -60,7 +60,7 @@ class EffStageLevelOpen : public Component {
   void started() override;
 
  private:
-  onStageLevelOpenComplete m_complete;
+  onStageLevelOpenComplete complete_;
 };
 
 }  // namespace Orvane

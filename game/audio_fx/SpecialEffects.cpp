@@ -22,16 +22,16 @@ Step<> Fade::FadeScale(Ref<Object> obj, float interval, float scale) {
 }
 
 void ParabolicProjection::Init(float angle, Vec2 scale, Vec2 acceleration) {
-  angle_ = angle, sc = scale, ac = acceleration;
+  angle_ = angle, scale_ = scale, acceleration_ = acceleration;
   Init();
 }
 
-void ParabolicProjection::Init() { vi = Affine::place({}, -angle_, {1, 1})({0, 1}) * sc; }
+void ParabolicProjection::Init() { velocity_ = Affine::place({}, -angle_, {1, 1})({0, 1}) * scale_; }
 
 Vec2 ParabolicProjection::ParabolicProjectionPower() {
   const float seconds = world().frameSeconds();
-  const Vec2 before = std::exchange(vi, vi + ac * seconds);
-  return (before + vi) * (seconds / 2);
+  const Vec2 before = std::exchange(velocity_, velocity_ + acceleration_ * seconds);
+  return (before + velocity_) * (seconds / 2);
 }
 
 Vec2 ParabolicProjection::ParabolicProjectionPowerMagnification(int magnification) {
@@ -40,6 +40,6 @@ Vec2 ParabolicProjection::ParabolicProjectionPowerMagnification(int magnificatio
   return way;
 }
 
-void ParabolicProjection::AccelaAdder(Vec2 aSecond) { ac += aSecond * world().frameSeconds(); }
+void ParabolicProjection::AccelaAdder(Vec2 aSecond) { acceleration_ += aSecond * world().frameSeconds(); }
 
 }  // namespace Orvane

@@ -21,8 +21,8 @@ class ParabolicProjection {
   void Init(float angle, Vec2 scale, Vec2 acceleration);
   // Change a throw. A new angle or scale takes effect with the next Init.
   void SetAngle(float angle) { angle_ = angle; }
-  void SetScale(Vec2 scale) { sc = scale; }
-  void SetAcceleration(Vec2 acceleration) { ac = acceleration; }
+  void SetScale(Vec2 scale) { scale_ = scale; }
+  void SetAcceleration(Vec2 acceleration) { acceleration_ = acceleration; }
   void Init();  // starts the throw again
 
   Vec2 ParabolicProjectionPower();                                // the movement in this frame
@@ -31,7 +31,7 @@ class ParabolicProjection {
 
  private:
   float angle_ = 0;
-  Vec2 sc, vi, ac;
+  Vec2 scale_, velocity_, acceleration_;
 };
 
 }  // namespace Orvane

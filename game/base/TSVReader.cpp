@@ -28,9 +28,9 @@ const TSVReader::Grid& TSVReader::readTSV(std::string_view text) {
   std::vector<std::string_view> cells;
   while (takeLine(text, line)) {
     split(line, cells);
-    m_grid.emplace_back(cells.begin(), cells.end());
+    grid_.emplace_back(cells.begin(), cells.end());
   }
-  return m_grid;
+  return grid_;
 }
 
 }  // namespace Orvane

@@ -12,7 +12,7 @@ class TSVReader {
   using Grid = std::vector<Row>;
 
   const Grid& readTSV(std::string_view text);  // appends to what was read before
-  const Grid& grid() const { return m_grid; }
+  const Grid& grid() const { return grid_; }
 
   // For readers of large tables: takes the next line off the text (ended by "\n", "\r" or "\r\n"; false at
   // the end), and splits a line into cells that point into it.
@@ -20,7 +20,7 @@ class TSVReader {
   static void split(std::string_view line, std::vector<std::string_view>& cells);
 
  private:
-  Grid m_grid;
+  Grid grid_;
 };
 
 }  // namespace Orvane

@@ -6,12 +6,12 @@
 
 namespace Orvane {
 
-BattleManager::BattleManager() : m_nestTime(Util::Now()) {}
+BattleManager::BattleManager() : nestTime_(Util::Now()) {}
 
 bool BattleManager::setNowMaster(const std::string& actorGuid, const std::string& enemyid, int popType,
                                  int decisionValue, bool bRare, int platoonGroup, int roundgroup) {
   const EnemyInfo* record = gameData().master.getEnemyInfo(enemyid);
-  m_nowEnemyInfo.reset();
+  nowEnemyInfo_.reset();
   if (!record || !gameData().user) return false;
   EnemyInfo enemy = *record;
   enemy.actorGuid = actorGuid;
@@ -20,7 +20,7 @@ bool BattleManager::setNowMaster(const std::string& actorGuid, const std::string
   enemy.isRare = bRare;
   enemy.platoonGroup = platoonGroup;
   enemy.roundGroup = roundgroup;
-  m_nowEnemyTableInfo = gameData().master.getEnemyTableInfo(popType, decisionValue, bRare);
+  nowEnemyTableInfo_ = gameData().master.getEnemyTableInfo(popType, decisionValue, bRare);
   if (gameData().user->monsterLevel < 1) gameData().user->monsterLevel = 1;
   if (!setEnemy(std::move(enemy), gameData().user->monsterLevel)) return false;
   beginProgress();
@@ -34,9 +34,9 @@ bool BattleManager::setNestBattleInfo() {
 
 bool BattleManager::setNowNestMaster(int decisionValue, bool bRare) {
   const MasterGameInfo& master = gameData().master;
-  m_nowEnemyInfo.reset();
-  m_initMasterNestInfo = master.dicNestInfo->get(decisionValue);
-  if (!m_initMasterNestInfo || m_initMasterNestInfo->empty()) return false;
+  nowEnemyInfo_.reset();
+  initMasterNestInfo_ = master.dicNestInfo->get(decisionValue);
+  if (!initMasterNestInfo_ || initMasterNestInfo_->empty()) return false;
   const MasterNestInfo& stage = *nestStage(m_isSaveBattle ? progress.deletedEnemy : 0);
   std::optional<EnemyInfo> enemy = MonsterController::getNestBattleEnemy(stage);
   if (!enemy) return false;
@@ -78,9 +78,9 @@ void BattleManager::beginBattle(std::shared_ptr<BattleDataManager> data,
 
 // The nest's stage that applies after that many defeated enemies.
 const MasterNestInfo* BattleManager::nestStage(int defeated) const {
-  if (!m_initMasterNestInfo || m_initMasterNestInfo->empty()) return nullptr;
-  const MasterNestInfo* stage = &m_initMasterNestInfo->front();
-  for (const MasterNestInfo& next : *m_initMasterNestInfo) {
+  if (!initMasterNestInfo_ || initMasterNestInfo_->empty()) return nullptr;
+  const MasterNestInfo* stage = &initMasterNestInfo_->front();
+  for (const MasterNestInfo& next : *initMasterNestInfo_) {
     if (next.clearNum > defeated) break;
     stage = &next;
   }
@@ -104,9 +104,9 @@ bool BattleManager::setEnemy(EnemyInfo enemy, int monsterLevel) {
   enemy.attack = static_cast<int>(enemy.basicAttack * static_cast<float>(level->attack));
   enemy.defence = static_cast<int>(enemy.basicDefence * static_cast<float>(level->defence));
   enemy.speed = enemy.basicSpeed * level->speed;
-  m_nowPlatoonGroup = master.getMasterPlatoonGroupFromEnemy(enemy.platoonGroup, enemy.roundGroup, enemy.id);
-  m_nowEnemyLevelInfo = level;
-  m_nowEnemyInfo = std::move(enemy);
+  nowPlatoonGroup_ = master.getMasterPlatoonGroupFromEnemy(enemy.platoonGroup, enemy.roundGroup, enemy.id);
+  nowEnemyLevelInfo_ = level;
+  nowEnemyInfo_ = std::move(enemy);
   return true;
 }
 
@@ -116,11 +116,11 @@ void BattleManager::beginProgress() {
   progress = {};
   report.reset();
   progress.battleMode = battleMode;
-  progress._city_id = m_nowEnemyInfo->decisionValue;
-  progress._latitude = m_nowEnemyInfo->lat;
-  progress._longitude = m_nowEnemyInfo->lng;
-  progress._platoon_group = m_nowEnemyInfo->platoonGroup;
-  progress._isRare = m_nowEnemyInfo->isRare;
+  progress._city_id = nowEnemyInfo_->decisionValue;
+  progress._latitude = nowEnemyInfo_->lat;
+  progress._longitude = nowEnemyInfo_->lng;
+  progress._platoon_group = nowEnemyInfo_->platoonGroup;
+  progress._isRare = nowEnemyInfo_->isRare;
   // The server identifies a battle by its start time. So every battle gets a later one than the last, even
   // after the clock was set back.
   progress._BattleStartTime = lastStartTime_ = std::max(Util::UnixNow(), lastStartTime_ + 1);
@@ -132,7 +132,7 @@ void BattleManager::beginProgress() {
     const auto& selected = user->userDeckInfo.selected_deck;
     progress.selectDeck = isNest ? selected.monsters_nest : selected.mapbattle;
   }
-  progress.SetScoutChanceFlag(m_nowEnemyInfo->pickupType, m_nowEnemyInfo->giftRate);
+  progress.SetScoutChanceFlag(nowEnemyInfo_->pickupType, nowEnemyInfo_->giftRate);
 }
 
 // A continued battle uses the team from its save. The team for a nest is chosen for that nest alone, and the
@@ -145,7 +145,7 @@ std::shared_ptr<DeckInfo> BattleManager::team() const {
 
 int BattleManager::getNowBattleMonsterExp() const {
   if (battleMode == BATTLEMODE::PORTALBATTLE) return 0;
-  if (battleMode == BATTLEMODE::MAPBATTLE) return m_nowEnemyLevelInfo ? m_nowEnemyLevelInfo->monsterExp : 0;
+  if (battleMode == BATTLEMODE::MAPBATTLE) return nowEnemyLevelInfo_ ? nowEnemyLevelInfo_->monsterExp : 0;
   const MasterNestInfo* stage = nestStage(progress.deletedEnemy);
   return stage ? stage->monsterExp : 0;
 }
@@ -187,7 +187,7 @@ Net::Api::BattleAPIRequestData::BattleInfo BattleManager::getApiBattleInfo() con
   info.start_time = progress._BattleStartTime;
   info.end_time = Util::UnixNow();
   info.deck_no = progress.selectDeck;
-  if (battleMode == BATTLEMODE::MAPBATTLE && m_nowEnemyInfo) info.enemy_id.emplace({m_nowEnemyInfo->id});
+  if (battleMode == BATTLEMODE::MAPBATTLE && nowEnemyInfo_) info.enemy_id.emplace({nowEnemyInfo_->id});
   info.battle_type = progress.battleMode == BATTLEMODE::WAVEBATTLE                      ? 100
                      : progress.battleMode == BATTLEMODE::MAPBATTLE && progress._isRare ? 2
                                                                                         : 1;

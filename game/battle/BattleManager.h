@@ -61,14 +61,14 @@ class BattleManager {
 
   // The team that the battle was prepared with; null when the player no longer has it.
   std::shared_ptr<DeckInfo> team() const;
-  const EnemyInfo* getNowEnemyInfo() const { return m_nowEnemyInfo ? &*m_nowEnemyInfo : nullptr; }
-  const MasterPlatoonGroup* getNowPlatoonGroup() const { return m_nowPlatoonGroup; }
-  const MasterEnemyLevelInfo* getNowEnemyLevelInfo() const { return m_nowEnemyLevelInfo; }
-  const MasterEnemyTableInfo* getNowEnemyTableInfo() const { return m_nowEnemyTableInfo; }
+  const EnemyInfo* getNowEnemyInfo() const { return nowEnemyInfo_ ? &*nowEnemyInfo_ : nullptr; }
+  const MasterPlatoonGroup* getNowPlatoonGroup() const { return nowPlatoonGroup_; }
+  const MasterEnemyLevelInfo* getNowEnemyLevelInfo() const { return nowEnemyLevelInfo_; }
+  const MasterEnemyTableInfo* getNowEnemyTableInfo() const { return nowEnemyTableInfo_; }
   int getNowBattleMonsterExp() const;  // what each member gains for the enemy just defeated
   int getNestMonsterExp() const;       // what each member has gained in this nest so far
   int getNestDifficalty() const;       // 1, 2 or 3, as the server counts; else 0
-  DateTime lastWaveBattleTime() const { return m_nestTime; }
+  DateTime lastWaveBattleTime() const { return nestTime_; }
   // The part of the report that this object knows: place, times, team and enemy.
   Net::Api::BattleAPIRequestData::BattleInfo getApiBattleInfo() const;
   static Net::Api::BattleAPIRequestData::BattleStats battleStats();  // counted since the battle began
@@ -78,12 +78,12 @@ class BattleManager {
   bool setEnemy(EnemyInfo enemy, int monsterLevel);
   void beginProgress();
 
-  std::optional<EnemyInfo> m_nowEnemyInfo;
-  const MasterPlatoonGroup* m_nowPlatoonGroup = nullptr;
-  const MasterEnemyLevelInfo* m_nowEnemyLevelInfo = nullptr;
-  const MasterEnemyTableInfo* m_nowEnemyTableInfo = nullptr;
-  const std::vector<MasterNestInfo>* m_initMasterNestInfo = nullptr;
-  DateTime m_nestTime;
+  std::optional<EnemyInfo> nowEnemyInfo_;
+  const MasterPlatoonGroup* nowPlatoonGroup_ = nullptr;
+  const MasterEnemyLevelInfo* nowEnemyLevelInfo_ = nullptr;
+  const MasterEnemyTableInfo* nowEnemyTableInfo_ = nullptr;
+  const std::vector<MasterNestInfo>* initMasterNestInfo_ = nullptr;
+  DateTime nestTime_;
   std::int64_t lastStartTime_ = 0;
 };
 

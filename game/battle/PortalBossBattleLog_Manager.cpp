@@ -88,15 +88,15 @@ std::pair<std::string, std::string> PortalBossBattleLog_Manager::makeLogMessage(
 // --- entries
 
 bool PortalBossBattleLog_Manager::add_log(const Log& log, bool on_queue) {
-  const std::size_t index = managed_logs.size();
-  if (log.log_seq > 0 && !log_seq_num_pair.emplace(log.log_seq, index).second) return false;
+  const std::size_t index = managedLogs_.size();
+  if (log.log_seq > 0 && !indexOfLog_.emplace(log.log_seq, index).second) return false;
   const auto [coloured, plain] = makeLogMessage(log, bossName);
-  managed_logs.push_back({log, typeOf(log), plain, coloured});
+  managedLogs_.push_back({log, typeOf(log), plain, coloured});
   if (on_queue) {
-    queued_logs.push_back(index);
-    previous_sec = log.action_time;
+    queuedLogs_.push_back(index);
+    previousSecond_ = log.action_time;
   } else {
-    processed_logs.push_back(index);
+    processedLogs_.push_back(index);
   }
   return true;
 }
@@ -107,33 +107,33 @@ void PortalBossBattleLog_Manager::add_logs(const std::vector<Log>& logs, bool on
 
 const PortalBossBattleLog_Manager::BattleLog& PortalBossBattleLog_Manager::add_local_echo(
     ActionType actionType, const std::string& message) {
-  if (!use_local_echo_num) use_local_echo_num = managed_logs.size();
+  if (!localEcho_) localEcho_ = managedLogs_.size();
   add_log({.self_log = true, .action_type = actionType, .message = message}, false);
-  return managed_logs.back();
+  return managedLogs_.back();
 }
 
 // --- replay
 
 const PortalBossBattleLog_Manager::BattleLog* PortalBossBattleLog_Manager::getAction() {
-  if (queued_logs.empty()) return nullptr;
-  const std::size_t index = queued_logs.front();
-  if (const Log& next = managed_logs[index].rawlog; isOthersBlow(next)) {
-    if (next.action_time >= previous_sec + ++now_frame / framesForASecond) return nullptr;
-    previous_sec = next.action_time;
-    now_frame = 0;
+  if (queuedLogs_.empty()) return nullptr;
+  const std::size_t index = queuedLogs_.front();
+  if (const Log& next = managedLogs_[index].rawlog; isOthersBlow(next)) {
+    if (next.action_time >= previousSecond_ + ++nowFrame_ / framesForASecond) return nullptr;
+    previousSecond_ = next.action_time;
+    nowFrame_ = 0;
   }
-  queued_logs.pop_front();
-  processed_logs.push_back(index);
-  return &managed_logs[index];
+  queuedLogs_.pop_front();
+  processedLogs_.push_back(index);
+  return &managedLogs_[index];
 }
 
 std::vector<Log> PortalBossBattleLog_Manager::takeBlows(const std::function<bool(const Log&)>& wanted) {
   std::vector<Log> blows;
-  std::erase_if(queued_logs, [&](std::size_t index) {
-    const Log& log = managed_logs[index].rawlog;
+  std::erase_if(queuedLogs_, [&](std::size_t index) {
+    const Log& log = managedLogs_[index].rawlog;
     if (!isOthersBlow(log) || !wanted(log)) return false;
     blows.push_back(log);
-    processed_logs.push_back(index);
+    processedLogs_.push_back(index);
     return true;
   });
   return blows;
@@ -154,14 +154,14 @@ std::optional<Log> PortalBossBattleLog_Manager::getUserAttackLog(std::int64_t us
 // --- queries
 
 const PortalBossBattleLog_Manager::BattleLog* PortalBossBattleLog_Manager::getLog(int seq) const {
-  const auto held = log_seq_num_pair.find(seq);
-  return held == log_seq_num_pair.end() ? nullptr : &managed_logs[held->second];
+  const auto held = indexOfLog_.find(seq);
+  return held == indexOfLog_.end() ? nullptr : &managedLogs_[held->second];
 }
 
 std::vector<int> PortalBossBattleLog_Manager::empty_log_sequences() const {
   std::vector<int> missing;
   int next = 1;
-  for (const auto& [seq, index] : log_seq_num_pair) {
+  for (const auto& [seq, index] : indexOfLog_) {
     for (; next < seq && missing.size() < mostMissing; ++next) missing.push_back(next);
     next = seq + 1;
   }
@@ -169,23 +169,23 @@ std::vector<int> PortalBossBattleLog_Manager::empty_log_sequences() const {
 }
 
 std::size_t PortalBossBattleLog_Manager::positionOf(int seq, std::size_t otherwise) const {
-  const auto held = log_seq_num_pair.find(std::min(seq, last_log_seq()));
-  if (held == log_seq_num_pair.end()) return otherwise;
-  const auto at = std::ranges::find(processed_logs, held->second);
-  return at == processed_logs.end() ? otherwise : static_cast<std::size_t>(at - processed_logs.begin());
+  const auto held = indexOfLog_.find(std::min(seq, last_log_seq()));
+  if (held == indexOfLog_.end()) return otherwise;
+  const auto at = std::ranges::find(processedLogs_, held->second);
+  return at == processedLogs_.end() ? otherwise : static_cast<std::size_t>(at - processedLogs_.begin());
 }
 
 std::string PortalBossBattleLog_Manager::get_log_message(unsigned filter, int start, int end,
                                                          bool is_color) const {
-  if (processed_logs.empty()) return {};
-  const std::size_t last = processed_logs.size() - 1, to = end > 0 ? positionOf(end, last) : last,
+  if (processedLogs_.empty()) return {};
+  const std::size_t last = processedLogs_.size() - 1, to = end > 0 ? positionOf(end, last) : last,
                     from = std::min(start > 1 ? positionOf(start, 0) : 0, to);
   std::string text;
   for (std::size_t at = from; at <= to; ++at) {
-    const std::size_t index = processed_logs[at];
-    const BattleLog& log = managed_logs[index];
+    const std::size_t index = processedLogs_[at];
+    const BattleLog& log = managedLogs_[index];
     const bool isCopy = log.log_type == Log_Chat && log.rawlog.self_log && log.rawlog.log_seq > 0 &&
-                        use_local_echo_num && index >= *use_local_echo_num;
+                        localEcho_ && index >= *localEcho_;
     const std::string& line = is_color ? log.color_message : log.message;
     if (isCopy || line.empty() || log.log_type == Log_Damage || !(filter & log.log_type)) continue;
     text += (text.empty() ? "" : "\n") + line;

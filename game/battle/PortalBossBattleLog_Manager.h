@@ -35,7 +35,7 @@ class PortalBossBattleLog_Manager {
   // Adds what the player has just said or done. When the server sends the same chat line later,
   // it is not shown again.
   const BattleLog& add_local_echo(ActionType actionType, const std::string& message);
-  int last_log_seq() const { return log_seq_num_pair.empty() ? 0 : log_seq_num_pair.rbegin()->first; }
+  int last_log_seq() const { return indexOfLog_.empty() ? 0 : indexOfLog_.rbegin()->first; }
 
   const BattleLog* getAction();         // once a frame: the entry whose turn has come, or null
   std::vector<Log> getAllAttackLogs();  // takes other players' attacks out of the queue, for the last scene
@@ -53,15 +53,15 @@ class PortalBossBattleLog_Manager {
 
  private:
   std::vector<Log> takeBlows(const std::function<bool(const Log&)>& wanted);
-  std::size_t positionOf(int seq, std::size_t otherwise) const;  // in processed_logs
+  std::size_t positionOf(int seq, std::size_t otherwise) const;  // in processedLogs_
 
-  std::deque<BattleLog> managed_logs;
-  std::map<int, std::size_t> log_seq_num_pair;  // index in managed_logs, by entry number
-  std::deque<std::size_t> queued_logs;
-  std::vector<std::size_t> processed_logs;        // the replayed entries, in order
-  std::optional<std::size_t> use_local_echo_num;  // the player's first own line in this fight
-  int now_frame = 0;                              // frames since the last attack was replayed
-  std::int64_t previous_sec = 0;                  // log time of the entry queued or replayed last
+  std::deque<BattleLog> managedLogs_;
+  std::map<int, std::size_t> indexOfLog_;  // index in managedLogs_, by entry number
+  std::deque<std::size_t> queuedLogs_;
+  std::vector<std::size_t> processedLogs_;  // the replayed entries, in order
+  std::optional<std::size_t> localEcho_;    // the player's first own line in this fight
+  int nowFrame_ = 0;                        // frames since the last attack was replayed
+  std::int64_t previousSecond_ = 0;         // log time of the entry queued or replayed last
 };
 
 }  // namespace Orvane

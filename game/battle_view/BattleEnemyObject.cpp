@@ -43,18 +43,17 @@ void BattleEnemyObject::fields(Slots& slots) {
 void BattleEnemyObject::SetInit() {
   const BattleEnemyData& enemy = *battle().getNowBattleEnemy();
   ready_ = false;
-  nowBattleEnemyPos = enemy.isPortal ? portalEnemyPos : nomalEnemyPos;
-  _InitMonsterScale = (enemy.info.rarity >= 5 ? 0.9f : 1) * (enemy.isPortal ? bossSize : 1);
+  enemyPosition_ = enemy.isPortal ? portalEnemyPos : nomalEnemyPos;
+  initMonsterScale_ = (enemy.info.rarity >= 5 ? 0.9f : 1) * (enemy.isPortal ? bossSize : 1);
   _EnemyHPObject->setActive(false);
   _EnemyHPObject->setLocalPosition(
-      {nowBattleEnemyPos.x, enemy.isPortal
-                                ? highestPlate + 24
-                                : std::min(nowBattleEnemyPos.y + overheadOf(enemy.info), highestPlate)});
+      {enemyPosition_.x, enemy.isPortal ? highestPlate + 24
+                                        : std::min(enemyPosition_.y + overheadOf(enemy.info), highestPlate)});
   _EnemyHPMeter->SetInit(enemy);
   _EnemyHitPosition->play("hit_position_" + std::to_string(sizeOf(enemy.info)), false);
   _EnemyHitPosition->step(0);
   ActorDetector& view = game().createEnemyActorObject(
-      battle().canvasManager->_EnemyActorPoint.get(), enemy.info, nowBattleEnemyPos.x, nowBattleEnemyPos.y,
+      battle().canvasManager->_EnemyActorPoint.get(), enemy.info, enemyPosition_.x, enemyPosition_.y,
       MONSTERTYPE::ENEMY,
       [this](Object* loaded) {
         ready_ = true;
@@ -63,7 +62,7 @@ void BattleEnemyObject::SetInit() {
       },
       MOTION::IDLE);
   actor_ = view.object();
-  actor_->setScale(_InitMonsterScale);
+  actor_->setScale(initMonsterScale_);
 }
 
 ActorDetector* BattleEnemyObject::getNowBattleActor() const {
@@ -78,12 +77,12 @@ Skeleton* BattleEnemyObject::figure() const {
 Vec2 BattleEnemyObject::getNowEnemyCenter() const {
   Skeleton* skeleton = figure();
   const std::optional<Vec2> center = skeleton ? skeleton->boneWorld("p_center") : std::nullopt;
-  return center ? actor_->parent()->toWorld().inverse()(*center) : nowBattleEnemyPos;
+  return center ? actor_->parent()->toWorld().inverse()(*center) : enemyPosition_;
 }
 
 Vec2 BattleEnemyObject::drawHitPoint() const {
   const std::string bone = "point" + std::to_string(Random::between(1, 9));
-  return nowBattleEnemyPos + _EnemyHitPosition->boneLocal(bone).value_or(Vec2{});
+  return enemyPosition_ + _EnemyHitPosition->boneLocal(bone).value_or(Vec2{});
 }
 
 // --- the enemy's attacks
@@ -100,18 +99,18 @@ void BattleEnemyObject::MyUpdate() {
 // True while a time stop holds the enemy. Its figure then stands still and turns blue.
 bool BattleEnemyObject::followTimeStop() {
   const ActiveSkillManager& skills = *battle().activeSkillManager;
-  _MotionStopFlag = skills.CheckNowUsedTimeStop();
-  _TimeStopIcon->follow(_MotionStopFlag, skills.CheckNowBlinkTimeStop());
-  figure()->timeScale = _MotionStopFlag ? 0 : 1;
-  figure()->color = _MotionStopFlag ? frozen : engine::Color();
-  return _MotionStopFlag;
+  isStopped_ = skills.CheckNowUsedTimeStop();
+  _TimeStopIcon->follow(isStopped_, skills.CheckNowBlinkTimeStop());
+  figure()->timeScale = isStopped_ ? 0 : 1;
+  figure()->color = isStopped_ ? frozen : engine::Color();
+  return isStopped_;
 }
 
 void BattleEnemyObject::windUp(const BattleEnemyData& enemy) {
   windingUp_ = true;
-  _UsedSkill =
+  usedSkill_ =
       enemy.skillData.info && enemy.info.skillRate > 0 && Random::between(0, 100) <= enemy.info.skillRate;
-  if (_UsedSkill) {
+  if (usedSkill_) {
     _SkillCutInText->text = enemy.skillData.info->name;
     showBanner(true);
   }
@@ -128,7 +127,7 @@ void BattleEnemyObject::attack(BattleEnemyData& enemy) {
   scale(0.1f, 0.3f, 0.15f).delay(0.17f).ease(Ease::outQuint).then([this] {
     scale(0.3f, 0, 0.1f).ease(Ease::outExpo);
   });
-  if (_UsedSkill) {
+  if (usedSkill_) {
     showBanner(false);
     if (enemy.skillData.SetTarget(battle().battleDataManager->places()))
       battle().skillManager->EnemySkillStart();
@@ -148,7 +147,7 @@ void BattleEnemyObject::showBanner(bool shown) {
 Tween BattleEnemyObject::scale(float from, float to, float seconds) {
   scaling_.cancel();
   Object& actor = *actor_;
-  return scaling_ = tween(actor, _InitMonsterScale + from, _InitMonsterScale + to, seconds,
+  return scaling_ = tween(actor, initMonsterScale_ + from, initMonsterScale_ + to, seconds,
                           [&actor](float size) { actor.setScale(size); });
 }
 
@@ -167,7 +166,7 @@ void BattleEnemyObject::ReceiveDamage(int damage) {
   if (!figure()) return;
   // Damage of a tenth of the enemy's life already gives the strongest jolt.
   jolt(std::clamp(10.f * static_cast<float>(damage) / static_cast<float>(enemy.maxHp), 0.35f, 1.f));
-  if (windingUp_ || _MotionStopFlag || figure()->current() == OrvaneCommon::MonsterAnim_Damage) return;
+  if (windingUp_ || isStopped_ || figure()->current() == OrvaneCommon::MonsterAnim_Damage) return;
   figure()->play(OrvaneCommon::MonsterAnim_Damage, false);
   figure()->queue(OrvaneCommon::MonsterAnim_Idle, true);
 }
@@ -177,7 +176,7 @@ void BattleEnemyObject::jolt(float strength) {
   const Vec2 push{(Random::between(0, 1) ? 18.f : -18.f) * strength, 10 * strength};
   jolt_.cancel();
   jolt_ = tween(*actor_, 1, 0, 0.2f, [this, push](float left) {
-            actor_->setLocalPosition(nowBattleEnemyPos + push * left);
+            actor_->setLocalPosition(enemyPosition_ + push * left);
           }).ease(Ease::outQuad);
   getNowBattleActor()->fadeOverlay({1, 1, 1, 0.6f * strength}, 0.12f);
 }
@@ -198,7 +197,7 @@ void BattleEnemyObject::RemoveEnemy() {
     getNowBattleActor()->SetRenderStep(ActorDetector::RENDERSTEP::START);
     skeleton->timeScale = 1;
     skeleton->play(OrvaneCommon::MonsterAnim_Damage, false);
-    tween(fallen, 0, 1, 0.45f, [&fallen, skeleton, size = _InitMonsterScale](float gone) {
+    tween(fallen, 0, 1, 0.45f, [&fallen, skeleton, size = initMonsterScale_](float gone) {
       skeleton->color.a = 1 - gone * gone * gone;
       fallen.setScale(size * (1 + 0.25f * gone));
     }).then([&fallen] { fallen.destroy(); });
@@ -211,7 +210,7 @@ void BattleEnemyObject::RemoveEnemy() {
   showBanner(false);
   _TimeStopIcon->cancelAnimation();
   after(*_EnemyHPObject, 0.3f, [this] { _EnemyHPObject->setActive(false); });
-  windingUp_ = _MotionStopFlag = false;
+  windingUp_ = isStopped_ = false;
 }
 
 }  // namespace Orvane

@@ -47,13 +47,13 @@ class BattleEnemyObject : public Y_BattleBase {
   void RemoveEnemy();
 
   Ref<Object> actor_;
-  Vec2 nowBattleEnemyPos;
-  float _InitMonsterScale = 1;
+  Vec2 enemyPosition_;
+  float initMonsterScale_ = 1;
   Tween scaling_, jolt_;
   bool ready_ = false;
-  bool windingUp_ = false, _UsedSkill = false;
+  bool windingUp_ = false, usedSkill_ = false;
   Routine flashing_;
-  bool _MotionStopFlag = false;  // a time stop holds the enemy
+  bool isStopped_ = false;  // a time stop holds the enemy
 };
 
 }  // namespace Orvane

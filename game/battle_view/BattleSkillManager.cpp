@@ -23,12 +23,12 @@ bool isShare(SKILL_TYPE type) {
 COMPONENT(BattleSkillManager)
 
 void BattleSkillManager::SetInit() {
-  effectGenerator = SkillEffectGenerator::create(object());
-  _SkillCutIn = SkillCutInProduction::SkillCutInCreate(object());
-  if (!_SkillCutIn || battle().nowBattleMode() == BATTLEMODE::MAPBATTLE) return;
+  effectGenerator_ = SkillEffectGenerator::create(object());
+  skillCutIn_ = SkillCutInProduction::SkillCutInCreate(object());
+  if (!skillCutIn_ || battle().nowBattleMode() == BATTLEMODE::MAPBATTLE) return;
   // Nest and boss fights go on during a cut-in, so it is smaller there and leaves most of the fight visible.
-  _SkillCutIn->object().setScale(0.66f);
-  _SkillCutIn->object().setWorldPosition({0, 40});
+  skillCutIn_->object().setScale(0.66f);
+  skillCutIn_->object().setWorldPosition({0, 40});
 }
 
 void BattleSkillManager::frame() {
@@ -73,8 +73,8 @@ Step<> BattleSkillManager::SkillStart() {
   ResetDeckIconPoint();
   battle().battleDeck->pointOf(place).setParent(_DeckFrontPoint.get());
   dim(*_SkillBackGround2, true);
-  if (_SkillCutIn)
-    _SkillCutIn->ProductionStart(skill.info->name,
+  if (skillCutIn_)
+    skillCutIn_->ProductionStart(skill.info->name,
                                  battle().battleDataManager->userDeckMonster.at(place)->attribute());
   co_await seconds(cutInSeconds);
   dim(*_SkillBackGround2, false);
@@ -91,11 +91,11 @@ Step<> BattleSkillManager::playEffect(int place, int slot) {
   const auto shown = std::make_shared<bool>(false);
   const auto over = [shown] { *shown = true; };
   const std::vector<int> members = membersFor(*effect);
-  if (effectGenerator && effect->_Target == SKILL_TARGET::ENEMY)
-    effectGenerator->setEffectToEnemy(*battle().battleEnemy->effectPoint, effect->_objID, 0, over);
-  else if (effectGenerator && !members.empty())
+  if (effectGenerator_ && effect->_Target == SKILL_TARGET::ENEMY)
+    effectGenerator_->setEffectToEnemy(*battle().battleEnemy->effectPoint, effect->_objID, 0, over);
+  else if (effectGenerator_ && !members.empty())
     for (const int member : members)
-      effectGenerator->setEffectToDeck(battle().battleDeck->pointOf(member), effect->_objID, 0, over);
+      effectGenerator_->setEffectToDeck(battle().battleDeck->pointOf(member), effect->_objID, 0, over);
   else
     over();
 
@@ -151,12 +151,12 @@ Step<> BattleSkillManager::playEnemySkill() {
   for (const SkillStep& step : skill.steps) {
     MapBattleManager& fight = battle();
     if (fight.stops(BattleHolds::hitOnParty)) co_return;
-    if (effectGenerator && step.object) {
+    if (effectGenerator_ && step.object) {
       if (static_cast<SKILL_TARGET>(step.state->target) == SKILL_TARGET::ENEMY)
-        effectGenerator->setEffectToEnemy(*fight.battleEnemy->effectPoint, step.object->id);
+        effectGenerator_->setEffectToEnemy(*fight.battleEnemy->effectPoint, step.object->id);
       else
         for (const int place : skill.targetList)
-          effectGenerator->setEffectToDeck(fight.battleDeck->pointOf(place), step.object->id);
+          effectGenerator_->setEffectToDeck(fight.battleDeck->pointOf(place), step.object->id);
     }
     fight.UserDamageADD(isShare(static_cast<SKILL_TYPE>(step.state->type))
                             ? fight.rules().GetParcentageDamage(skill)

@@ -37,8 +37,8 @@ class BattleSkillManager : public Y_BattleBase {
   void endChain();
   void ResetDeckIconPoint();
 
-  Ref<SkillCutInProduction> _SkillCutIn;
-  Ref<SkillEffectGenerator> effectGenerator;
+  Ref<SkillCutInProduction> skillCutIn_;
+  Ref<SkillEffectGenerator> effectGenerator_;
   Routine chain_, enemySkill_;
 };
 

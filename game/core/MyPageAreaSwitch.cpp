@@ -13,15 +13,15 @@ constexpr float farShare = 0.35f;
 }
 
 void MyPageAreaSwitch::started() {
-  m_gesture = object().add<FlickGesture>();
-  m_gesture->SetTouchRectArea(*m_touchArea);
-  m_gesture->SetIgnoreTouchRectArea(*m_ignoreTouchArea);
-  m_gesture->SetOnDownEvent([this](const FlickGesture::GestureInfo&) {
-    if (!mayMove()) return static_cast<void>(m_gesture->isClick = false);
+  gesture_ = object().add<FlickGesture>();
+  gesture_->SetTouchRectArea(*m_touchArea);
+  gesture_->SetIgnoreTouchRectArea(*m_ignoreTouchArea);
+  gesture_->SetOnDownEvent([this](const FlickGesture::GestureInfo&) {
+    if (!mayMove()) return static_cast<void>(gesture_->isClick = false);
     downX_ = object().localPosition().x;
   });
-  m_gesture->SetOnMoveEvent([this](const FlickGesture::GestureInfo& finger) {
-    if (!mayMove()) return static_cast<void>(m_gesture->isClick = false);
+  gesture_->SetOnMoveEvent([this](const FlickGesture::GestureInfo& finger) {
+    if (!mayMove()) return static_cast<void>(gesture_->isClick = false);
     place(std::clamp(downX_ - finger.deltaPos.x, -reach(), reach()));
   });
   const auto tapped = [this](void (MyPageAreaSwitch::*move)()) {
@@ -38,7 +38,7 @@ bool MyPageAreaSwitch::mayMove() const {
   const Orvane::StateManager& state = game().state;
   // The finger is moving the banners, not the background.
   if (const auto& banners = game().mapBannerLink; banners && banners->checkTapInRect()) return false;
-  return m_movePermission && !state.isUI() && !state.isForceEvent() && !m_nowSwitching;
+  return m_movePermission && !state.isUI() && !state.isForceEvent() && !nowSwitching_;
 }
 
 void MyPageAreaSwitch::place(float x) {
@@ -49,31 +49,31 @@ void MyPageAreaSwitch::place(float x) {
 }
 
 void MyPageAreaSwitch::MoveAreaRight() {
-  if (m_nowArea != NOW_AREA::RIGHT) slide(m_nowArea == NOW_AREA::CENTER ? NOW_AREA::RIGHT : NOW_AREA::CENTER);
+  if (nowArea_ != NOW_AREA::RIGHT) slide(nowArea_ == NOW_AREA::CENTER ? NOW_AREA::RIGHT : NOW_AREA::CENTER);
 }
 void MyPageAreaSwitch::MoveAreaLeft() {
-  if (m_nowArea != NOW_AREA::LEFT) slide(m_nowArea == NOW_AREA::CENTER ? NOW_AREA::LEFT : NOW_AREA::CENTER);
+  if (nowArea_ != NOW_AREA::LEFT) slide(nowArea_ == NOW_AREA::CENTER ? NOW_AREA::LEFT : NOW_AREA::CENTER);
 }
 
 void MyPageAreaSwitch::slide(NOW_AREA to) {
-  if (m_nowSwitching) return;
-  m_nowSwitching = true;
+  if (nowSwitching_) return;
+  nowSwitching_ = true;
   m_rightMove->interactable = to != NOW_AREA::RIGHT;
   m_leftMove->interactable = to != NOW_AREA::LEFT;
   const float x = to == NOW_AREA::CENTER ? 0 : to == NOW_AREA::RIGHT ? -reach() : reach();
   tween(object(), object().localPosition().x, x, m_moveTime, [this](float at) { place(at); })
       .ease(Ease::outExpo)
       .then([this, to] {
-        m_nowArea = to;
-        m_nowSwitching = false;
+        nowArea_ = to;
+        nowSwitching_ = false;
       });
 }
 
 void MyPageAreaSwitch::AreaReset() {
-  if (m_gesture) m_gesture->isClick = false;
+  if (gesture_) gesture_->isClick = false;
   cancelTweens(object());
-  m_nowSwitching = false;
-  m_nowArea = NOW_AREA::CENTER;
+  nowSwitching_ = false;
+  nowArea_ = NOW_AREA::CENTER;
   m_rightMove->interactable = m_leftMove->interactable = true;
   place(0);
 }

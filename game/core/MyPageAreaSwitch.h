@@ -18,7 +18,7 @@ class MyPageAreaSwitch : public Component {
   FIELDS(m_bg, m_frontbg, m_farbg, m_touchArea, m_ignoreTouchArea, m_rightMove, m_leftMove, m_moveTime)
 
   bool m_movePermission = false;
-  NOW_AREA NowArea() const { return m_nowArea; }  // the area the buttons moved to last
+  NOW_AREA NowArea() const { return nowArea_; }  // the area the buttons moved to last
   void MoveAreaRight();
   void MoveAreaLeft();
   void AreaReset();  // back to the middle
@@ -32,8 +32,8 @@ class MyPageAreaSwitch : public Component {
   void place(float x);
   void slide(NOW_AREA to);
 
-  NOW_AREA m_nowArea = NOW_AREA::CENTER;
-  bool m_nowSwitching = false;
+  NOW_AREA nowArea_ = NOW_AREA::CENTER;
+  bool nowSwitching_ = false;
   float downX_ = 0;
-  Ref<FlickGesture> m_gesture;
+  Ref<FlickGesture> gesture_;
 };

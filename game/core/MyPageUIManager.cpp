@@ -14,7 +14,7 @@ MyPageUIManager* MyPageUIManager::getInstance() { return m_instance.get(); }
 void MyPageUIManager::created() { m_instance = this; }
 
 void MypageTutorial::setGoToMapTutorialEvent(std::function<void()> callback) {
-  m_callback = std::move(callback);
+  callback_ = std::move(callback);
   m_tutorialTransitionObject->setActive(true);
   m_tutorialTransitionButton->onClick.removeAll();
   m_tutorialTransitionButton->onClick.add(*this, [this] { onButtonEvent(); });
@@ -22,8 +22,8 @@ void MypageTutorial::setGoToMapTutorialEvent(std::function<void()> callback) {
 
 void MypageTutorial::onButtonEvent() {
   m_tutorialTransitionButton->interactable = false;
-  if (m_callback)
-    m_callback();
+  if (callback_)
+    callback_();
   else
     Orvane::AppManager::getInstance().changeScene("MainGame");
 }

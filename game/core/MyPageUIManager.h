@@ -18,7 +18,7 @@ class MypageTutorial : public Component {
 
  private:
   void onButtonEvent();
-  std::function<void()> m_callback;
+  std::function<void()> callback_;
 };
 
 // Gives the rest of the game access to the parts of the home screen. Exists only while the home is loaded.

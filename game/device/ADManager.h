@@ -30,11 +30,11 @@ class ADManager {
  private:
   friend class OfferWallHandler;
 
-  Callback m_callbackSetGUID;
-  std::function<void(bool)> m_commitAchieveCallback;
-  std::string m_offerWallSdkGUID;
-  bool m_bOfferWallSdkGUID = false;          // the service has accepted the player's id
-  bool m_bEnableSendOfferWallSdkID = false;  // the service has been connected at least once
+  Callback onGUIDSet_;
+  std::function<void(bool)> commitAchieveCallback_;
+  std::string offerWallSdkGUID_;
+  bool hasOfferWallGUID_ = false;  // the service has accepted the player's id
+  bool wasConnected_ = false;      // the service has been connected at least once
 };
 
 }  // namespace Orvane

@@ -136,8 +136,8 @@ void CreateView::ViewClosefromApplication() {
 }
 
 bool CreateView::backPressed() {
-  if (!webView_ || !m_backEventFunc) return false;
-  m_backEventFunc();
+  if (!webView_ || !onBack_) return false;
+  onBack_();
   return true;
 }
 

@@ -33,7 +33,7 @@ class CreateView : public Component, public BackListener {
   bool TryBackView();
   bool TryForwardView();
   // Sets what the back key does while a page is open.
-  void SetBackEventFunc(backEventFunc func) { m_backEventFunc = std::move(func); }
+  void SetBackEventFunc(backEventFunc func) { onBack_ = std::move(func); }
   void ViewClose(PageView& webView);
   void ViewClosefromApplication();  // nothing without a page
 
@@ -56,5 +56,5 @@ class CreateView : public Component, public BackListener {
   void TransitionEnd();
 
   Ref<PageView> webView_;
-  backEventFunc m_backEventFunc;
+  backEventFunc onBack_;
 };

@@ -53,25 +53,25 @@ class OfferWallHandler : public Component {
                      OrvaneKey::OFFERWALL_OFFERID(), answerTo});
   }
   void ConnectCallBack(int result) {
-    if (result == failure && m_retryCount++ < mostRetries) connect("ConnectCallBack");
-    if (result == success) ad().m_bEnableSendOfferWallSdkID = true;
+    if (result == failure && retryCount_++ < mostRetries) connect("ConnectCallBack");
+    if (result == success) ad().wasConnected_ = true;
   }
   void ConnectResumeCallBack(int result) {
-    if (result == failure && m_resumeRetryCount++ < mostRetries) connect("ConnectResumeCallBack");
+    if (result == failure && resumeRetryCount_++ < mostRetries) connect("ConnectResumeCallBack");
     if (result == success && AppManager::getInstance().isActiveSceneLogin())
       ad().setGUID(Net::Api::OrvApiStats::encodedUserIDforOfferWall(), {});
   }
   void GUIDCallBack(int result) {
-    ad().m_bOfferWallSdkGUID = result == success;
-    if (const auto callback = std::exchange(ad().m_callbackSetGUID, {})) callback();
+    ad().hasOfferWallGUID_ = result == success;
+    if (const auto callback = std::exchange(ad().onGUIDSet_, {})) callback();
   }
   void commitAchieveCallBack(int result) {
-    if (const auto callback = std::exchange(ad().m_commitAchieveCallback, {}))
+    if (const auto callback = std::exchange(ad().commitAchieveCallback_, {}))
       callback(result == commitOver || result == success);
   }
 
   std::unique_ptr<Plugin> service_;
-  int m_retryCount = 0, m_resumeRetryCount = 0;
+  int retryCount_ = 0, resumeRetryCount_ = 0;
 };
 
 COMPONENT(OfferWallHandler)
@@ -97,8 +97,8 @@ void ADManager::closeBanner() { OfferWallHandler::call("closeBanner"); }
 
 bool ADManager::viewOffer(const Callback& callback) {
   const std::string known = userOfService();
-  const std::string player = known.empty() && m_bOfferWallSdkGUID
-                                 ? m_offerWallSdkGUID
+  const std::string player = known.empty() && hasOfferWallGUID_
+                                 ? offerWallSdkGUID_
                                  : Net::Api::OrvApiStats::encodedUserIDforOfferWall();
   if (player.empty()) return false;
   const auto open = [callback, player] {
@@ -112,15 +112,15 @@ bool ADManager::viewOffer(const Callback& callback) {
 void ADManager::closeOffer() { OfferWallHandler::call("closeOffers"); }
 
 void ADManager::setGUID(const std::string& guid, Callback callback) {
-  m_offerWallSdkGUID = guid;
-  m_bOfferWallSdkGUID = false;
+  offerWallSdkGUID_ = guid;
+  hasOfferWallGUID_ = false;
   if (!OfferWallHandler::exists()) return callback ? callback() : void();
-  m_callbackSetGUID = std::move(callback);
+  onGUIDSet_ = std::move(callback);
   OfferWallHandler::call("setGUID", {guid, std::string("GUIDCallBack")});
 }
 
 void ADManager::sendOfferWallSdkID() {
-  const std::string user = m_bEnableSendOfferWallSdkID && isConnect() ? userOfService() : "";
+  const std::string user = wasConnected_ && isConnect() ? userOfService() : "";
   if (user.empty()) return;
   const auto call =
       std::make_shared<Net::Api::SetRelationID>(nullptr, "offerwall", user, std::vector<std::string>(), true);
@@ -130,7 +130,7 @@ void ADManager::sendOfferWallSdkID() {
 
 void ADManager::commitAchieve(ACHIEVE achieve, std::function<void(bool)> callback) {
   if (!OfferWallHandler::exists()) return callback ? callback(false) : void();
-  if (const auto earlier = std::exchange(m_commitAchieveCallback, std::move(callback))) earlier(false);
+  if (const auto earlier = std::exchange(commitAchieveCallback_, std::move(callback))) earlier(false);
   OfferWallHandler::call("commit",
                          {OrvaneKey::getOfferWallCommitKey(achieve), std::string("commitAchieveCallBack")});
 }

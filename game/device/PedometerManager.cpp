@@ -58,7 +58,7 @@ void PedometerManager::created() {
 
 void PedometerManager::Init() {
   run(registerLocalNotificationInfo());
-  finishedStart = true;
+  finishedStart_ = true;
   NativePluginManager::SetNotificationSetting(game().userOptionInfo.pushNotification);
 }
 
@@ -91,7 +91,7 @@ void PedometerManager::getStepCountsData(const std::string& unixTime) {
 }
 
 Step<> PedometerManager::SendRuzarovodeWalkCounts() {
-  co_await until([this] { return finishedStart; });
+  co_await until([this] { return finishedStart_; });
   getStepCountsData(std::to_string(Util::UnixNow()));
   co_await until([this] { return IsCompleteWalkCounts; });
   const auto call = Net::Api::send<Net::Api::RuzarovodeSendWalkCounts>(nullptr, m_oneWeekWalkCounts, false);

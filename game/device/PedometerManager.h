@@ -40,5 +40,5 @@ class PedometerManager : public Component {
   static void reserveRareEncount();
 
   std::unique_ptr<Orvane::Plugin> plugin_;
-  bool finishedStart = false;
+  bool finishedStart_ = false;
 };

@@ -48,21 +48,21 @@ UIWebViewDialog* UIWebViewDialog::createInfomation(const std::string& targetTagN
 
 void UIWebViewDialog::SetUrlType(WEBVIEW_URL type) {
   urlType = type;
-  typeSet = true;
+  isTypeSet_ = true;
   controller().m_screenKey += std::string("-") + nameOf(type);
 }
 
 void UIWebViewDialog::SetUrl(const std::string& url) {
-  Url = url;
-  typeSet = false;
+  url_ = url;
+  isTypeSet_ = false;
   controller().m_screenKey += "-" + url;
 }
 
 void UIWebViewDialog::SetAgreeButton(onClickEvent callback) {
-  if (callback) m_eventAgree = std::move(callback);
+  if (callback) eventAgree_ = std::move(callback);
 }
 void UIWebViewDialog::SetCancelButton(onClickEvent callback) {
-  if (callback) m_eventCancel = std::move(callback);
+  if (callback) eventCancel_ = std::move(callback);
 }
 void UIWebViewDialog::SetAgreeButtonLabel(UIPageFooter::UI_FOOTER_LABEL label) {
   UIPageFooter::setLabel(ButtonLabel::of(*m_bYes), label);
@@ -84,7 +84,7 @@ void UIWebViewDialog::SetMessage(const std::string& text) { massageText->text = 
 void UIWebViewDialog::started() {
   m_bYes->onClick.add(*this, [this] { ButtonEventAgree(); });
   m_bNo->onClick.add(*this, [this] { ButtonEventCancel(); });
-  if (m_onlyYesButtonFlag) {
+  if (onlyYesButtonFlag_) {
     m_bYes->object().setLocalPosition({0, m_bYes->object().localPosition().y});
     m_bNo->object().setActive(false);
   }
@@ -92,9 +92,9 @@ void UIWebViewDialog::started() {
 }
 
 void UIWebViewDialog::frame() {
-  if (!openwebview && controller().state() == UIController::WAIT) {
-    openwebview = true;
-    typeSet ? webview->CreateWebView(urlType) : webview->CreateWebView(Url);
+  if (!isOpen_ && controller().state() == UIController::WAIT) {
+    isOpen_ = true;
+    isTypeSet_ ? webview->CreateWebView(urlType) : webview->CreateWebView(url_);
   }
   if (!isNotice()) return;
   game().state.isDialog ? webview->Hide() : webview->Show();
@@ -107,12 +107,12 @@ bool UIWebViewDialog::backPressed() {
   return true;
 }
 
-void UIWebViewDialog::BackButtonEvent() { m_onlyYesButtonFlag ? ButtonEventAgree() : ButtonEventCancel(); }
+void UIWebViewDialog::BackButtonEvent() { onlyYesButtonFlag_ ? ButtonEventAgree() : ButtonEventCancel(); }
 
 void UIWebViewDialog::ButtonEventAgree() {
-  AgreeEventCall = true;
+  isAgreed_ = true;
   playSE(isNotice() ? cancelSound : tapSound);
-  close(m_eventAgree);
+  close(eventAgree_);
 }
 
 void UIWebViewDialog::ButtonEventCancel() {
@@ -122,17 +122,17 @@ void UIWebViewDialog::ButtonEventCancel() {
     return;
   }
   playSE(cancelSound);
-  close(m_eventCancel);
+  close(eventCancel_);
 }
 
 void UIWebViewDialog::close(const onClickEvent& then) {
   if (then) controller().setDestroyEvent(then);
-  if (openwebview) webview->ViewClosefromApplication();
+  if (isOpen_) webview->ViewClosefromApplication();
   controller().startFadeOut();
 }
 
 Step<> UIWebViewDialog::checkWebViewAlive() {
   co_await nextFrame();
-  co_await until([this] { return openwebview && !webview->checkWebViewAlive(); });
-  if (!AgreeEventCall) ButtonEventAgree();
+  co_await until([this] { return isOpen_ && !webview->checkWebViewAlive(); });
+  if (!isAgreed_) ButtonEventAgree();
 }

@@ -32,7 +32,7 @@ class UIWebViewDialog : public Component, public BackListener {
 
   void SetUrlType(WEBVIEW_URL type);
   void SetUrl(const std::string& url);
-  void SetOnlyYes() { m_onlyYesButtonFlag = true; }
+  void SetOnlyYes() { onlyYesButtonFlag_ = true; }
   void SetAgreeButton(onClickEvent callback);
   void SetCancelButton(onClickEvent callback);
   void SetAgreeButtonLabel(UIPageFooter::UI_FOOTER_LABEL label);
@@ -66,7 +66,7 @@ class UIWebViewDialog : public Component, public BackListener {
   void close(const onClickEvent& then);
   Step<> checkWebViewAlive();
 
-  bool openwebview = false, m_onlyYesButtonFlag = false, typeSet = true, AgreeEventCall = false;
-  std::string Url;
-  onClickEvent m_eventAgree, m_eventCancel;
+  bool isOpen_ = false, onlyYesButtonFlag_ = false, isTypeSet_ = true, isAgreed_ = false;
+  std::string url_;
+  onClickEvent eventAgree_, eventCancel_;
 };

@@ -11,13 +11,13 @@ using Orvane::UIController;
 COMPONENT(UIWebViewPage)
 
 void UIWebViewPage::SetUrlType(WEBVIEW_URL type) {
-  urltype = type;
+  urlType_ = type;
   SetTitle();
   SetPageFooterButton();
 }
 
 void UIWebViewPage::SetTitle() {
-  titleImage->sprite = game().GetTextureSet().GetWebHeaderLabel(urltype);
+  titleImage->sprite = game().GetTextureSet().GetWebHeaderLabel(urlType_);
   titleImage->setNativeSize();
 }
 
@@ -31,21 +31,21 @@ void UIWebViewPage::started() {
 }
 
 void UIWebViewPage::frame() {
-  if (!openwebview && controller().state() == UIController::WAIT) {
-    openwebview = true;
+  if (!isOpen_ && controller().state() == UIController::WAIT) {
+    isOpen_ = true;
     if (!url_option.empty()) webview->optURL = url_option;
-    webview->CreateWebView(urltype);
+    webview->CreateWebView(urlType_);
   }
   game().state.isDialog ? webview->Hide() : webview->Show();
 }
 
 void UIWebViewPage::BackButtonEvent() {
   if (controller().state() != UIController::WAIT || webview->TryBackView()) return;
-  if (m_backEvent)
-    m_backEvent();
+  if (backEvent_)
+    backEvent_();
   else if (CreateView::openMenu)
     CreateView::openMenu(Orvane::MENUTYPE::MAINMENU, 0);
-  if (openwebview) webview->ViewClosefromApplication();
+  if (isOpen_) webview->ViewClosefromApplication();
 }
 
 Step<> UIWebViewPage::newWebView(std::string url) {

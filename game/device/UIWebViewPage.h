@@ -15,7 +15,7 @@ class UIWebViewPage : public Component {
   using WEBVIEW_URL = Orvane::WEBVIEW_URL;
 
   void SetUrlType(WEBVIEW_URL type);
-  void SetBackEvent(BackEvent callback) { m_backEvent = std::move(callback); }
+  void SetBackEvent(BackEvent callback) { backEvent_ = std::move(callback); }
   void BackButtonEvent();
   // Waits until the current web page has closed, then shows another one.
   Step<> newWebView(std::string url);
@@ -34,7 +34,7 @@ class UIWebViewPage : public Component {
   void SetPageFooterButton();
   Orvane::UIController& controller() const { return object().get<Orvane::UIController>(); }
 
-  BackEvent m_backEvent;
-  WEBVIEW_URL urltype = WEBVIEW_URL::INFORMATION;
-  bool openwebview = false;
+  BackEvent backEvent_;
+  WEBVIEW_URL urlType_ = WEBVIEW_URL::INFORMATION;
+  bool isOpen_ = false;
 };

@@ -13,12 +13,12 @@ class GachaBannerLoader : public Component {
   bool m_bCreate = false;             // the picture is loaded
   void operations(Operations& list) override { OPERATION(loadBanner) }
 
-  const std::string& MakeURL() const { return m_url; }
+  const std::string& MakeURL() const { return url_; }
   void loadBanner(std::string url) {
     m_bCreate = false;
-    m_url = std::move(url);
-    const auto arrived = whileAlive([this, asked = m_url](Orvane::LoadServerImageState& picture) {
-      if (picture.m_success && asked == m_url) ReplaceTexture(Sprite::whole(picture.m_texture, asked, 1));
+    url_ = std::move(url);
+    const auto arrived = whileAlive([this, asked = url_](Orvane::LoadServerImageState& picture) {
+      if (picture.m_success && asked == url_) ReplaceTexture(Sprite::whole(picture.m_texture, asked, 1));
     });
     Orvane::LoadManager::LoadServerImage(MakeURL(), arrived);
   }
@@ -32,7 +32,7 @@ class GachaBannerLoader : public Component {
   }
 
  private:
-  std::string m_url;
+  std::string url_;
 };
 
 }  // namespace

@@ -20,12 +20,12 @@ OpChar* OpChar::Create(Object& parent, int type) {
   if (type == INITGACHA) {
     begin(made.object(), {270, 480}, "st_portalwait");
     if (const Template effect = Orvane::LoadManager::load("prefabs/Production/OpCharEff"))
-      made.m_effsk = begin(effect.instantiate(&parent), {270, 480}, "st_portalwait_eff");
+      made.light_ = begin(effect.instantiate(&parent), {270, 480}, "st_portalwait_eff");
   }
   return &made;
 }
 
 void OpChar::destroy() {
-  if (m_effsk) m_effsk->object().destroy();
+  if (light_) light_->object().destroy();
   object().destroy();
 }

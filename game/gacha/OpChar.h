@@ -13,5 +13,5 @@ class OpChar : public Component {
   int m_charType = TITLE;
 
  private:
-  Ref<Skeleton> m_effsk;  // the light around her; only for INITGACHA
+  Ref<Skeleton> light_;  // the light around her; only for INITGACHA
 };

@@ -42,9 +42,9 @@ std::string UIDischargeRate::percent(int rate, bool allPlaces) {
 }
 
 void UIDischargeRate::started() {
-  m_createAt = world().realTime();
-  for (const auto& [rarity, rate] : rates_) rarity_indexlist.push_back(rarity);
-  std::ranges::sort(rarity_indexlist, std::greater());
+  createAt_ = world().realTime();
+  for (const auto& [rarity, rate] : rates_) rarities_.push_back(rarity);
+  std::ranges::sort(rarities_, std::greater());
   int rarity = 0;
   for (const Ref<Text>& text : m_rare_per_text) {
     const auto* rate = rates_.get(++rarity);
@@ -55,9 +55,9 @@ void UIDischargeRate::started() {
 }
 
 void UIDischargeRate::turn(int by) {
-  const int count = static_cast<int>(rarity_indexlist.size());
+  const int count = static_cast<int>(rarities_.size());
   if (count == 0) return;
-  index = (index + by + count) % count;
+  index_ = (index_ + by + count) % count;
   createRarityTableList();
   playSE("SE-5FIELD_TAP");
 }
@@ -66,8 +66,8 @@ void UIDischargeRate::createRarityTableList() {
   for (const auto& row : m_list->content->children()) row->setActive(false);
   m_list->content->destroyChildren();
   m_list->toTop();
-  if (rarity_indexlist.empty()) return;
-  const int rarity = rarity_indexlist.at(index);
+  if (rarities_.empty()) return;
+  const int rarity = rarities_.at(index_);
   m_select_rare_text->text = "★" + std::to_string(rarity);
   const auto& monsters = rates_.at(rarity).monster_rate;
   m_emptyNote->setActive(monsters.empty());
@@ -84,8 +84,8 @@ void UIDischargeRate::onReturnCallBackClick() {
   UIController& screen = object().get<UIController>();
   if (screen.state() != UIController::WAIT) return;
   playSE(cancelSound);
-  screen.startFadeOut(needUIBG_Object ? needUIBG_Object.get() : nullptr);
-  if (m_funcReturnOK) m_funcReturnOK();
+  screen.startFadeOut(background_ ? background_.get() : nullptr);
+  if (onOK_) onOK_();
 }
 
 void UIDischargeRate::onCloseEventClick() { object().get<UIController>().startFadeOut(nullptr); }
@@ -99,12 +99,12 @@ void UIDischargeRate::setScreenKey(const std::string& key) { object().get<UICont
 
 void UIDischargeRate::destroyed() {
   open_.reset();
-  if (!m_bBGEscapeAfterDestory) return;
+  if (!backgroundEscapes_) return;
   if (UIBG* background = UIBG::getUIBG()) background->EscapePosition();
 }
 
 // The screen is a dialog, so it always takes the back key: screens behind it must not get it.
 bool UIDischargeRate::backPressed() {
-  if (world().realTime() - m_createAt > 0.5) onReturnCallBackClick();
+  if (world().realTime() - createAt_ > 0.5) onReturnCallBackClick();
   return true;
 }

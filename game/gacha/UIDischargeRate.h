@@ -32,12 +32,12 @@ class UIDischargeRate : public Component, public BackListener {
   void onReturnCallBackClick();
 
   // Options for callers other than the gacha machines. The game has no such caller at present.
-  void setOKButton(std::function<void()> closed) { m_funcReturnOK = std::move(closed); }
-  void onCloseEventClick();  // closes without the callback and without needUIBG_Object
+  void setOKButton(std::function<void()> closed) { onOK_ = std::move(closed); }
+  void onCloseEventClick();  // closes without the callback and without background_
   void setOKButtonLabel(UIPageFooter::UI_FOOTER_LABEL label);
-  void setNeedUIBGObject(Object& screen) { needUIBG_Object = screen; }  // gets the dim background at the end
+  void setNeedUIBGObject(Object& screen) { background_ = screen; }  // gets the dim background at the end
   void setScreenKey(const std::string& key);
-  void setBGEscape() { m_bBGEscapeAfterDestory = true; }  // hides the dim background at the end
+  void setBGEscape() { backgroundEscapes_ = true; }  // hides the dim background at the end
 
   void operations(Operations& list) override {
     OPERATION(prevButton)
@@ -56,11 +56,11 @@ class UIDischargeRate : public Component, public BackListener {
   void createRarityTableList();
 
   GachaRates rates_;
-  std::vector<int> rarity_indexlist;  // the highest first
-  int index = 0;
-  double m_createAt = 0;
-  std::function<void()> m_funcReturnOK;
-  Ref<Object> needUIBG_Object;
-  bool m_bBGEscapeAfterDestory = false;
+  std::vector<int> rarities_;  // the highest first
+  int index_ = 0;
+  double createAt_ = 0;
+  std::function<void()> onOK_;
+  Ref<Object> background_;
+  bool backgroundEscapes_ = false;
   std::optional<OpenDialog> open_;
 };

@@ -28,7 +28,7 @@ class Held {
 COMPONENT(UIGachaMachine)
 
 void UIGachaMachine::SetGachaInfo(GachaLayoutData page) {
-  m_infodata = std::move(page);
+  info_ = std::move(page);
   m_gachaTerm->text = info().term_date();
   m_gachaTerm->object().parent()->setActive(info().first().date_flg);
   m_bDischarge->onClick.add(*this, [this] {

@@ -15,12 +15,12 @@ class UIGachaMachine : public Component {
   FIELDS(m_gachaTerm, m_banner, m_bDischarge)
 
   void SetGachaInfo(GachaLayoutData page);
-  const GachaLayoutData& info() const { return m_infodata.value(); }
+  const GachaLayoutData& info() const { return info_.value(); }
   void OnTapButtonEvent(std::size_t index);  // 0: the single button, 1: the multi button
 
  private:
   Step<> showRates();
   Step<> draw(std::size_t index);
 
-  std::optional<GachaLayoutData> m_infodata;
+  std::optional<GachaLayoutData> info_;
 };

@@ -56,9 +56,9 @@ COMPONENT(GachaResultIcon)
 COMPONENT(UIGachaResult)
 
 void UIGachaResult::SetDraw(const Response& reply, const GachaLayoutData& page, int sceneCount) {
-  gachaResult = reply;
-  m_gachaData = page;
-  m_sceneCount = sceneCount;
+  response_ = reply;
+  gachaData_ = page;
+  sceneCount_ = sceneCount;
   // The result screen of the last draw still exists, so this one needs a different key.
   if (sceneCount > 0) object().get<UIController>().m_screenKey += ":" + std::to_string(sceneCount);
   presenting_ = object().get<CanvasGroup>().lock("the draw is presented");
@@ -66,19 +66,19 @@ void UIGachaResult::SetDraw(const Response& reply, const GachaLayoutData& page, 
 
 void UIGachaResult::started() {
   UIPageFooter::Create(object())->SetReturnEvent([this] { ReturnGachaTop(); });
-  const std::vector<UserMonster>& monsters = gachaResult.get_monsters;
+  const std::vector<UserMonster>& monsters = response_.get_monsters;
   for (std::size_t i = 0; i < std::min(monsters.size(), m_contentFrame.size() * 3); ++i)
     addCell(*m_contentFrame[i / 3], monsters[i]);
   if (monsters.size() == 1) m_cells->setScale(2);
   m_presentObject->setActive(std::ranges::any_of(monsters, &UserMonster::via_present));
 
-  const std::optional<GachaInfo>& offer = gachaResult.gachaInfo;
+  const std::optional<GachaInfo>& offer = response_.gachaInfo;
   m_oneMoreButton->object().setActive(offer.has_value());
   m_haveCostNum->object().parent()->setActive(offer.has_value());
   if (!offer) return;
   m_oneMoreButton->SetGachaInfo(*offer);
   m_oneMoreButton->onClick().add(*this, [this] { run(drawAgain()); });
-  const auto showHeld = [this] { m_haveCostNum->text = UINumber::grouped(heldFor(*gachaResult.gachaInfo)); };
+  const auto showHeld = [this] { m_haveCostNum->text = UINumber::grouped(heldFor(*response_.gachaInfo)); };
   showHeld();
   belongingsReplaced.add(*this, showHeld);
   showCostIcon(*m_costIcon, *offer);
@@ -86,7 +86,7 @@ void UIGachaResult::started() {
 
 // When the screen is removed early, the closed curtain has to go as well.
 void UIGachaResult::destroyed() {
-  if (m_effect) m_effect->object().destroy();
+  if (effect_) effect_->object().destroy();
 }
 
 void UIGachaResult::addCell(Object& row, const UserMonster& monster) {
@@ -136,9 +136,9 @@ void UIGachaResult::slide(bool visible) {
 void UIGachaResult::FadeIn() { run(present()); }
 
 Step<> UIGachaResult::present() {
-  const std::vector<UserMonster>& monsters = gachaResult.get_monsters;
+  const std::vector<UserMonster>& monsters = response_.get_monsters;
   const bool anyNew = std::ranges::any_of(monsters, &UserMonster::is_new);
-  if (m_effect) std::exchange(m_effect, {})->FadeIn();
+  if (effect_) std::exchange(effect_, {})->FadeIn();
   if (anyNew) {
     slide(false);
     for (const UserMonster& monster : monsters)
@@ -152,20 +152,20 @@ Step<> UIGachaResult::present() {
                                             : MultiGachaReinfoce::open(monsters);
     co_await answerTo(notice);
   }
-  GachaBonusWindow::open(gachaResult.get_items);
+  GachaBonusWindow::open(response_.get_items);
   presenting_.release();
 }
 
 Step<> UIGachaResult::drawAgain() {
   const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("the next draw");
-  co_await drawGacha(*gachaResult.gachaInfo, *m_gachaData, m_sceneCount + 1);
+  co_await drawGacha(*response_.gachaInfo, *gachaData_, sceneCount_ + 1);
 }
 
 void UIGachaResult::ReturnGachaTop() {
   using GachaType = FooterMenu::GachaType;
   SoundManager::Instance()->seTempRelease();
   SoundManager::Instance()->BGMLoad(SoundManager::M_8MyPage1_0);
-  const int category = m_gachaData->category();
+  const int category = gachaData_->category();
   game().footerMenu->gachaType = category == GachaData::ticket ? GachaType::TICKET
                                  : category == GachaData::coin ? GachaType::COIN
                                                                : GachaType::DIAMOND;

@@ -26,7 +26,7 @@ class UIGachaResult : public Component {
 
   // Call it before the screen's first frame, after the player's data has been updated.
   void SetDraw(const Response& reply, const GachaLayoutData& page, int sceneCount);
-  void SetFadeEffect(Ref<GachaResultFadeEffect> curtain) { m_effect = curtain; }
+  void SetFadeEffect(Ref<GachaResultFadeEffect> curtain) { effect_ = curtain; }
   void FadeIn();  // call it when the production is over
 
  protected:
@@ -41,10 +41,10 @@ class UIGachaResult : public Component {
   Step<> drawAgain();
   void ReturnGachaTop();
 
-  Response gachaResult;
-  std::optional<GachaLayoutData> m_gachaData;
-  int m_sceneCount = 0;
-  Ref<GachaResultFadeEffect> m_effect;
+  Response response_;
+  std::optional<GachaLayoutData> gachaData_;
+  int sceneCount_ = 0;
+  Ref<GachaResultFadeEffect> effect_;
   CanvasGroup::Lock presenting_, away_;
   Tween slide_;
 };

@@ -34,19 +34,19 @@ class GachaEventManager : public Component {
     auto& machine =
         Template("Prefabs/UI/Gacha/GachaMC").instantiate<UIGachaMachine>(m_pagingview->m_content.get());
     machine.SetGachaInfo(page);
-    m_gachaMCs.push_back(machine);
+    machines_.push_back(machine);
     PageMarker::Create(*m_pagingview->m_pageMarkers);
   }
 
   void Init() {
     m_pagingview->onPage = [this] { SetButtonPositon(); };
-    m_pagingview->m_pageMarkers->setActive(m_gachaMCs.size() > 1);
+    m_pagingview->m_pageMarkers->setActive(machines_.size() > 1);
     m_pagingview->Init();
     showBadge();
   }
 
   void clear() {
-    m_gachaMCs.clear();
+    machines_.clear();
     m_pagingview->m_content->destroyChildren();
     m_pagingview->m_pageMarkers->destroyChildren();
     m_pagingview->index = 0;
@@ -54,7 +54,7 @@ class GachaEventManager : public Component {
     object().setActive(false);
   }
 
-  bool empty() const { return m_gachaMCs.empty(); }
+  bool empty() const { return machines_.empty(); }
   bool inMotion() const { return m_pagingview->isClick || m_pagingview->moving; }
 
  protected:
@@ -66,14 +66,14 @@ class GachaEventManager : public Component {
 
  private:
   void showBadge() {
-    m_badge->setActive(std::ranges::any_of(m_gachaMCs, [](const Ref<UIGachaMachine>& machine) {
+    m_badge->setActive(std::ranges::any_of(machines_, [](const Ref<UIGachaMachine>& machine) {
       const GachaInfo& gacha = machine->info().first();
       return gacha.category == GachaData::ticket ||
              (gacha.category == GachaData::coin && gacha.value <= heldFor(gacha));
     }));
   }
 
-  UIGachaMachine& inView() const { return *m_gachaMCs.at(m_pagingview->index); }
+  UIGachaMachine& inView() const { return *machines_.at(m_pagingview->index); }
 
   // Shows the machine's buttons. They are in a row, so a single button is centred.
   void SetButtonPositon() {
@@ -88,7 +88,7 @@ class GachaEventManager : public Component {
     if (!inMotion()) inView().OnTapButtonEvent(button);
   }
 
-  std::vector<Ref<UIGachaMachine>> m_gachaMCs;
+  std::vector<Ref<UIGachaMachine>> machines_;
 };
 
 class UIGachaList : public Component {
@@ -194,20 +194,20 @@ class UIGachaSetup : public Component {
   void InitGacha() { run(GetGachaInfos()); }
 
  protected:
-  void started() override { topmenu = gacha.instantiate<UIGachaTopMenu>(&object()); }
+  void started() override { topMenu_ = gacha.instantiate<UIGachaTopMenu>(&object()); }
 
  private:
   Step<> GetGachaInfos() {
     {
       const Connecting busy;
-      co_await until([this] { return static_cast<bool>(topmenu); });
+      co_await until([this] { return static_cast<bool>(topMenu_); });
     }
-    topmenu->object().get<UIGachaList>().ChageMenuProcess();
+    topMenu_->object().get<UIGachaList>().ChageMenuProcess();
     game().footerMenu->gachaType = static_cast<GachaType>(type);
-    topmenu->GetGachaInfoList();
+    topMenu_->GetGachaInfoList();
   }
 
-  Ref<UIGachaTopMenu> topmenu;
+  Ref<UIGachaTopMenu> topMenu_;
 };
 
 void UIGachaTopMenu::started() {

@@ -20,20 +20,20 @@ class ActorList {
   // Returns false when the object is in the list already.
   bool insertActor(engine::Object& object, engine::Vec2 position, engine::Vec2 screenPos,
                    const Actor& actor) {
-    if (m_dicActor.contains(object.id())) return false;
-    m_dicActor.insert_or_assign(object.id(), {actor.actorType, object, position, screenPos});
+    if (actors_.contains(object.id())) return false;
+    actors_.insert_or_assign(object.id(), {actor.actorType, object, position, screenPos});
     return true;
   }
-  const ActorState* getActorState(int id) const { return m_dicActor.get(id); }
-  bool deleteActor(int id) { return m_dicActor.erase(id); }
-  void deleteAll() { m_dicActor.clear(); }
-  int countActor() const { return static_cast<int>(m_dicActor.size()); }
+  const ActorState* getActorState(int id) const { return actors_.get(id); }
+  bool deleteActor(int id) { return actors_.erase(id); }
+  void deleteAll() { actors_.clear(); }
+  int countActor() const { return static_cast<int>(actors_.size()); }
   void setMapPosition(int id, float x, float y) {
-    if (ActorState* state = m_dicActor.get(id)) state->m_position = {x, y};
+    if (ActorState* state = actors_.get(id)) state->m_position = {x, y};
   }
 
  private:
-  engine::OrderedMap<int, ActorState> m_dicActor;
+  engine::OrderedMap<int, ActorState> actors_;
 };
 
 }  // namespace Orvane

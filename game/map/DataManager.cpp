@@ -102,9 +102,9 @@ void DataManager::frame() {
 
 void DataManager::Monster::update() {
   const double now = engine::world().realTime();
-  const bool due = !last_popmonster_proc_at || now - *last_popmonster_proc_at >= POPMONSTER_PROC_TERM;
-  if (due && list().isStartSpawn && m_nearest_city_id != 0) {
-    last_popmonster_proc_at = now;
+  const bool due = !lastSpawnAt_ || now - *lastSpawnAt_ >= POPMONSTER_PROC_TERM;
+  if (due && list().isStartSpawn && nearestCityId_ != 0) {
+    lastSpawnAt_ = now;
     updateMapMonsterTimeDate();
   }
   if (const Spawn* rare = list().getMapSpawnInfoRare())
@@ -116,20 +116,20 @@ void DataManager::Monster::updateMapMonsterTimeDate() {
   const DateTime now = Util::nowInJapan();
   forgetFuture(now);
   const bool expired = expire(now);
-  if (!std::exchange(m_bIsLoaded, true)) RetrieveSpawnList();
+  if (!std::exchange(isLoaded_, true)) RetrieveSpawnList();
   const int spawned = minutesSince(list().lastSpawnTime, now) >= 1 ? spawnNormal(now) : 0;
   if (spawned > 0 || expired) Save(false);
 
-  if (m_bEnabledRarePop && !list().isRareSpawn &&
+  if (enabledRarePop_ && !list().isRareSpawn &&
       minutesSince(list().rareLastTime, now) > list().rareSpawnCoolTime)
     announce(SpawnEventView::RARE, &MapSpawnList::isRareEvent, [this, now] { spawnRare(now); });
-  if (m_bEnabledNestPop && !list().isNestSpawn &&
+  if (enabledNestPop_ && !list().isNestSpawn &&
       minutesSince(list().nestLastTime, now) > list().nestSpawnCoolTime)
     announce(SpawnEventView::NEST, &MapSpawnList::isNestEvent, [now] { spawnNest(now); });
 
-  m_totalSpawnCount += spawned;
-  if (m_totalSpawnCount <= spawnsBetweenUnloads) return;
-  m_totalSpawnCount = 0;
+  totalSpawnCount_ += spawned;
+  if (totalSpawnCount_ <= spawnsBetweenUnloads) return;
+  totalSpawnCount_ = 0;
   GameController::getInstance()->requestUnload();
 }
 
@@ -160,14 +160,14 @@ int DataManager::Monster::spawnNormal(DateTime now) const {
   if (list().mapSpawns.size() > maxSpawnEntries) return 0;
   const int count = Random::between(1, 3);
   for (int i = 0; i < count; ++i)
-    if (const auto enemy = MapActors::spawnMapEnemyFromDrawing(m_nearest_city_id, false, i == 0))
+    if (const auto enemy = MapActors::spawnMapEnemyFromDrawing(nearestCityId_, false, i == 0))
       list().addMapSpawn(entryFor(*enemy, false, now));
   list().lastSpawnTime = now;
   return count;
 }
 
 void DataManager::Monster::spawnRare(DateTime now) const {
-  const auto enemy = MapActors::spawnMapEnemyFromDrawing(m_nearest_city_id, true, true);
+  const auto enemy = MapActors::spawnMapEnemyFromDrawing(nearestCityId_, true, true);
   if (!enemy) return;
   list().isRareSpawn = true;
   keep(list().getMapSpawnInfoRare(), entryFor(*enemy, true, now));

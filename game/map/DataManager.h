@@ -15,9 +15,9 @@ class DataManager : public Component {
  public:
   class Monster {
    public:
-    void SetCityId(std::uint32_t city) { m_nearest_city_id = static_cast<int>(city); }  // 0: nothing spawns
-    void SetRarePop(bool on) { m_bEnabledRarePop = on; }
-    void SetNestPop(bool on) { m_bEnabledNestPop = on; }
+    void SetCityId(std::uint32_t city) { nearestCityId_ = static_cast<int>(city); }  // 0: nothing spawns
+    void SetRarePop(bool on) { enabledRarePop_ = on; }
+    void SetNestPop(bool on) { enabledNestPop_ = on; }
     // Adds an enemy that is already on the map to the spawn list.
     static void addSpawnListNormalMonster(const EnemyInfo& enemy);
 
@@ -30,9 +30,9 @@ class DataManager : public Component {
     void spawnRare(DateTime now) const;
     static void spawnNest(DateTime now);
 
-    std::optional<double> last_popmonster_proc_at;
-    int m_nearest_city_id = 0, m_totalSpawnCount = 0;
-    bool m_bIsLoaded = false, m_bEnabledRarePop = false, m_bEnabledNestPop = false;
+    std::optional<double> lastSpawnAt_;
+    int nearestCityId_ = 0, totalSpawnCount_ = 0;
+    bool isLoaded_ = false, enabledRarePop_ = false, enabledNestPop_ = false;
   };
 
   static inline Ref<DataManager> instance;

@@ -10,10 +10,10 @@ namespace Orvane {
 using engine::Location;
 
 void LocationPoll::StartGPS() {
-  if (bGpsActive) return;
-  bGpsActive = true;
+  if (isActive_) return;
+  isActive_ = true;
   delivered_ = false;
-  Location::instance().start(GPSCurrentDistance, 1);
+  Location::instance().start(distance_, 1);
 }
 
 void LocationPoll::StopGPS() {
@@ -21,7 +21,7 @@ void LocationPoll::StopGPS() {
 }
 
 void LocationPoll::stop() {
-  bGpsActive = false;
+  isActive_ = false;
   Location::instance().stop();
 }
 
@@ -31,9 +31,9 @@ void LocationPoll::RestartGPS() {
 }
 
 void LocationPoll::initGPSInterval() {
-  timeleft = 2;
-  baseInterval = 1;
-  GPSCurrentDistance = GPSDistanceMin;
+  timeLeft_ = 2;
+  interval_ = 1;
+  distance_ = GPSDistanceMin;
 }
 
 void LocationPoll::countDown(float seconds) {
@@ -41,20 +41,20 @@ void LocationPoll::countDown(float seconds) {
     initGPSInterval();
     return StartGPS();
   }
-  timeleft -= seconds;
-  if (timeleft > 0) return;
-  timeleft = baseInterval = std::min(maxInterval, 2 * baseInterval);
-  if (GPSCurrentDistance > GPSDistanceMax) GPSCurrentDistance = GPSDistanceMin;
-  if (baseInterval > 3) GPSCurrentDistance += plusGPSDistance;
+  timeLeft_ -= seconds;
+  if (timeLeft_ > 0) return;
+  timeLeft_ = interval_ = std::min(maxInterval, 2 * interval_);
+  if (distance_ > GPSDistanceMax) distance_ = GPSDistanceMin;
+  if (interval_ > 3) distance_ += plusGPSDistance;
   RestartGPS();
 }
 
 std::optional<GeoPos> LocationPoll::read(float seconds) {
   const Location& device = Location::instance();
   if (device.status() == Location::Status::failed) {
-    failedTime -= seconds;
-    if (failedTime > 0) return {};
-    failedTime = failedInterval;
+    failedTime_ -= seconds;
+    if (failedTime_ > 0) return {};
+    failedTime_ = failedInterval;
     lost_ = true;
     initGPSInterval();
     stop();  // even without a fix, because StartGPS() only starts a stopped service

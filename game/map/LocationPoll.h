@@ -27,9 +27,9 @@ class LocationPoll {
   static constexpr float GPSDistanceMin = 5, GPSDistanceMax = 300, plusGPSDistance = 5;  // metres
   static constexpr float maxInterval = 60, failedInterval = 1;                           // seconds
 
-  bool bGpsActive = false, delivered_ = false, lost_ = false;
-  float GPSCurrentDistance = GPSDistanceMin;
-  float baseInterval = 1, timeleft = 2, failedTime = failedInterval;
+  bool isActive_ = false, delivered_ = false, lost_ = false;
+  float distance_ = GPSDistanceMin;
+  float interval_ = 1, timeLeft_ = 2, failedTime_ = failedInterval;
 };
 
 }  // namespace Orvane

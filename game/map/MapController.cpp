@@ -103,7 +103,7 @@ void MapController::gpsUpdateLocation(GeoPos fix) {
   if (bMapImageReceiveBusy) return;
   const bool near = imageCentre_ && CoordToLocal(fix, *imageCentre_).length() < googleMapSkipDistMargine;
   const double interval = near ? rebuildInterval_ : googleMapUpdateImageInterval;
-  const bool mayBuild = !imageCentre_ || world().realTime() >= googleMapUpdateImageAt + interval;
+  const bool mayBuild = !imageCentre_ || world().realTime() >= imageUpdatedAt_ + interval;
   // A picture with missing tiles is rebuilt around the player, more and more rarely if they stay missing.
   if (mayBuild && (!near || m_MapLoader->isTextureCreateFailure())) {
     rebuildInterval_ = near ? std::min(2 * interval, longestRebuildInterval) : googleMapUpdateImageInterval;
@@ -136,11 +136,11 @@ void MapController::AttachImageTexture(GeoPos centre) {
   googleMap->texture = m_MapLoader->mapTexture();
   imageCentre_ = centre;
   imageRest_ = m_MapLoader->rest() * mapImageSize;
-  googleMapUpdateImageAt = world().realTime();
+  imageUpdatedAt_ = world().realTime();
 }
 
 void MapController::moveCentre(GeoPos to) {
-  mapObjectPosDelta += CoordToLocal(to, GetMapCenterCoord());
+  mapObjectPosDelta_ += CoordToLocal(to, GetMapCenterCoord());
   mapLat = to.Latitude;
   mapLng = to.Longitude;
   ApplyObjectDeltaPosition();
@@ -152,7 +152,7 @@ void MapController::ApplyObjectDeltaPosition() {
   mapLngScreen = screen.Longitude;
   if (imageCentre_)
     googleMap->object().setLocalPosition(CoordToLocal(*imageCentre_, GetMapCenterCoord()) + imageRest_);
-  const Vec2 delta = std::exchange(mapObjectPosDelta, {});
+  const Vec2 delta = std::exchange(mapObjectPosDelta_, {});
   if (delta == Vec2{}) return;
   for (const auto& actor : listOfActor->children()) actor->setLocalPosition(actor->localPosition() - delta);
   // The ground moves the opposite way, so that nothing appears to jump. A very large movement is shown at

@@ -73,9 +73,9 @@ class MapController : public Component {
   LocationPoll poll_;
   std::optional<GeoPos> imageCentre_;
   Vec2 imageRest_;  // offset between the picture's middle and the centre
-  double googleMapUpdateImageAt = 0, listAwaitedSince_ = 0, rebuildInterval_ = 0;
-  Vec2 mapObjectPosDelta;  // how far the centre has moved since the actors were last shifted
-  GeoPos glideTarget_;     // the latest known place, towards which the view glides
+  double imageUpdatedAt_ = 0, listAwaitedSince_ = 0, rebuildInterval_ = 0;
+  Vec2 mapObjectPosDelta_;  // how far the centre has moved since the actors were last shifted
+  GeoPos glideTarget_;      // the latest known place, towards which the view glides
   Vec2 pace_;
 };
 

@@ -58,10 +58,10 @@ void MapTouches::readFingers() {
     const Vec2 at = input().toWorld(touches[0].position);
     mode_ = isCovered(at) || PortalWorld::doCardsHoldTouches() ? Mode::foreign : Mode::pressed;
     if (mode_ == Mode::foreign) return;
-    m_touchAt = world().realTime();
-    _StartTouchPos = _MoveTouchPos = at;
-    _MapInertiaVec = {};
-    _MapInertiaAt.reset();
+    touchAt_ = world().realTime();
+    startTouchPos_ = moveTouchPos_ = at;
+    mapInertiaVec_ = {};
+    mapInertiaAt_.reset();
     selectActor = {};
     if (touches.size() == 1) updateActorTouch(at, false);
   }
@@ -75,18 +75,18 @@ void MapTouches::readFingers() {
 }
 
 void MapTouches::followFinger(const Touch& touch) {
-  const Vec2 at = input().toWorld(touch.position), step = at - std::exchange(_MoveTouchPos, at);
-  if ((at - _StartTouchPos).length() > dragFrom) mode_ = Mode::dragging;
+  const Vec2 at = input().toWorld(touch.position), step = at - std::exchange(moveTouchPos_, at);
+  if ((at - startTouchPos_).length() > dragFrom) mode_ = Mode::dragging;
   const bool lifted = touch.phase == Touch::Phase::ended && !input().dropped();
   if (mode_ == Mode::pressed) {
-    if (lifted && world().realTime() - m_touchAt < longestTap) updateActorTouch(at, true);
+    if (lifted && world().realTime() - touchAt_ < longestTap) updateActorTouch(at, true);
     return;
   }
   returnGlide_.cancel();
-  _MapInertiaVecPrev = std::exchange(_MapInertiaVec, step);
+  mapInertiaVecPrev_ = std::exchange(mapInertiaVec_, step);
   pan(step);
   // A finger slows down as it lifts, so the movement of the frame before sets the map's momentum.
-  if (lifted && _MapInertiaVecPrev.length() > 1) _MapInertiaAt = world().realTime();
+  if (lifted && mapInertiaVecPrev_.length() > 1) mapInertiaAt_ = world().realTime();
 }
 
 void MapTouches::pinch(const Touch& one, const Touch& other) {
@@ -128,11 +128,11 @@ void MapTouches::pan(Vec2 way) {
 
 // Lets the map move on after a drag, longer when it is zoomed in.
 void MapTouches::coast() {
-  if (!_MapInertiaAt) return;
-  const float time = static_cast<float>(world().realTime() - *_MapInertiaAt);
+  if (!mapInertiaAt_) return;
+  const float time = static_cast<float>(world().realTime() - *mapInertiaAt_);
   const float nearness = (getMapScale() - m_scaleMinScale) / (m_scaleMaxScale - m_scaleMinScale);
-  if (time >= 0.5f + 0.5f * nearness) return _MapInertiaAt.reset();
-  pan(_MapInertiaVecPrev * (1 - time));
+  if (time >= 0.5f + 0.5f * nearness) return mapInertiaAt_.reset();
+  pan(mapInertiaVecPrev_ * (1 - time));
 }
 
 // Keeps the screen within the map's picture.
@@ -144,12 +144,12 @@ void MapTouches::limitPan() {
   const float limit = (turned(at / at.length(), object().angle()) * room).length();
   if (at.length() <= limit) return;
   plane().setLocalPosition(at * (limit / at.length()));
-  _MapInertiaAt.reset();
+  mapInertiaAt_.reset();
 }
 
 void MapTouches::endGesture() {
   if (mode_ != Mode::idle) mode_ = Mode::foreign;
-  _MapInertiaAt.reset();
+  mapInertiaAt_.reset();
 }
 
 void MapTouches::ResetDirection(bool bSmooth) {
@@ -175,7 +175,7 @@ void MapTouches::ResetPosition(bool bSmooth) {
 
 bool MapTouches::isAwayFromPlayer() const {
   const bool busy = mode_ != Mode::idle && mode_ != Mode::foreign &&
-                    (input().touches().size() > 1 || world().realTime() - m_touchAt > longHold);
+                    (input().touches().size() > 1 || world().realTime() - touchAt_ > longHold);
   return plane().localPosition() != Vec2{} && !returnGlide_.running() && !busy;
 }
 

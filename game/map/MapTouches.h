@@ -57,11 +57,11 @@ class MapTouches : public Component {
   void SetMapObjectOrder();
 
   Mode mode_ = Mode::idle;
-  double m_touchAt = 0;
-  Vec2 _StartTouchPos, _MoveTouchPos;  // world coordinates
+  double touchAt_ = 0;
+  Vec2 startTouchPos_, moveTouchPos_;  // world coordinates
   Vec2 span_;                          // vector between the two fingers
-  Vec2 _MapInertiaVec, _MapInertiaVecPrev;
-  std::optional<double> _MapInertiaAt;
+  Vec2 mapInertiaVec_, mapInertiaVecPrev_;
+  std::optional<double> mapInertiaAt_;
   Tween northGlide_, returnGlide_;
 };
 

@@ -59,18 +59,18 @@ struct OSMStaticMapLoader::Build {
 
 void OSMStaticMapLoader::createMapImage(double Lat, double Lon) {
   stopRoutines();
-  m_bDone = false;
+  done_ = false;
   runLasting(createMap(Lat, Lon));
 }
 
 bool OSMStaticMapLoader::isOverdue() const {
   constexpr double usual = 4;  // seconds
-  return m_startCreateTime > 0 && !m_bDone && world().realTime() > m_startCreateTime + usual;
+  return startCreateTime_ > 0 && !done_ && world().realTime() > startCreateTime_ + usual;
 }
 
 Step<> OSMStaticMapLoader::createMap(double Lat, double Lon) {
-  m_startCreateTime = world().realTime();
-  const double deadline = m_startCreateTime + longestBuild;
+  startCreateTime_ = world().realTime();
+  const double deadline = startCreateTime_ + longestBuild;
   const auto build = std::make_shared<Build>();
   // Two pictures take turns, which spares making a new one here and on the GPU.
   build->picture =
@@ -99,14 +99,14 @@ Step<> OSMStaticMapLoader::createMap(double Lat, double Lon) {
     }
   co_await until([&build, deadline] { return build->running == 0 || world().realTime() >= deadline; });
 
-  spare_ = std::exchange(m_mapTexture, build->take());
+  spare_ = std::exchange(mapTexture_, build->take());
   rest_ = Vec2{static_cast<float>(left - std::trunc(left)), static_cast<float>(bottom - std::trunc(bottom))} /
           m_mapImageSize;
-  m_bTextureCreateFailure = build->missing > 0;
-  m_bDone = true;
+  textureCreateFailure_ = build->missing > 0;
+  done_ = true;
 
   // Unloads the figures of monsters that are no longer on the map.
-  if (++m_createCount % buildsBetweenUnloads == 0) GameController::getInstance()->requestUnload();
+  if (++createCount_ % buildsBetweenUnloads == 0) GameController::getInstance()->requestUnload();
   // The second picture is freed when the player has stayed here for a while.
   co_await realSeconds(spareKept);
   spare_.reset();

@@ -14,15 +14,15 @@ class OSMStaticMapLoader : public Component {
 
   // Starts a new picture and cancels one that is still being built.
   void createMapImage(double Lat, double Lon);
-  bool isDone() const { return m_bDone; }
+  bool isDone() const { return done_; }
   bool isOverdue() const;  // the build takes so long that the player should be told
 
   // The last finished picture. The requested place is in its middle, to the pixel.
-  const std::shared_ptr<Texture>& mapTexture() const { return m_mapTexture; }
+  const std::shared_ptr<Texture>& mapTexture() const { return mapTexture_; }
   static void deleteCacheOSM();  // deletes the cached files
   // Offset of the place from the exact middle, relative to the picture's side.
   Vec2 rest() const { return rest_; }
-  bool isTextureCreateFailure() const { return m_bTextureCreateFailure; }  // a tile is missing
+  bool isTextureCreateFailure() const { return textureCreateFailure_; }  // a tile is missing
 
  private:
   struct Build;
@@ -33,11 +33,11 @@ class OSMStaticMapLoader : public Component {
   Step<> createMap(double Lat, double Lon);
   Step<> fetch(std::shared_ptr<Build> build, Tile tile);
 
-  std::shared_ptr<Texture> m_mapTexture, spare_;
+  std::shared_ptr<Texture> mapTexture_, spare_;
   Vec2 rest_;
-  int m_createCount = 0;
-  double m_startCreateTime = 0;
-  bool m_bDone = false, m_bTextureCreateFailure = false;
+  int createCount_ = 0;
+  double startCreateTime_ = 0;
+  bool done_ = false, textureCreateFailure_ = false;
 };
 
 }  // namespace Orvane

@@ -24,7 +24,7 @@ void SideMenu::standby() {
 void SideMenu::hide() { move(HIDE, m_sideBG->size().x); }
 
 void SideMenu::move(SIDEMENUSTATE state, float x) {
-  m_state = state;
+  state_ = state;
   m_rayBlockBG->setActive(state == SHOW);
   m_arrow->setAngle(state == SHOW ? 180 : 0);
   cancelTweens(*m_rectArea);
@@ -34,10 +34,10 @@ void SideMenu::move(SIDEMENUSTATE state, float x) {
 void SideMenu::toggle() {
   const StateManager& state = game().state;
   if (state.isUIProcessing || state.isForceEvent()) return;
-  if (m_state == SHOW) {
+  if (state_ == SHOW) {
     playSE(SoundManager::TAP_CANCEL);
     game().mapMenu->closeSideMenu();
-  } else if (m_state == STANBY && state.isMap()) {
+  } else if (state_ == STANBY && state.isMap()) {
     playSE(SoundManager::TAP_OK);
     show();
     game().mapMenu->drawHome(false);
@@ -48,13 +48,13 @@ void SideMenu::toggle() {
 }
 
 bool SideMenu::backPressed() {
-  if (m_state != SHOW || game().state.isForceEvent()) return false;
+  if (state_ != SHOW || game().state.isForceEvent()) return false;
   toggle();
   return true;
 }
 
 bool SideMenu::takeTap() const {
-  if (m_state != SHOW || game().state.isUIProcessing || game().state.isDialog) return false;
+  if (state_ != SHOW || game().state.isUIProcessing || game().state.isDialog) return false;
   playSE(SoundManager::TAP_OK);
   return true;
 }

@@ -15,7 +15,7 @@ class SideMenu : public Component, public BackListener {
   Ref<Object> m_arrow;       // on the handle; shows in which direction the next tap moves the menu
   FIELDS(m_rectArea, m_sideBG, m_rayBlockBG, m_arrow)
 
-  SIDEMENUSTATE getState() const { return m_state; }
+  SIDEMENUSTATE getState() const { return state_; }
   void show();
   void standby();
   void hide();
@@ -39,7 +39,7 @@ class SideMenu : public Component, public BackListener {
   bool takeTap() const;
   static void createUseMapItemDialog();
 
-  SIDEMENUSTATE m_state = STANBY;
+  SIDEMENUSTATE state_ = STANBY;
 };
 
 }  // namespace Orvane

@@ -36,7 +36,7 @@ CharacterBoxScript& MonsterMenuBase::addCell() {
     cell.button->setEnabled(true);
     if (onLongClick && !isBusy()) onLongClick(*cell._Info);
   });
-  _CharacterBoxList.push_back(cell);
+  characterBoxList_.push_back(cell);
   return cell;
 }
 
@@ -47,7 +47,7 @@ void MonsterMenuBase::bindCells() {
   _DicCharcterBox.clear();
   for (const auto& [key, monster] : _DicMonster) {
     const std::size_t place = _DicCharcterBox.size();
-    CharacterBoxScript& cell = place < _CharacterBoxList.size() ? *_CharacterBoxList[place] : addCell();
+    CharacterBoxScript& cell = place < characterBoxList_.size() ? *characterBoxList_[place] : addCell();
     const MonsterBook* record = inBook ? game().user->userMonsterBookInfo.getMonsterBook(key) : nullptr;
     cell.SetInit(key, monster, !inBook || record, state_, false);
     if (inBook) cell.SetBlackEffect(!record, CharacterBoxScript::BOOK);
@@ -72,14 +72,14 @@ void MonsterMenuBase::SortModeSet(NowMode mode) {
   _DicMonster = _SortObject->SortStart(_DicMonster);
 
   const UserOptionInfo& options = game().userOptionInfo;
-  _SortDialog = UICharSort::Create(object());
-  _SortDialog->SetInit(mode == NowMode::Book ? options.BookSortSet() : options.NomalSortSet());
+  sortDialog_ = UICharSort::Create(object());
+  sortDialog_->SetInit(mode == NowMode::Book ? options.BookSortSet() : options.NomalSortSet());
   if (_SortIcon) _SortIcon->onClick.add(*this, [this] { openSortDialog(); });
   SortTextImageSet();
 }
 
 void MonsterMenuBase::openSortDialog() {
-  if (isBusy() || !_SortDialog->open()) return;
+  if (isBusy() || !sortDialog_->open()) return;
   playSE(tapSound);
   _NowDialogMode = true;
 }

@@ -57,6 +57,6 @@ class MonsterMenuBase : public Component {
   void SortTextImageSet();
 
   State state_ = MonsterBoxManager::None;
-  std::vector<Ref<CharacterBoxScript>> _CharacterBoxList;
-  Ref<UICharSort> _SortDialog;
+  std::vector<Ref<CharacterBoxScript>> characterBoxList_;
+  Ref<UICharSort> sortDialog_;
 };

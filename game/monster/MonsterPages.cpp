@@ -29,13 +29,13 @@ void MonsterPages::created() {
 }
 
 Object& MonsterPages::content(std::size_t number) {
-  while (_MonsterListBox.size() <= number) {
+  while (monsterListBox_.size() <= number) {
     Object& made = _MonsterList.instantiate(_ListPoint.get(), false);
-    made.name = "MonsterList" + std::to_string(_MonsterListBox.size());
-    _MonsterListBox.push_back(made);
+    made.name = "MonsterList" + std::to_string(monsterListBox_.size());
+    monsterListBox_.push_back(made);
     if (onNewPage) onNewPage(contentOf(made));
   }
-  return contentOf(*_MonsterListBox[number]);
+  return contentOf(*monsterListBox_[number]);
 }
 
 void MonsterPages::deal(const std::vector<Ref<Object>>& cells, int perPage) {
@@ -59,7 +59,7 @@ void MonsterPages::showPageOf(const Object& cell) {
 
 void MonsterPages::rest() {
   turn_.cancel();
-  for (int number = 0; number < std::ssize(_MonsterListBox); ++number)
+  for (int number = 0; number < std::ssize(monsterListBox_); ++number)
     page(number).setActive(number == _NowMonsterPage);
   place(page(_NowMonsterPage), 0);
   _ListPoint->get<CanvasGroup>().interactable = true;

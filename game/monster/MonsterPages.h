@@ -47,12 +47,12 @@ class MonsterPages : public Component, public PointerListener {
   void created() override;
 
  private:
-  Object& page(int number) const { return *_MonsterListBox.at(number); }
+  Object& page(int number) const { return *monsterListBox_.at(number); }
   Object& content(std::size_t number);
   void turnTo(int next, bool moveRight);
   void rest();
   void ArrowCheck();
 
-  std::vector<Ref<Object>> _MonsterListBox, dealt_;
+  std::vector<Ref<Object>> monsterListBox_, dealt_;
   Tween turn_;
 };

@@ -28,15 +28,15 @@ UICharSort& UICharSort::Create(Object& screen) {
 }
 
 void UICharSort::SetInit(std::vector<SortState> keys) {
-  _StateList = std::move(keys);
+  stateList_ = std::move(keys);
   for (std::size_t i = 0; i < _ButtonObject.size(); ++i) {
     Button& button = *_ButtonObject[i];
-    button.object().setActive(i < _StateList.size());
-    if (i >= _StateList.size()) continue;
+    button.object().setActive(i < stateList_.size());
+    if (i >= stateList_.size()) continue;
     Image& label = ButtonLabel::of(button);
-    label.sprite = game().GetTextureSet().GetSortText(_StateList[i]);
+    label.sprite = game().GetTextureSet().GetSortText(stateList_[i]);
     label.setNativeSize();
-    onTap(button, [this, i] { _State = _StateList[i]; });
+    onTap(button, [this, i] { state_ = stateList_[i]; });
   }
   onTap(*_SortTypeButton.at(0), [] { sorting().SetSortType(AscDesc::Asc); });
   onTap(*_SortTypeButton.at(1), [] { sorting().SetSortType(AscDesc::Desc); });
@@ -55,13 +55,13 @@ void UICharSort::onTap(Button& button, std::function<void()> change) {
 }
 
 void UICharSort::opening() {
-  _State = sorting().GetSortMode() == SortState::ID ? SortState::Rarity : sorting().GetSortMode();
+  state_ = sorting().GetSortMode() == SortState::ID ? SortState::Rarity : sorting().GetSortMode();
   ButtonImageSet();
 }
 
 void UICharSort::ButtonImageSet() {
-  for (std::size_t i = 0; i < _StateList.size(); ++i)
-    setChosen(*_ButtonObject.at(i), _StateList[i] == _State);
+  for (std::size_t i = 0; i < stateList_.size(); ++i)
+    setChosen(*_ButtonObject.at(i), stateList_[i] == state_);
   setChosen(*_SortTypeButton.at(0), sorting().GetSortType() == AscDesc::Asc);
   setChosen(*_SortTypeButton.at(1), sorting().GetSortType() == AscDesc::Desc);
   for (int id = 1; const Ref<Button>& button : _RareButtonObject)
@@ -74,7 +74,7 @@ void UICharSort::SortStart() {
   if (!close()) return;
   playSE(tapSound);
   if (sorting().checkFilter) sorting().checkFilter();
-  object().parent()->call("SortStart", std::to_string(static_cast<int>(_State)));
+  object().parent()->call("SortStart", std::to_string(static_cast<int>(state_)));
 }
 
 void UICharSort::setChosen(Button& button, bool chosen) {

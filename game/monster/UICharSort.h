@@ -32,6 +32,6 @@ class UICharSort : public KeptDialog {
   void onTap(Button& button, std::function<void()> change);
   void ButtonImageSet();
 
-  std::vector<Orvane::SortState> _StateList;
-  Orvane::SortState _State = Orvane::SortState::Level;
+  std::vector<Orvane::SortState> stateList_;
+  Orvane::SortState state_ = Orvane::SortState::Level;
 };

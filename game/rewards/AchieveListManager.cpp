@@ -67,7 +67,7 @@ Step<> AchieveListManager::CreateTrophyList(const Status* status) {
         (row.achieved ? m_AcievedPrefab : m_noAcievedPrefab).instantiate<AchievedItem>(list.content.get());
     item.SetAchieveData(row.achieved, *row.trophy, row.level, row.isNew);
     if (row.isNew) {
-      ++m_newTrophyTypeCount.at(row.type);
+      ++newTrophyTypeCount_.at(row.type);
       newRows_.push_back(item);
     }
     if (++made > InstanceLimit_of_Frame) {

@@ -24,7 +24,7 @@ class AchieveListManager : public Component {
 
   int GetNewAchieveCount(AchieveType type) const {
     const auto index = static_cast<std::size_t>(type);
-    return index < m_newTrophyTypeCount.size() ? m_newTrophyTypeCount[index] : 0;
+    return index < newTrophyTypeCount_.size() ? newTrophyTypeCount_[index] : 0;
   }
   bool GetNewAchieve() const { return !newRows_.empty(); }
   bool hasRewards() const { return GetNewAchieve() && !newRows_.front()->isReceived(); }
@@ -35,7 +35,7 @@ class AchieveListManager : public Component {
   void showList();
 
   bool achieved_ = false;
-  std::array<int, 4> m_newTrophyTypeCount{};
+  std::array<int, 4> newTrophyTypeCount_{};
   std::vector<Ref<AchievedItem>> newRows_;
 };
 

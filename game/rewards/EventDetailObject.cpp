@@ -36,7 +36,7 @@ class EventDetail_Tpoint : public Component {
   Ref<Button> _CoordinationButton;
   FIELDS(_CoordinationButton)
 
-  const LoyaltyLink& GetAPIResponce() const { return responce; }
+  const LoyaltyLink& GetAPIResponce() const { return link_; }
 
  private:
   void started() override {
@@ -46,18 +46,18 @@ class EventDetail_Tpoint : public Component {
 
   Step<> CheckTpointCoordination() {
     _CoordinationButton->object().setActive(false);
-    responce = co_await checkLoyaltyLink();
-    _CoordinationButton->object().setActive(responce.success && !responce.relation);
+    link_ = co_await checkLoyaltyLink();
+    _CoordinationButton->object().setActive(link_.success && !link_.relation);
   }
 
   Step<> OpenTpointCoordination() {
     playSE(tapSound);
     const CanvasGroup::Lock lock = object().findInParents<CanvasGroup>()->lock("the link page");
-    const bool cameBack = co_await visitLoyaltyPage(responce.url, responce.useOpenUrl);
+    const bool cameBack = co_await visitLoyaltyPage(link_.url, link_.useOpenUrl);
     if (cameBack) co_await CheckTpointCoordination();
   }
 
-  LoyaltyLink responce;
+  LoyaltyLink link_;
 };
 
 // The buttons that lead to the coupons and to the exchange of badges. Both screens return to the campaign.
@@ -65,7 +65,7 @@ class EventDetail_ButtonListType : public Component {
  public:
   void SetInit(const MasterCampaignInfo& info, TransitionType transitionType) {
     campaign_ = info.campaignId;
-    _transitionType = transitionType;
+    transitionType_ = transitionType;
   }
   void operations(Operations& list) override {
     OPERATION(CouponButtonPress)
@@ -76,7 +76,7 @@ class EventDetail_ButtonListType : public Component {
   void CouponButtonPress() {
     playSE(tapSound);
     game().setUITransition(MENUTYPE::CAMPAIGNCOUPON,
-                           [id = campaign_, back = _transitionType](Object& screen) {
+                           [id = campaign_, back = transitionType_](Object& screen) {
                              screen.get<CouponListObject>().SetTransitionType(back);
                              screen.get<CouponListObject>().SetInit(id);
                            });
@@ -87,7 +87,7 @@ class EventDetail_ButtonListType : public Component {
     playSE(tapSound);
     const LoyaltyLink link = object().get<EventDetail_Tpoint>().GetAPIResponce();
     game().setUITransition(MENUTYPE::BADGEEXCHANGE,
-                           [id = campaign_, back = _transitionType, link](Object& screen) {
+                           [id = campaign_, back = transitionType_, link](Object& screen) {
                              auto& exchange = screen.get<GorlenBadge_Exchange>();
                              exchange.SetTransitionType(back);
                              if (link.success && !link.useOpenUrl) exchange.SetAPIResponce(link);
@@ -96,7 +96,7 @@ class EventDetail_ButtonListType : public Component {
   }
 
   int campaign_ = 0;
-  TransitionType _transitionType = TransitionType::None;
+  TransitionType transitionType_ = TransitionType::None;
 };
 
 }  // namespace
@@ -138,7 +138,7 @@ void EventDetailObject::started() {
 }
 
 void EventDetailObject::SetInit(int campaignId) {
-  _ExternalInflag = true;
+  isExternal_ = true;
   const auto running = MasterCampaignInfo::getCurrentCampaign();
   if (const auto* window = running.get(campaignId)) return SetInit(**window);
   const auto* windows = game().master.dicCampaignInfo->get(campaignId);
@@ -151,12 +151,12 @@ void EventDetailObject::SetInit(const MasterCampaignInfo& info) {
                                                          : ViewPref_RAZEDIRADI;
   Object& page = layout.instantiate(_CenterPoint.get());
   page.findInChildren<EventDetail_ImageViewType>(true)->SetInit(info);
-  if (auto* buttons = page.find<EventDetail_ButtonListType>()) buttons->SetInit(info, _TransitionType);
+  if (auto* buttons = page.find<EventDetail_ButtonListType>()) buttons->SetInit(info, transitionType_);
 }
 
 void EventDetailObject::BackButtonPress() const {
-  if (_TransitionType == TransitionType::BoxGacha) return game().setUITransition(MENUTYPE::PORTALGACHA);
-  if (_TransitionType == TransitionType::None && !(isOnMap() && _ExternalInflag))
+  if (transitionType_ == TransitionType::BoxGacha) return game().setUITransition(MENUTYPE::PORTALGACHA);
+  if (transitionType_ == TransitionType::None && !(isOnMap() && isExternal_))
     return game().setUITransition(MENUTYPE::CAMPAIGN);
   game().setUITransitionMainScene();
 }

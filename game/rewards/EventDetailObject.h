@@ -17,7 +17,7 @@ class EventDetailObject : public Component {
   // Opens a campaign's screen. Used by the screens to which it leads, for the way back.
   static void open(int campaignId, TransitionType back);
 
-  void SetNextTransition(TransitionType type) { _TransitionType = type; }
+  void SetNextTransition(TransitionType type) { transitionType_ = type; }
   void SetInit(int campaignId);  // accepts campaigns that are over; an unknown one leaves the screen empty
   void SetInit(const Orvane::MasterCampaignInfo& info);
   void operations(Operations& list) override;
@@ -32,6 +32,6 @@ class EventDetailObject : public Component {
   void BackButtonPress() const;
 
   Ref<Object> reader_;
-  TransitionType _TransitionType = TransitionType::None;
-  bool _ExternalInflag = false;  // opened from somewhere else than the list of campaigns
+  TransitionType transitionType_ = TransitionType::None;
+  bool isExternal_ = false;  // opened from somewhere else than the list of campaigns
 };

@@ -25,7 +25,7 @@ LoginBonusView* LoginBonusView::Create(bool bChangeState, bool bForce) {
       AppManager::getInstance().createPrefab("prefabs/Production/LoginBonus", "UIFPanel", false, true);
   if (!made) return nullptr;
   LoginBonusView& view = made->get<LoginBonusView>();
-  view.m_bChangeState = bChangeState;
+  view.changeState_ = bChangeState;
   if (bChangeState) game().state.setMapState(StateManager::MAPSTATE::EVENT);
   return &view;
 }
@@ -38,8 +38,8 @@ Step<> LoginBonusView::Initialize() {
   }
   for (const auto& granted : call->GetResponse().loginBonus)
     if (auto sheet = loginBonusState::of(granted.loginbonus_id, granted.bonus_count))
-      m_lbInfo.m_loginBonusList.push_back(std::move(*sheet));
-  if (!m_lbInfo.m_loginBonusList.empty()) co_await LoginBonusMain();
+      info_.m_loginBonusList.push_back(std::move(*sheet));
+  if (!info_.m_loginBonusList.empty()) co_await LoginBonusMain();
 }
 
 Step<> LoginBonusView::LoginBonusMain() {
@@ -50,7 +50,7 @@ Step<> LoginBonusView::LoginBonusMain() {
   LoginBonusSheet& sheet = sheetLook.instantiate<LoginBonusSheet>(&object());
   LoginBonusGetView& reward = rewardLook.instantiate(&object(), false).get<LoginBonusGetView>();
 
-  for (const loginBonusState& bonus : m_lbInfo.m_loginBonusList) {
+  for (const loginBonusState& bonus : info_.m_loginBonusList) {
     sheet.SetLoginBonusInfo(bonus);
     co_await sheet.fade(true);
     co_await sheet.StampAnimation();
@@ -78,7 +78,7 @@ Step<> LoginBonusView::LoginBonusError(std::string message,
 }
 
 void LoginBonusView::LoginBonusFinish() {
-  if (m_bChangeState) {
+  if (changeState_) {
     closePortalCards();
     game().state.setMap();
   }

@@ -29,8 +29,8 @@ class LoginBonusView : public Component {
   Step<> LoginBonusMain();
   void LoginBonusFinish();
 
-  LoginBonusInfo m_lbInfo;
-  bool m_bChangeState = false, saysFailure_ = false;
+  LoginBonusInfo info_;
+  bool changeState_ = false, saysFailure_ = false;
   Routine showing_;
 };
 

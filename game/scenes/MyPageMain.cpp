@@ -51,7 +51,7 @@ class MyPageMain : public Component {
   void onWait();
   void openFirstMenu();
 
-  bool m_bFadeIn = false, m_bRetryBattle = false, m_bInitInfomation = false, m_bUIJump = false,
+  bool fadesIn_ = false, isBattleAnswered_ = false, isInformationClosed_ = false, opensMenu_ = false,
        leaving_ = false;
 };
 
@@ -91,7 +91,7 @@ Step<> MyPageMain::Initialize() {
 
   run(onUpdateBadge());
   fadeIn();
-  co_await until([this] { return m_bFadeIn; });
+  co_await until([this] { return fadesIn_; });
   busy.reset();
   co_await MypageEvent();
   co_await retryBattle();
@@ -99,11 +99,11 @@ Step<> MyPageMain::Initialize() {
   TransitionButton->onClick.add(*this, [this] { onClickTransitionButton(); });
   TransitionButton->interactable = true;
   onWait();
-  if (!m_bUIJump) game().state.setState(StateManager::STATE::MYPAGE);
+  if (!opensMenu_) game().state.setState(StateManager::STATE::MYPAGE);
 }
 
 void MyPageMain::fadeIn() {
-  m_fadeObject->startFadeIn([this] { m_bFadeIn = true; });
+  m_fadeObject->startFadeIn([this] { fadesIn_ = true; });
 }
 
 // When the player can't be loaded, there is no home: the error dialog leads to the title.
@@ -147,14 +147,14 @@ Step<> MyPageMain::MypageEvent() {
 Step<> MyPageMain::retryBattle() {
   const std::optional<BattleSaveData> save = BattleSaveManager::BattleLoad();
   if (save && !save->CheckResultState()) {
-    auto goOn = whileAlive([this] { m_bRetryBattle = true; });
+    auto goOn = whileAlive([this] { isBattleAnswered_ = true; });
     Dialog offer;
     offer.head("バトル").text("前回のバトルが途中です。\nバトルを再開しますか？").no(goOn).gone(goOn);
     offer.yes([&save, goOn]() mutable {
       save->SetBattleData() ? AppManager::getInstance().resumeBattle(goOn) : goOn();
     });
     offer.open();
-    co_await until([this] { return m_bRetryBattle; });
+    co_await until([this] { return isBattleAnswered_; });
   }
   if (const std::optional<BattleSaveData> left = BattleSaveManager::BattleLoad(); left && left->report) {
     game().battle->report = left->report;
@@ -179,8 +179,8 @@ Step<> MyPageMain::onInitEvent() {
   if (!game().state.isInformation) {
     UIWebViewDialog* notices = UIWebViewDialog::createInfomation("CanvasPoint", "FrontPoint", {});
     if (notices) {
-      notices->SetAgreeButton([this] { m_bInitInfomation = true; });
-      co_await until([this] { return m_bInitInfomation; });
+      notices->SetAgreeButton([this] { isInformationClosed_ = true; });
+      co_await until([this] { return isInformationClosed_; });
     }
   }
   game().state.isInformation = true;
@@ -211,7 +211,7 @@ void MyPageMain::openFirstMenu() {
   const bool ledAway = std::exchange(game().state.isInformationFromTransiton, false) &&
                        game().state.state == StateManager::STATE::UI;
   if (asked && asked->m_callMenuType != MENUTYPE::MYPAGE && findMenuInfo(asked->m_callMenuType)) {
-    m_bUIJump = true;
+    opensMenu_ = true;
     if (asked->m_callMenuType == MENUTYPE::GACHA) {
       if (asked->m_optionValue1 == "DIAMOND") footer.gachaType = CreateView::DIAMOND;
       if (asked->m_optionValue1 == "COIN") footer.gachaType = CreateView::COIN;
@@ -220,7 +220,7 @@ void MyPageMain::openFirstMenu() {
     footer.setTransition(asked->m_callMenuType);
   } else if (ledAway) {
     // The player has followed a link of the notices to another screen, which stays open.
-    m_bUIJump = true;
+    opensMenu_ = true;
   } else {
     footer.setTransition(MENUTYPE::MYPAGE);
   }

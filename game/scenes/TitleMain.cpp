@@ -91,8 +91,8 @@ void TitleMain::OnTwitterButtonClick() {
 }
 
 Step<> TitleMain::connectTwitter() {
-  isTWLinkage = co_await TwitterManager::Connect();
-  TwitterButton->object().setActive(!isTWLinkage);
+  linksTwitter_ = co_await TwitterManager::Connect();
+  TwitterButton->object().setActive(!linksTwitter_);
   ButtonsEnable(true);
 }
 
@@ -164,7 +164,7 @@ void TitleMain::startOver() {
   Preferences& preferences = Preferences::current();
   std::vector<const char*> staying = {OrvaneCommon::UUIDPrefsKey, OrvaneCommon::OPTIONPrefsKey};
   // The new account will be linked to the Twitter account that the player has signed in to on this screen.
-  if (isTWLinkage)
+  if (linksTwitter_)
     staying.insert(staying.end(), TwitterManager::signIn.begin(), TwitterManager::signIn.end());
   std::map<const char*, std::string> kept;
   for (const char* key : staying) kept[key] = preferences.text(key);
@@ -186,7 +186,7 @@ void TitleMain::startOver() {
 
 Step<> TitleMain::AsyncNextScene() {
   const Connecting busy;
-  if (isTWLinkage) {
+  if (linksTwitter_) {
     const auto link = send<SetRelationID>(nullptr, OrvApiConst::IDRelationType_Twitter,
                                           TwitterManager::UserID(), std::vector<std::string>(), true);
     co_await *link;

@@ -53,6 +53,6 @@ class TitleMain : public Component {
   // Back to the idle title, with the reason in a dialog.
   void ViewErrorDialog(const std::string& reason, const Response* response = nullptr);
 
-  bool isTWLinkage = false;  // signed in to Twitter on this screen; linked after the login
-  Ref<UIDialog> transfer_;   // the open dialog of the account transfer
+  bool linksTwitter_ = false;  // signed in to Twitter on this screen; linked after the login
+  Ref<UIDialog> transfer_;     // the open dialog of the account transfer
 };

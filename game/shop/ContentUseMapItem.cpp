@@ -23,9 +23,9 @@ Dialog notice(const char* key, const char* head, const char* text) {
 }  // namespace
 
 void ContentUseMapItem::setItemInfo(UseMapItemDialog& parentDialog, UserItemInfo::Stack ii) {
-  _ParentDialog = parentDialog;
-  m_itemInfo = ii->itemInfo;
-  const ItemInfo& item = *m_itemInfo;
+  parentDialog_ = parentDialog;
+  itemInfo_ = ii->itemInfo;
+  const ItemInfo& item = *itemInfo_;
   m_itemName->text = item.itemNamePrintable;
   m_desc->text = item.itemDescription;
   showCount();
@@ -39,7 +39,7 @@ void ContentUseMapItem::setItemInfo(UseMapItemDialog& parentDialog, UserItemInfo
 
 // The server sends no stack for an item that is used up.
 int ContentUseMapItem::held() const {
-  const UserItemInfo::Stack stack = game().user->userItemInfo.find(m_itemInfo->itemID);
+  const UserItemInfo::Stack stack = game().user->userItemInfo.find(itemInfo_->itemID);
   return stack ? stack->value : 0;
 }
 
@@ -49,10 +49,10 @@ void ContentUseMapItem::showCount() {
 }
 
 Step<> ContentUseMapItem::UsedItem() {
-  _ParentDialog->buttonEventStatus(false);
+  parentDialog_->buttonEventStatus(false);
   playSE(SoundManager::TAP_OK);
-  if (m_itemInfo->itemCategory == ITEMTYPE::RARERADAR) co_await UsedRareRadar();
-  _ParentDialog->buttonEventStatus(true);
+  if (itemInfo_->itemCategory == ITEMTYPE::RARERADAR) co_await UsedRareRadar();
+  parentDialog_->buttonEventStatus(true);
 }
 
 Step<> ContentUseMapItem::UsedRareRadar() {
@@ -69,7 +69,7 @@ Step<> ContentUseMapItem::UsedRareRadar() {
   if (!agreed) co_return;
 
   const int before = held();
-  const auto call = Net::Api::send<Net::Api::UseItem>(nullptr, m_itemInfo->itemID, 1);
+  const auto call = Net::Api::send<Net::Api::UseItem>(nullptr, itemInfo_->itemID, 1);
   {
     const Connecting busy;
     co_await *call;

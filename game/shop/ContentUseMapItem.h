@@ -24,6 +24,6 @@ class ContentUseMapItem : public Component {
   int held() const;
   void showCount();
 
-  std::shared_ptr<const Orvane::ItemInfo> m_itemInfo;
-  Ref<Orvane::UseMapItemDialog> _ParentDialog;
+  std::shared_ptr<const Orvane::ItemInfo> itemInfo_;
+  Ref<Orvane::UseMapItemDialog> parentDialog_;
 };

@@ -12,18 +12,18 @@ using namespace Orvane;
 COMPONENT(CouponGetView)
 
 Step<> CouponGetView::present() {
-  if (!m_couponIds.empty()) {
+  if (!couponIds_.empty()) {
     const Template back = co_await bundleAsset("ui/coupon", "CouponGetProduction");
     const Template character = co_await bundleAsset("ui/coupon", "CouponGetCharacterProduction");
     if (back && character) {
       co_await startProductionsInit();
-      m_productionBack = back.instantiate<Skeleton>(m_ProductionPoint.get());
-      m_productionCharacter = character.instantiate<Skeleton>(m_characterPoint.get());
-      m_productionBack->on(Skeleton::Moment::event, [this](const auto& signal) { keyEvents(signal.event); });
+      productionBack_ = back.instantiate<Skeleton>(m_ProductionPoint.get());
+      productionCharacter_ = character.instantiate<Skeleton>(m_characterPoint.get());
+      productionBack_->on(Skeleton::Moment::event, [this](const auto& signal) { keyEvents(signal.event); });
       co_await play(1);
 
-      m_productionBack->play("coupon_get_2", true);
-      m_productionCharacter->play("coupon_character_2", true);
+      productionBack_->play("coupon_get_2", true);
+      productionCharacter_->play("coupon_character_2", true);
       m_couponWindow->setActive(true);
       co_await seconds(0.2);
       m_nextButton->object().setActive(true);
@@ -36,7 +36,7 @@ Step<> CouponGetView::present() {
     }
   }
   object().destroy();
-  if (m_action) m_action();
+  if (action_) action_();
 }
 
 bool CouponGetView::backPressed() {
@@ -47,7 +47,7 @@ bool CouponGetView::backPressed() {
 // A coupon that the tables lack keeps the template's texts and gets the common picture.
 Step<> CouponGetView::startProductionsInit() {
   Sprite banner;
-  if (const MasterItemCouponInfo* coupon = game().master.dicItemCouponInfo->get(m_couponIds.front())) {
+  if (const MasterItemCouponInfo* coupon = game().master.dicItemCouponInfo->get(couponIds_.front())) {
     m_couponName->text = coupon->namePrintable;
     m_couponDesc->text = coupon->description;
     m_couponDate->text = "有効期限：" + formatDate(Util::fromJapan(coupon->endDate),
@@ -61,15 +61,15 @@ Step<> CouponGetView::startProductionsInit() {
 }
 
 Step<> CouponGetView::play(int part) {
-  m_productionCharacter->play("coupon_character_" + std::to_string(part), false);
-  m_productionBack->play("coupon_get_" + std::to_string(part), false);
-  co_await endOfAnimation(m_productionBack);
+  productionCharacter_->play("coupon_character_" + std::to_string(part), false);
+  productionBack_->play("coupon_get_" + std::to_string(part), false);
+  co_await endOfAnimation(productionBack_);
 }
 
 void CouponGetView::keyEvents(const std::string& event) {
   const auto fade = [this](float alpha) { m_couponImage->color = {1, 1, 1, alpha}; };
   if (event.find("coupon_come") != std::string::npos) {
-    m_couponPoint->setLocalPosition(m_productionBack->boneSetup("coupon_point").value_or(Vec2()));
+    m_couponPoint->setLocalPosition(productionBack_->boneSetup("coupon_point").value_or(Vec2()));
     m_couponPoint->setActive(true);
     playSE("JG-1VICTORY2");
     fade(0);

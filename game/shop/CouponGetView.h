@@ -20,9 +20,9 @@ class CouponGetView : public Component, public BackListener {
   FIELDS(m_nextButton, m_ProductionPoint, m_characterPoint, m_couponPoint, m_couponWindow, m_couponImage,
          m_couponName, m_couponDesc, m_couponDate)
 
-  void setCouponData(std::vector<std::string> coupons) { m_couponIds = std::move(coupons); }
+  void setCouponData(std::vector<std::string> coupons) { couponIds_ = std::move(coupons); }
   void setButtonEvent(std::function<void()> action) {
-    if (action) m_action = std::move(action);
+    if (action) action_ = std::move(action);
   }
   bool backPressed() override;
 
@@ -35,8 +35,8 @@ class CouponGetView : public Component, public BackListener {
   Step<> play(int part);
   void keyEvents(const std::string& event);
 
-  std::vector<std::string> m_couponIds;
-  std::function<void()> m_action;
-  Ref<Skeleton> m_productionBack, m_productionCharacter;
+  std::vector<std::string> couponIds_;
+  std::function<void()> action_;
+  Ref<Skeleton> productionBack_, productionCharacter_;
   bool tapped_ = false;
 };

@@ -4,7 +4,7 @@
 COMPONENT(CouponIcon)
 
 void CouponIcon::InfoUpdate(const Coupon& info) {
-  _Info = info;
+  info_ = info;
   const Orvane::MasterItemCouponInfo* kind = info.itemCouponInfo();
   _couponImage->get<ServerPicture>().show(kind ? kind->smallImage : "");
   _couponImage->get<Image>().color.a = info.isHeld() ? 1 : 0.5f;

@@ -12,8 +12,8 @@ class CouponIcon : public Component {
 
   // Shows a coupon. The picture is kept when the coupon is the same.
   void InfoUpdate(const Coupon& info);
-  const Coupon& info() const { return _Info; }
+  const Coupon& info() const { return info_; }
 
  private:
-  Coupon _Info;
+  Coupon info_;
 };

@@ -46,18 +46,18 @@ std::string GetEndTime(std::int64_t endTime) { return untilText(Util::UTtoDT(end
 // --- opening and leaving
 
 void CouponListObject::SetInit(int campaignID) {
-  _CampaignID = campaignID;
+  campaignID_ = campaignID;
   run(LoadCouponAPI());
 }
 
 void CouponListObject::SetInit(std::int64_t portalID) {
-  _PortalID = portalID;
+  portalID_ = portalID;
   run(LoadCouponAPI());
 }
 
 CouponListObject::Loading CouponListObject::request() const {
-  if (_PortalID != 0) return send<GetPortalUserCouponList>(nullptr, _PortalID, CouponListType::ENABLE);
-  return send<GetUserCouponList>(nullptr, _CampaignID, CouponListType::ENABLE);
+  if (portalID_ != 0) return send<GetPortalUserCouponList>(nullptr, portalID_, CouponListType::ENABLE);
+  return send<GetUserCouponList>(nullptr, campaignID_, CouponListType::ENABLE);
 }
 
 Step<> CouponListObject::LoadCouponAPI() {
@@ -83,13 +83,13 @@ Step<> CouponListObject::reload() {
   }
   if (!call->GetResponse().success) co_return;
   const std::vector<Coupon>& now = call->GetResponse().user_coupon_list;
-  for (const Ref<CouponIcon>& icon : std::vector(_CouponIconList)) {
+  for (const Ref<CouponIcon>& icon : std::vector(couponIconList_)) {
     const auto coupon = std::ranges::find(now, icon->info().user_coupon_id, &Coupon::user_coupon_id);
     coupon != now.end() ? icon->InfoUpdate(*coupon) : remove(icon);
   }
   const Ref<CouponIcon> before = selected_;
-  SetViewMode(_PossessionMode);
-  if (!before || before->info().isHeld() != _PossessionMode) co_return;
+  SetViewMode(possessionMode_);
+  if (!before || before->info().isHeld() != possessionMode_) co_return;
   SelectCoupon(before);
   _CouponStrip->show(before->object());
 }
@@ -111,10 +111,11 @@ void CouponListObject::started() {
 
 void CouponListObject::BackButtonPress() {
   if (isOnMap() && _ExternalInflag) return game().setUITransition(MENUTYPE::MAP);
-  if (!isOnMap() && transitionType == TransitionType::MyPage) return game().setUITransition(MENUTYPE::MYPAGE);
-  if (isOnMap() && transitionType == TransitionType::Portal)
+  if (!isOnMap() && transitionType_ == TransitionType::MyPage)
+    return game().setUITransition(MENUTYPE::MYPAGE);
+  if (isOnMap() && transitionType_ == TransitionType::Portal)
     return game().setUITransition(MENUTYPE::PORTALINFO);
-  EventDetailObject::open(_CampaignID, transitionType);
+  EventDetailObject::open(campaignID_, transitionType_);
 }
 
 // --- the two sections
@@ -127,24 +128,24 @@ void CouponListObject::CreateCouponList(const std::vector<Coupon>& coupons) {
       playSE(tapSound);
       SelectCoupon(icon);
     });
-    _CouponIconList.push_back(icon);
+    couponIconList_.push_back(icon);
   }
   SetViewMode(true);
   object().get<UIController>().startFadeIn();
 }
 
 std::vector<Ref<CouponIcon>> CouponListObject::section() const {
-  std::vector<Ref<CouponIcon>> shown = _CouponIconList;
-  std::erase_if(shown, [this](Ref<CouponIcon> icon) { return icon->info().isHeld() != _PossessionMode; });
+  std::vector<Ref<CouponIcon>> shown = couponIconList_;
+  std::erase_if(shown, [this](Ref<CouponIcon> icon) { return icon->info().isHeld() != possessionMode_; });
   return shown;
 }
 
 void CouponListObject::SetViewMode(bool possession) {
-  _PossessionMode = possession;
+  possessionMode_ = possession;
   _HeaderText->text = possession ? "持っているクーポン" : "使用済み・期限切れ";
   _Footer_CouponListButton->object().get<Image>().color = possession ? _RedColor : _NomalColor;
   _Footer_ExpirationCouponListButton->object().get<Image>().color = possession ? _NomalColor : _RedColor;
-  for (const Ref<CouponIcon>& icon : _CouponIconList)
+  for (const Ref<CouponIcon>& icon : couponIconList_)
     icon->object().setActive(icon->info().isHeld() == possession);
   const std::vector<Ref<CouponIcon>> shown = section();
   SelectCoupon(shown.empty() ? nullptr : shown.front());
@@ -152,8 +153,8 @@ void CouponListObject::SetViewMode(bool possession) {
 }
 
 void CouponListObject::remove(Ref<CouponIcon> icon) {
-  std::erase(_CouponIconList, icon);
-  if (selected_ == icon) SetViewMode(_PossessionMode);  // also takes the selection frame off the icon
+  std::erase(couponIconList_, icon);
+  if (selected_ == icon) SetViewMode(possessionMode_);  // also takes the selection frame off the icon
   icon->object().destroy();
 }
 
@@ -210,7 +211,7 @@ void CouponListObject::setUseButton(bool usable, const std::string& first, const
 }
 
 void CouponListObject::frame() {
-  if (group().blocked() || game().state.isForceEvent()) return startPos.reset();
+  if (group().blocked() || game().state.isForceEvent()) return touchStart_.reset();
   swipe();
   endEffects();
 }
@@ -218,10 +219,10 @@ void CouponListObject::frame() {
 // Swiping over the card selects the next or previous coupon of the section.
 void CouponListObject::swipe() {
   const Vec2 finger = input().worldPosition();
-  if (input().touches().size() > 1) return startPos.reset();
-  if (input().down() && _SelectedCoupon->object().containsWorldPoint(finger)) startPos = finger;
-  if (!input().up() || !startPos) return;
-  const float way = finger.x - std::exchange(startPos, {})->x;
+  if (input().touches().size() > 1) return touchStart_.reset();
+  if (input().down() && _SelectedCoupon->object().containsWorldPoint(finger)) touchStart_ = finger;
+  if (!input().up() || !touchStart_) return;
+  const float way = finger.x - std::exchange(touchStart_, {})->x;
   const std::vector<Ref<CouponIcon>> shown = section();
   const auto next = std::ranges::find(shown, selected_) - shown.begin() + (way < 0 ? 1 : -1);
   if (std::abs(way) <= minSwipeDistX || next < 0 || next >= std::ssize(shown)) return;
@@ -231,11 +232,11 @@ void CouponListObject::swipe() {
 
 // Marks opened coupons as used when their time ends while the screen is open.
 void CouponListObject::endEffects() {
-  for (const Ref<CouponIcon>& icon : _CouponIconList) {
+  for (const Ref<CouponIcon>& icon : couponIconList_) {
     if (icon->info().effect_sec == 0 || icon->info().effect_at > Util::UnixNow()) continue;
     Coupon over = icon->info();
     over.effect_sec = 0;
     icon->InfoUpdate(over);
-    SetViewMode(_PossessionMode);
+    SetViewMode(possessionMode_);
   }
 }

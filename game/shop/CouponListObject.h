@@ -43,7 +43,7 @@ class CouponListObject : public Component {
   // Load the coupons of a campaign (0: all campaigns), or those of a portal.
   void SetInit(int campaignID);
   void SetInit(std::int64_t portalID);
-  void SetTransitionType(EventDetailObject::TransitionType type) { transitionType = type; }
+  void SetTransitionType(EventDetailObject::TransitionType type) { transitionType_ = type; }
   // Shows the coupons and fades in.
   void CreateCouponList(const std::vector<Coupon>& coupons);
 
@@ -72,11 +72,11 @@ class CouponListObject : public Component {
   Step<> CouponDelete();
   CanvasGroup& group() const { return object().get<CanvasGroup>(); }
 
-  EventDetailObject::TransitionType transitionType = EventDetailObject::TransitionType::None;
-  int _CampaignID = 0;
-  std::int64_t _PortalID = 0;                    // 0: the coupons of a campaign are shown
-  std::vector<Ref<CouponIcon>> _CouponIconList;  // the icons of both sections
+  EventDetailObject::TransitionType transitionType_ = EventDetailObject::TransitionType::None;
+  int campaignID_ = 0;
+  std::int64_t portalID_ = 0;                    // 0: the coupons of a campaign are shown
+  std::vector<Ref<CouponIcon>> couponIconList_;  // the icons of both sections
   Ref<CouponIcon> selected_;
-  bool _PossessionMode = true;
-  std::optional<Vec2> startPos;  // where a finger touched the card
+  bool possessionMode_ = true;
+  std::optional<Vec2> touchStart_;  // where a finger touched the card
 };

@@ -50,12 +50,12 @@ class Dialog_ItemUse : public Component {
   FIELDS(_ResultDialog, _LeftFrame, _RightFrame)
 
   void SetInit(UIDialog& dialog) {
-    _parentDialog = dialog;
+    parentDialog_ = dialog;
     offer(*_LeftFrame, "100");
     offer(*_RightFrame, "101");
   }
   // Adds an action that runs when the player closes the result dialog. Unused at present.
-  void setResultDialogAction(ItemResultDialog action) { callback.push_back(std::move(action)); }
+  void setResultDialogAction(ItemResultDialog action) { callback_.push_back(std::move(action)); }
 
  private:
   void offer(Dialog_ItemFrame& place, const std::string& id) {
@@ -68,7 +68,7 @@ class Dialog_ItemUse : public Component {
   }
 
   Step<> ItemUse(UserItemInfo::Stack item) {
-    _parentDialog->EventPermission = false;
+    parentDialog_->EventPermission = false;
     const auto call = Net::Api::send<Net::Api::UseItem>(nullptr, item->itemInfo->itemID, 1);
     {
       const Connecting busy;
@@ -76,25 +76,25 @@ class Dialog_ItemUse : public Component {
     }
     if (call->GetResponse().success) {
       --item->value;
-      _parentDialog->object().get<UIController>().setFadeOutEnd(
+      parentDialog_->object().get<UIController>().setFadeOutEnd(
           [this, item, call](UIController&) { ItemUseResultCreate(*item, call->GetResponse().returns_int); });
     } else {
       co_await failureShown(&call->GetResponse());
     }
-    _parentDialog->onCloseEventClick(0);
+    parentDialog_->onCloseEventClick(0);
   }
 
   void ItemUseResultCreate(const UserItem& item, const std::vector<int>& returnsInt) const {
     Dialog result;
-    const auto closed = [actions = callback] {
+    const auto closed = [actions = callback_] {
       for (const ItemResultDialog& action : actions) action();
     };
     if (result.head("アイテム使用結果").body(_ResultDialog).close(closed).open())
       result.openedBody()->get<Dialog_ItemResult>().SetInit(item, returnsInt);
   }
 
-  Ref<UIDialog> _parentDialog;
-  std::vector<ItemResultDialog> callback;
+  Ref<UIDialog> parentDialog_;
+  std::vector<ItemResultDialog> callback_;
 };
 
 }  // namespace

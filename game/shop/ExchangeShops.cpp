@@ -48,18 +48,18 @@ class UIMedalExchangeShop : public UIExchangeShopBase {
     constexpr const char* scenario = "coming_soon_medal";
     if (game().master.getScenarioCount(scenario) == 0) co_return;
     const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("the guide");
-    m_navi = NaviWindow::Create();
-    if (!m_navi) co_return;
-    m_navi->setTextAsset(scenario);
-    m_navi->setAfterCompleteDestory();
-    co_await until([this] { return !m_navi; });
+    guide_ = NaviWindow::Create();
+    if (!guide_) co_return;
+    guide_->setTextAsset(scenario);
+    guide_->setAfterCompleteDestory();
+    co_await until([this] { return !guide_; });
   }
 
   void destroyed() override {
-    if (m_navi) m_navi->fadeOut(true);
+    if (guide_) guide_->fadeOut(true);
   }
 
-  Ref<NaviWindow> m_navi;
+  Ref<NaviWindow> guide_;
 };
 
 }  // namespace

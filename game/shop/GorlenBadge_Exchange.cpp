@@ -26,19 +26,19 @@ Step<> GorlenBadge_Exchange::start() {
   _ExchangeButton->onClick.add(*this, [this] { run(PointExchangeStart()); });
   _CoordinationButton->onClick.add(*this, [this] { run(OpenTpointCoordination()); });
   _ExchangeLogsButton->onClick.add(*this, [this] { CreateExchangeLogs(); });
-  if (!_RelationResponce.success) _RelationResponce = co_await checkLoyaltyLink();
+  if (!relationResponse_.success) relationResponse_ = co_await checkLoyaltyLink();
   SetObjectData();
   object().get<UIController>().startFadeIn();
 }
 
 void GorlenBadge_Exchange::BackButtonPress() const {
   if (_ExternalInflag && isOnMap()) return game().setUITransition(MENUTYPE::MAP);
-  EventDetailObject::open(_CampaignID, transitionType);
+  EventDetailObject::open(campaignID_, transitionType_);
 }
 
 // A failed check must not look like an account without badges.
 void GorlenBadge_Exchange::SetObjectData() {
-  const LoyaltyLink& link = _RelationResponce;
+  const LoyaltyLink& link = relationResponse_;
   const bool linked = link.success && link.relation;
   _NowGorlemBadgeObjects->setActive(linked);
   _NonCoordiantionObjects->setActive(!linked);
@@ -52,18 +52,18 @@ void GorlenBadge_Exchange::SetObjectData() {
 Step<> GorlenBadge_Exchange::OpenTpointCoordination() {
   playSE(tapSound);
   const CanvasGroup::Lock lock = group().lock("the link page");
-  if (!_RelationResponce.url.empty()) {
-    const bool cameBack = co_await visitLoyaltyPage(_RelationResponce.url, _RelationResponce.useOpenUrl);
+  if (!relationResponse_.url.empty()) {
+    const bool cameBack = co_await visitLoyaltyPage(relationResponse_.url, relationResponse_.useOpenUrl);
     if (!cameBack) co_return;
   }
-  _RelationResponce = co_await checkLoyaltyLink();
+  relationResponse_ = co_await checkLoyaltyLink();
   SetObjectData();
 }
 
 Step<> GorlenBadge_Exchange::PointExchangeStart() {
   playSE(tapSound);
   const CanvasGroup::Lock lock = group().lock("the exchange");
-  const std::string badges = std::to_string(_RelationResponce.badges);
+  const std::string badges = std::to_string(relationResponse_.badges);
   const Ref<UIDialog> question =
       Dialog()
           .dark()
@@ -85,12 +85,12 @@ Step<> GorlenBadge_Exchange::PointExchangeStart() {
   if (!reply.success) {
     co_await failureShown(&reply);
     if (!isUnanswered(reply)) co_return;
-    _RelationResponce = co_await checkLoyaltyLink();  // the badges may be gone all the same
+    relationResponse_ = co_await checkLoyaltyLink();  // the badges may be gone all the same
     co_return SetObjectData();
   }
   if (reply.updated_info) reply.updated_info->apply();
-  _RelationResponce.badges = 0;
-  _RelationResponce.exchangelog = reply.exchangelog;
+  relationResponse_.badges = 0;
+  relationResponse_.exchangelog = reply.exchangelog;
   SetObjectData();
   Dialog()
       .dark()
@@ -104,7 +104,7 @@ Step<> GorlenBadge_Exchange::PointExchangeStart() {
 
 void GorlenBadge_Exchange::CreateExchangeLogs() {
   playSE(tapSound);
-  const auto& logs = _RelationResponce.exchangelog;
+  const auto& logs = relationResponse_.exchangelog;
   Dialog history;
   history.head("交換履歴確認").ok(UIPageFooter::ENTER).locks(group());
   logs ? history.body(_LogsObject) : history.text("交換履歴がありません");

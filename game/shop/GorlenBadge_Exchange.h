@@ -17,9 +17,9 @@ class GorlenBadge_Exchange : public Component {
          _NonCoordiantionObjects, _NoticeText, _CoordinationText, _GorlenBadgeCounts, _GorlenBadgeCounts2,
          _LogsObject, _ExternalInflag)
 
-  void SetTransitionType(EventDetailObject::TransitionType type) { transitionType = type; }
-  void SetAPIResponce(const LoyaltyLink& reply) { _RelationResponce = reply; }  // replaces the first check
-  void SetInit(int campaignID) { _CampaignID = campaignID; }
+  void SetTransitionType(EventDetailObject::TransitionType type) { transitionType_ = type; }
+  void SetAPIResponce(const LoyaltyLink& reply) { relationResponse_ = reply; }  // replaces the first check
+  void SetInit(int campaignID) { campaignID_ = campaignID; }
   // Shown while no account is linked.
   void SetNoticeText(const std::string& text) { _NoticeText->text = text; }
   void operations(Operations& list) override { OPERATION(SetInit) }  // called from web pages
@@ -37,7 +37,7 @@ class GorlenBadge_Exchange : public Component {
   CanvasGroup& group() const { return object().get<CanvasGroup>(); }
 
   // The default applies when a web page has opened this screen.
-  EventDetailObject::TransitionType transitionType = EventDetailObject::TransitionType::Notify;
-  int _CampaignID = 0;
-  LoyaltyLink _RelationResponce;
+  EventDetailObject::TransitionType transitionType_ = EventDetailObject::TransitionType::Notify;
+  int campaignID_ = 0;
+  LoyaltyLink relationResponse_;
 };

@@ -79,7 +79,7 @@ void ItemMenuObject::fill(Tab& filled, Object& point, bool gifts) {
 
 // Each tab remembers its page; the first item on that page gets selected.
 void ItemMenuObject::TabButtonPush(bool itemTab) {
-  _isGiftMode = !itemTab;
+  isGiftMode_ = !itemTab;
   m_tabController->SetTabActive(itemTab ? 0 : 1);
   _ItemListPoint->setActive(itemTab);
   _GiftListPoint->setActive(!itemTab);

@@ -47,8 +47,8 @@ class ItemMenuObject : public Component {
   void ItemButtonPush(const Cell& cell);
   Step<> ScrollStart(bool moveRight);
   void ArrowCheck();
-  Tab& tab() { return _isGiftMode ? gifts_ : items_; }
+  Tab& tab() { return isGiftMode_ ? gifts_ : items_; }
 
   Tab items_, gifts_;
-  bool _isGiftMode = false;
+  bool isGiftMode_ = false;
 };

@@ -34,9 +34,9 @@ std::string nameOf(const UserItem& item) { return item.itemInfo ? item.itemInfo-
 
 void ShopContentItem::SetShopItemInfo(const Offer& item, Object& control_obj,
                                       onPurchaseComplete success_callback) {
-  m_sshopItemInfo = item;
+  offer_ = item;
   screen_ = control_obj.get<CanvasGroup>();
-  m_successCallback = std::move(success_callback);
+  successCallback_ = std::move(success_callback);
 
   m_itemName->text = ShopItemDetail::nameOf(item);
   m_cost->text = std::to_string(item.cost);
@@ -56,13 +56,13 @@ void ShopContentItem::ShowDetailButtonEvent() {
       .body(Template("Prefabs/Monster/MedalExchangeShop/ShopItemDetail"))
       .close()
       .locks(screen_);
-  if (detail.open()) detail.openedBody()->get<ShopItemDetail>().SetItemInfo(m_sshopItemInfo, false);
+  if (detail.open()) detail.openedBody()->get<ShopItemDetail>().SetItemInfo(offer_, false);
 }
 
 Step<> ShopContentItem::PurchaseButtonEvent() {
   playSE(tapSound);
   const CanvasGroup::Lock lock = screen_->lock("purchase");
-  const Offer& offer = m_sshopItemInfo;
+  const Offer& offer = offer_;
   const bool full = ShopItemDetail::findsNoRoom(offer), canBuy = !full && offer.max_order >= 1;
   Dialog question(full ? UIDialog::SMALL : offer.max_order < 2 ? UIDialog::MEDIUM : UIDialog::LARGE);
   question.head("商品購入").body(Template("Prefabs/Monster/MedalExchangeShop/ShopItemPurchase"), true);
@@ -77,7 +77,7 @@ Step<> ShopContentItem::PurchaseButtonEvent() {
 }
 
 Step<> ShopContentItem::purchaseEvent(int num) {
-  const auto call = Net::Api::send<Net::Api::ShopPurchase>(nullptr, m_sshopItemInfo.shop_item_id, num);
+  const auto call = Net::Api::send<Net::Api::ShopPurchase>(nullptr, offer_.shop_item_id, num);
   {
     const Connecting busy;
     co_await *call;
@@ -86,25 +86,25 @@ Step<> ShopContentItem::purchaseEvent(int num) {
   const char* shortage = shortageText(reply.errorcode);
   if (!reply.success && !shortage) {
     co_await failureShown(&reply);
-    if (isUnanswered(reply) && m_successCallback) m_successCallback(reply);
+    if (isUnanswered(reply) && successCallback_) successCallback_(reply);
     co_return;
   }
   if (reply.success) playSE(SoundManager::USE_CURRENCY);
   const Ref<UIDialog> result =
       Dialog().dark().head("商品購入").text(reply.success ? resultText(reply, num) : inGold(shortage)).open();
   co_await answerTo(result);
-  if (reply.success && m_successCallback) m_successCallback(reply);
+  if (reply.success && successCallback_) successCallback_(reply);
 }
 
 // A set is shown with the ordered number, any other item with the size of its pack.
 std::string ShopContentItem::resultText(const Reply& reply, int num) const {
-  const MasterShopItem* row = game().master.getShopItemInfo(m_sshopItemInfo.shop_item_id);
+  const MasterShopItem* row = game().master.getShopItemInfo(offer_.shop_item_id);
   const ItemInfo* item = row ? game().master.getItemInfo(std::to_string(row->ItemID)) : nullptr;
   const int times = !item                                     ? 1
                     : item->itemCategory == ITEMTYPE::SETITEM ? num
                     : reply.purchased_items.empty()           ? 1
                                                               : reply.purchased_items.front().item.value;
-  std::string text = item ? item->itemNamePrintable : nameOf(m_sshopItemInfo.item);
+  std::string text = item ? item->itemNamePrintable : nameOf(offer_.item);
   if (times > 1) text += "×" + std::to_string(times);
   text = inGold(text) + "\nを購入しました。\n";
   for (const Offer& bought : reply.purchased_items)

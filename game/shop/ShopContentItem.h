@@ -25,7 +25,7 @@ class ShopContentItem : public Component {
   Step<> purchaseEvent(int num);
   std::string resultText(const Reply& reply, int num) const;
 
-  Offer m_sshopItemInfo;
+  Offer offer_;
   Ref<CanvasGroup> screen_;
-  onPurchaseComplete m_successCallback;
+  onPurchaseComplete successCallback_;
 };

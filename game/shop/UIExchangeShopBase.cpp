@@ -29,7 +29,7 @@ void takePurse(const ShopItemList::Response& reply) {
 void UIExchangeShopBase::started() {
   UIPageFooter::Create(object())->SetReturnEvent([this] { game().setUITransition(wayBack()); });
   belongingsReplaced.add(*this, [this] { updateCurrency(); });
-  if (!m_bInit) run(GetShopInfo());
+  if (!isInitialized_) run(GetShopInfo());
 }
 
 // When loading fails, the shop opens without offers. Later it keeps those that it shows: the player has just read
@@ -41,7 +41,7 @@ Step<> UIExchangeShopBase::GetShopInfo() {
     co_await *call;
   }
   const auto& reply = call->GetResponse();
-  if (!reply.success && m_bInit) co_return;
+  if (!reply.success && isInitialized_) co_return;
   if (reply.success) takePurse(reply);
   SetShopInfo(reply);
   if (!reply.success) AppManager::getInstance().checkError([] {}, {}, &reply);
@@ -55,7 +55,7 @@ void UIExchangeShopBase::SetShopInfo(const ShopItemList::Response& reply) {
   }
   updateCurrency();
   CreateItemListFromApi(reply.shop_items);
-  if (!std::exchange(m_bInit, true) && m_tabController) initTabs();
+  if (!std::exchange(isInitialized_, true) && m_tabController) initTabs();
   object().get<UIController>().startFadeIn();
 }
 

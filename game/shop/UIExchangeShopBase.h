@@ -39,5 +39,5 @@ class UIExchangeShopBase : public Component {
   void OnPurchaseComplete(const Orvane::Net::Api::ShopPurchase::Response& reply);
   Step<> LoadUserGameData();
 
-  bool m_bInit = false, beginner_ = false;
+  bool isInitialized_ = false, beginner_ = false;
 };

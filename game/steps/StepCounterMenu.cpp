@@ -38,12 +38,12 @@ Body& openDialog(UIDialog::UI_DIALOG_SIZE size, const char* head, const Template
 }  // namespace
 
 void StepCounterMenu::started() {
-  if (!pgfooter) runLasting(loadDeck());
+  if (!footer_) runLasting(loadDeck());
 }
 
 void StepCounterMenu::frame() {
-  m_nowMoveBgY = std::fmod(m_nowMoveBgY + 1, BG_AddY);
-  m_bg->setLocalPosition({m_bg->localPosition().x, -m_nowMoveBgY});
+  nowMoveBgY_ = std::fmod(nowMoveBgY_ + 1, BG_AddY);
+  m_bg->setLocalPosition({m_bg->localPosition().x, -nowMoveBgY_});
   if (DevelopmentKeys::down('a')) {
     par& sparks = particle.instantiate<par>(&object());
     sparks.object().setLocalPosition({0, 20});
@@ -82,17 +82,17 @@ Step<> StepCounterMenu::loadDeck() {
 }
 
 void StepCounterMenu::SetStart(Reply reply) {
-  loadresponse = std::move(reply);
-  pgfooter = UIPageFooter::Create(object());
-  pgfooter->SetReturnEvent(leave);
-  pgfooter->SetVisbleReturnButton(false);
+  response_ = std::move(reply);
+  footer_ = UIPageFooter::Create(object());
+  footer_->SetReturnEvent(leave);
+  footer_->SetVisbleReturnButton(false);
   placeMarks();
   showSteps(0);
   runLasting(present());
 }
 
 Step<> StepCounterMenu::present() {
-  const Reply& reply = loadresponse;
+  const Reply& reply = response_;
   std::vector<StepRewardInfo> past;
   int points = reply.monp_before;
   for (const auto& [day, rewards] : reply.rewards) {
@@ -118,12 +118,12 @@ Step<> StepCounterMenu::present() {
   }
   showSteps(1);
   showNextGift();
-  pgfooter->SetVisbleReturnButton(true);
-  pgfooter->SetExtraLabel1(UIPageFooter::HISTORY);
-  pgfooter->SetExtraEvent1([this] {
+  footer_->SetVisbleReturnButton(true);
+  footer_->SetExtraLabel1(UIPageFooter::HISTORY);
+  footer_->SetExtraEvent1([this] {
     if (game().state.isDialog) return;
     openDialog<RuzarOvode_History>(UIDialog::LARGE, "履歴", _RuzArOvodeHostory)
-        .SetInit(loadresponse.walk_count_logs);
+        .SetInit(response_.walk_count_logs);
   });
 }
 
@@ -144,14 +144,14 @@ void StepCounterMenu::placeMarks() {
       const ItemInfo* item = master.dicItemInfo->get(gift.itemID);
       if (!item) continue;
       auto& icon = _GetItemIcon.instantiate<MonPGetItemIcon>(_ItemPoint.get());
-      icon.SetInit(item->filePath, row.walkValue, row.walkValue <= loadresponse.today_walk_counts_before);
+      icon.SetInit(item->filePath, row.walkValue, row.walkValue <= response_.today_walk_counts_before);
       icon.object().setLocalPosition(pointOf(row.walkValue));
       mark.icons.push_back(icon);
       if (mark.giftName.empty()) mark.giftName = item->itemNamePrintable;
     }
   }
   std::erase_if(marks_,
-                [this](const Mark& mark) { return mark.walkValue <= loadresponse.today_walk_counts_before; });
+                [this](const Mark& mark) { return mark.walkValue <= response_.today_walk_counts_before; });
 }
 
 // Shows the counts between the old state (0) and the new one (1).
@@ -159,7 +159,7 @@ void StepCounterMenu::showSteps(float progress) {
   const auto between = [progress](auto from, auto to) {
     return std::lerp(static_cast<double>(from), static_cast<double>(to), static_cast<double>(progress));
   };
-  const Reply& reply = loadresponse;
+  const Reply& reply = response_;
   _NowStepCountText->text =
       std::to_string(std::lround(between(reply.today_walk_counts_before, reply.today_walk_counts)));
   _GrandTotalText->text =
@@ -198,24 +198,24 @@ void StepCounterMenu::showNextGift() {
   _NextItemFrame->setActive(next != marks_.end());
   if (next == marks_.end()) return;
   _NextGiftNameText->text = next->giftName;
-  _NextGiftStepText->text = std::to_string(next->walkValue - loadresponse.today_walk_counts);
+  _NextGiftStepText->text = std::to_string(next->walkValue - response_.today_walk_counts);
 }
 
 // --- the monster points
 
 void StepCounterMenu::MonsterPointADD() {
   if (meter_) return;
-  const float seconds = _NowMonsterPoint == loadresponse.monp_after ? 0 : meterSeconds;
-  meter_ = tween(*target, static_cast<float>(_NowMonsterPoint), static_cast<float>(loadresponse.monp_after),
+  const float seconds = nowMonsterPoint_ == response_.monp_after ? 0 : meterSeconds;
+  meter_ = tween(*target, static_cast<float>(nowMonsterPoint_), static_cast<float>(response_.monp_after),
                  seconds, [this](float points) {
-                   if (static_cast<int>(points) == _NowMonsterPoint) return;
+                   if (static_cast<int>(points) == nowMonsterPoint_) return;
                    playSE("SE-106MONP_METER_MONP_UP");
                    showMonsterPoints(static_cast<int>(points));
                  });
 }
 
 void StepCounterMenu::showMonsterPoints(int points) {
-  _NowMonsterPoint = points;
+  nowMonsterPoint_ = points;
   _MonsterPointText->text = std::to_string(points);
   _MonsterPointGage->amount = static_cast<float>(points) / fullMeter;
 }

@@ -51,12 +51,12 @@ class StepCounterMenu : public Component {
   void showNextGift();
   Vec2 pointOf(int steps) const;
 
-  Reply loadresponse;
+  Reply response_;
   std::vector<Mark> marks_;
-  int _NowMonsterPoint = 0;  // the number that is shown
+  int nowMonsterPoint_ = 0;  // the number that is shown
   std::optional<Tween> meter_;
-  Ref<UIPageFooter> pgfooter;
-  float m_nowMoveBgY = 0;
+  Ref<UIPageFooter> footer_;
+  float nowMoveBgY_ = 0;
 };
 
 }  // namespace Orvane

@@ -55,8 +55,8 @@ LevelProgress LevelProgress::of(const MonsterInfo& monster, bool isMonster) {
 }
 
 Feeding::Feeding(MonsterInfo monster) : monster_(std::move(monster)) {
-  _MonsterExpTable.SetLevelTable_Monster(levelRows(monster_), monster_);
-  _SkillExpTable.SetLevelTable_Skill(skillRows(monster_), monster_);
+  monsterExpTable_.SetLevelTable_Monster(levelRows(monster_), monster_);
+  skillExpTable_.SetLevelTable_Skill(skillRows(monster_), monster_);
 }
 
 int Feeding::expOf(const ItemInfo& item) {
@@ -66,12 +66,12 @@ int Feeding::expOf(const ItemInfo& item) {
 
 MonsterInfo Feeding::after() const {
   MonsterInfo grown = monster_;
-  addLevels(grown.level, grown.exp, _MonsterExpTable.CheckExp(GetItemExpSumPoint(true), monster_),
+  addLevels(grown.level, grown.exp, monsterExpTable_.CheckExp(GetItemExpSumPoint(true), monster_),
             lastLevel(monster_, true));
   addLevels(grown.activeSkillLevel, grown.activeSkillExp,
-            _SkillExpTable.CheckSkillExp(GetItemExpSumPoint(false), monster_), lastLevel(monster_, false));
+            skillExpTable_.CheckSkillExp(GetItemExpSumPoint(false), monster_), lastLevel(monster_, false));
   if (grown.level == monster_.level) return grown;
-  const auto stats = _MonsterExpTable.statsAt(levelRows(grown).at(grown.level - 1).grow);
+  const auto stats = monsterExpTable_.statsAt(levelRows(grown).at(grown.level - 1).grow);
   grown.hp = stats.hp;
   grown.attack = stats.attack;
   grown.defence = stats.defence;

@@ -51,5 +51,5 @@ class Feeding {
 
  private:
   Orvane::MonsterInfo monster_;
-  Orvane::StrengthenLevelTable _MonsterExpTable, _SkillExpTable;
+  Orvane::StrengthenLevelTable monsterExpTable_, skillExpTable_;
 };

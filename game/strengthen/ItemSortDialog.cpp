@@ -16,15 +16,15 @@ void ItemSortDialog::created() {
       ButtonImageSet();
     });
   };
-  onTap(*_PointButton, _NowMode, Point);
-  onTap(*_ValueButton, _NowMode, Value);
+  onTap(*_PointButton, nowMode_, Point);
+  onTap(*_ValueButton, nowMode_, Value);
   onTap(*_AscButton, rising_, true);
   onTap(*_DescButton, rising_, false);
 }
 
 void ItemSortDialog::ButtonImageSet() {
-  UICharSort::setChosen(*_PointButton, _NowMode == Point);
-  UICharSort::setChosen(*_ValueButton, _NowMode == Value);
+  UICharSort::setChosen(*_PointButton, nowMode_ == Point);
+  UICharSort::setChosen(*_ValueButton, nowMode_ == Value);
   UICharSort::setChosen(*_AscButton, rising_);
   UICharSort::setChosen(*_DescButton, !rising_);
 }
@@ -32,7 +32,7 @@ void ItemSortDialog::ButtonImageSet() {
 ItemSortDialog::Stacks ItemSortDialog::ItemSort(Stacks items) const {
   const auto key = [this](const UserItemInfo::Stack& stack) {
     return std::tuple<int, const std::string&, const std::string&>(
-        _NowMode == Value ? stack->value : Feeding::expOf(*stack->itemInfo), stack->itemInfo->itemID,
+        nowMode_ == Value ? stack->value : Feeding::expOf(*stack->itemInfo), stack->itemInfo->itemID,
         stack->itemUUID);
   };
   std::ranges::stable_sort(

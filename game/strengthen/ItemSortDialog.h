@@ -26,6 +26,6 @@ class ItemSortDialog : public KeptDialog {
  private:
   void ButtonImageSet();
 
-  ItemSortMode _NowMode = Point;
+  ItemSortMode nowMode_ = Point;
   bool rising_ = true;
 };

@@ -14,27 +14,27 @@ void ReinItemSelectDialog::created() {
 }
 
 void ReinItemSelectDialog::SetInit(UIStrengthening& parent, ItemIcon::Stack info) {
-  parentObject = parent;
-  _ItemInfo = std::move(info);
-  const ItemInfo& item = *_ItemInfo->itemInfo;
+  parent_ = parent;
+  itemInfo_ = std::move(info);
+  const ItemInfo& item = *itemInfo_->itemInfo;
   const Feeding& feeding = parent.feeding();
-  _TempUseItemList = feeding._UseItemList;
+  tempUseItemList_ = feeding._UseItemList;
 
-  _Icon->SetInit(_ItemInfo);
+  _Icon->SetInit(itemInfo_);
   _NameText->text = item.itemName();
   _Description->text = item.itemDescription;
-  _Slider->maxValue = static_cast<float>(feeding.mostOf(item, _ItemInfo->value));
+  _Slider->maxValue = static_cast<float>(feeding.mostOf(item, itemInfo_->value));
   _Slider->setSilently(static_cast<float>(feeding.countOf(item)));
   choose(feeding.countOf(item));
 }
 
 void ReinItemSelectDialog::choose(int count) {
-  const ItemInfo& item = *_ItemInfo->itemInfo;
-  Feeding& feeding = parentObject->feeding();
+  const ItemInfo& item = *itemInfo_->itemInfo;
+  Feeding& feeding = parent_->feeding();
   // Starts from the earlier choice, so that an item set to 0 and back keeps its place.
-  feeding._UseItemList = _TempUseItemList;
+  feeding._UseItemList = tempUseItemList_;
   feeding.Add_ItemInUseList(item, count);
-  parentObject->SetItemExpText();
+  parent_->SetItemExpText();
 
   _SliderItemCount->text = std::to_string(count);
   _ExpCount->text = std::to_string(Feeding::expOf(item) * count);
@@ -51,12 +51,12 @@ void ReinItemSelectDialog::valueChange(int by) {
 void ReinItemSelectDialog::DoingObjectPress() {
   if (!close()) return;
   playSE(tapSound);
-  parentObject->ItemSIconUpdate();
+  parent_->ItemSIconUpdate();
 }
 
 void ReinItemSelectDialog::CancelObjectPress() {
   if (!close()) return;
   playSE("SE-5FIELD_TAP");
-  parentObject->feeding()._UseItemList = _TempUseItemList;
-  parentObject->ItemSIconUpdate();
+  parent_->feeding()._UseItemList = tempUseItemList_;
+  parent_->ItemSIconUpdate();
 }

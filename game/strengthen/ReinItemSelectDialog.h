@@ -34,7 +34,7 @@ class ReinItemSelectDialog : public KeptDialog {
  private:
   void choose(int count);
 
-  Ref<UIStrengthening> parentObject;
-  ItemIcon::Stack _ItemInfo;
-  std::vector<StrengthenItemData> _TempUseItemList;  // the choice when the dialog opened
+  Ref<UIStrengthening> parent_;
+  ItemIcon::Stack itemInfo_;
+  std::vector<StrengthenItemData> tempUseItemList_;  // the choice when the dialog opened
 };

@@ -29,14 +29,14 @@ void StrengthenItemPanel::listen(ItemIcon& icon) {
 
 void StrengthenItemPanel::ModeChange(int mode) {
   playSE(tapSound);
-  _NowMode = mode == SItem ? SItem : MItem;
+  nowMode_ = mode == SItem ? SItem : MItem;
   showTab();
 }
 
 void StrengthenItemPanel::showTab() {
-  tabs->SetTabActive(_NowMode);
+  tabs->SetTabActive(nowMode_);
   pages->_NowMonsterPage = 0;
-  pages->deal(icons_[_NowMode], _OnePageItem);
+  pages->deal(icons_[nowMode_], _OnePageItem);
 }
 
 void StrengthenItemPanel::showTotals(const Feeding& feeding) {

@@ -31,6 +31,6 @@ class StrengthenItemPanel : public Component {
   void showTab();
   void listen(ItemIcon& icon);
 
-  SelectMode _NowMode = MItem;
+  SelectMode nowMode_ = MItem;
   std::vector<Ref<Object>> icons_[2];  // the icons of each tab
 };

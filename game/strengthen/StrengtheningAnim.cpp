@@ -30,7 +30,7 @@ void StrengtheningAnim::SetInit(const std::vector<StrengthenItemData>& useItemLi
 
   monsterPoint->setLocalPosition(
       MagicBG->boneSetup(fmt::format("starpoint_{}", mInfo.rare)).value_or(Vec2()));
-  actor = game().createMonsterActorObject(
+  figure_ = game().createMonsterActorObject(
       monsterPoint.get(), mInfo, 0, 0, MONSTERTYPE::UI,
       [scale = getMonsterScale(mInfo.rare)](Object* figure) {
         if (figure) figure->setScale(scale);
@@ -80,7 +80,7 @@ Step<> StrengtheningAnim::flash() {
   Shine->play("monster_shine", false);
   Shine->step(0);
   for (const float light : greyThenWhite) {
-    actor->fadeOverlay({light, light, light, 1}, each);
+    figure_->fadeOverlay({light, light, light, 1}, each);
     co_await seconds(each);
   }
   done_();

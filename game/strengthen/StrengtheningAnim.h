@@ -22,6 +22,6 @@ class StrengtheningAnim : public Component {
   void scaleItems(float scale, float seconds);
   Step<> flash();
 
-  Ref<Orvane::ActorDetector> actor;
+  Ref<Orvane::ActorDetector> figure_;
   std::function<void()> done_;
 };

@@ -58,7 +58,7 @@ void UIStrengthening::started() {
   });
   itemSortDialog->onClosed = [this] { ItemSortStart(); };
 
-  const Ref<CharacterBoxScript>* forced = _DicCharcterBox.get(_FoceInfo);
+  const Ref<CharacterBoxScript>* forced = _DicCharcterBox.get(preselected_);
   if (forced) {
     pages->showPageOf((*forced)->object());
     MonsterSelect(**forced);

@@ -25,7 +25,7 @@ class UIStrengthening : public MonsterMenuBase {
             _ComposeButton, countDialog, itemSortDialog, _ComposeDialog)
 
   // Opens the screen with this monster already chosen. Call it before the screen's first frame.
-  void MonsterSet(const Orvane::MonsterInfo& info) { _FoceInfo = info.actorGuid; }
+  void MonsterSet(const Orvane::MonsterInfo& info) { preselected_ = info.actorGuid; }
 
   // These functions are for ReinItemSelectDialog.
   Feeding& feeding() { return feeding_.value(); }
@@ -48,6 +48,6 @@ class UIStrengthening : public MonsterMenuBase {
   Step<> MonsterCompose();
   void ResponsePerth(std::shared_ptr<Orvane::MonsterInfo> grown, ItemSortDialog::Stacks itemsLeft);
 
-  std::string _FoceInfo;
+  std::string preselected_;
   std::optional<Feeding> feeding_;  // empty until a monster is chosen
 };

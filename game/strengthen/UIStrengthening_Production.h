@@ -26,7 +26,7 @@ class UIStrengthening_Production : public Component {
  private:
   void AnimStart();
 
-  std::vector<StrengthenItemData> _UseItemList;
-  Orvane::MonsterInfo _TempInfo, _AfterMonser;
+  std::vector<StrengthenItemData> useItemList_;
+  Orvane::MonsterInfo tempInfo_, afterMonster_;
   LevelGain monster_, skill_;
 };

@@ -13,18 +13,18 @@ namespace {
 // Holds for programs that are started while this exists.
 class Limit {
  public:
-  Limit(__rlimit_resource_t which, rlim_t most) : resource(which) {
-    getrlimit(resource, &before);
-    const rlimit changed = {most, before.rlim_max};
-    setrlimit(resource, &changed);
+  Limit(__rlimit_resource_t which, rlim_t most) : resource_(which) {
+    getrlimit(resource_, &before_);
+    const rlimit changed = {most, before_.rlim_max};
+    setrlimit(resource_, &changed);
   }
-  ~Limit() { setrlimit(resource, &before); }
+  ~Limit() { setrlimit(resource_, &before_); }
   Limit(const Limit&) = delete;
   Limit& operator=(const Limit&) = delete;
 
  private:
-  __rlimit_resource_t resource;
-  rlimit before{};
+  __rlimit_resource_t resource_;
+  rlimit before_{};
 };
 
 constexpr rlim_t megabyte = 1 << 20;

@@ -42,9 +42,9 @@ int connectTo(int port, std::uint32_t from) {
   return -1;
 }
 
-Game Game::newcomer(const Program& on) {
+Game Game::newcomer(const Program& program) {
   static int devices = 0;
-  Game game(on);
+  Game game(program);
   game.uuid = game.ask("POST", "users", {{"UUID", nullptr}, {"TRID", "NOTRID-" + std::to_string(++devices)}})
                   .at("uuid");
   game.login();
@@ -58,12 +58,12 @@ Json Game::login() {
 }
 
 std::unique_ptr<httplib::SSLClient> Game::connection(const std::string& host) const {
-  auto client = std::make_unique<httplib::SSLClient>(host, program.port);
+  auto client = std::make_unique<httplib::SSLClient>(host, program_.port);
   client->set_tcp_nodelay(true);
   client->set_read_timeout(30);  // for a busy machine
   // On some machines the default begins with a slow curve.
   SSL_CTX_set1_groups_list(client->ssl_context(), "X25519:P-256");
-  client->set_ca_cert_path(program.trust().c_str());
+  client->set_ca_cert_path(program_.trust().c_str());
   client->enable_server_certificate_verification(true);
   // The library itself may take any address for "::1".
   X509_VERIFY_PARAM* const expected = SSL_CTX_get0_param(client->ssl_context());

@@ -31,10 +31,10 @@ int connectTo(int port, std::uint32_t from = INADDR_LOOPBACK);
 // A game as the server sees it. Every call uses its own connection.
 class Game {
  public:
-  explicit Game(const Program& on) : program(on) {}
+  explicit Game(const Program& program) : program_(program) {}
 
   // Creates an account and logs in.
-  static Game newcomer(const Program& on);
+  static Game newcomer(const Program& program);
 
   // Returns the whole reply; throws when there is none.
   Json call(const std::string& method, const std::string& path, const Json& parameter = "");
@@ -51,5 +51,5 @@ class Game {
   int sequence = 0;  // number of the last call
 
  private:
-  const Program& program;
+  const Program& program_;
 };

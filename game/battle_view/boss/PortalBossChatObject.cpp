@@ -49,9 +49,9 @@ COMPONENT(ChatTextCulumn)
 COMPONENT(PortalBossChatObject)
 
 void PortalBossChatObject::frame() {
-  if (_IsAninFlag || _LogsQueue.empty()) return;
-  ADDLog(_LogsQueue.front());
-  _LogsQueue.pop_front();
+  if (_IsAninFlag || logsQueue_.empty()) return;
+  ADDLog(logsQueue_.front());
+  logsQueue_.pop_front();
 }
 
 void PortalBossChatObject::ADDLog(const std::string& text) {

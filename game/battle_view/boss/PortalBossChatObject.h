@@ -20,7 +20,7 @@ class PortalBossChatObject : public Component {
   FIELDS(_MainObject, _Culumn, _BattleLogObject, _LogScrollView, _BattleLogText)
 
   void add(std::string text) {
-    if (!text.empty()) _LogsQueue.push_back(std::move(text));
+    if (!text.empty()) logsQueue_.push_back(std::move(text));
   }
   void UpdateLogText(const std::string& line);  // adds a line to the log only
   bool isLogOpen() const { return _BattleLogObject->activeSelf(); }
@@ -34,7 +34,7 @@ class PortalBossChatObject : public Component {
   void ADDLog(const std::string& text);
   void toNewest();
 
-  std::deque<std::string> _LogsQueue;
+  std::deque<std::string> logsQueue_;
 };
 
 }  // namespace Orvane

@@ -72,7 +72,7 @@ Step<> PortalBossConnection::statusLoop() {
     co_await *call;
     const GetPortalBattleStat::Response& reply = call->GetResponse();
     // An expired session gets no more results, so the fight could never end. The error counts as fatal.
-    if (_isUserWaitingMode && reply.errorcode == OrvApiConst::ErrorCode::API_ERROR_INVALID_TOKEN)
+    if (isUserWaitingMode_ && reply.errorcode == OrvApiConst::ErrorCode::API_ERROR_INVALID_TOKEN)
       AppManager::getInstance().checkFatalError(static_cast<int>(reply.errorcode), true);
     if (!reply.success || reply.boss_stat.info_created_at <= fight().stat.info_created_at) continue;
     fight().stat = reply.boss_stat;
@@ -86,14 +86,14 @@ Step<> PortalBossConnection::statusLoop() {
 // Handles a new state from the server: ends the fight when the server has ended it, and shows the outcome to
 // a player who waits for it.
 void PortalBossConnection::judge(const Stat& stat) {
-  if (_isResultCreate) return;
+  if (isResultCreate_) return;
   if (stat.finished) battle().BattleEnd(stat.defeated ? End::HelperWIN : End::TimeUp);
-  if (!_isUserWaitingMode) return;
+  if (!isUserWaitingMode_) return;
   const bool won = battle().endPattern == End::WIN;
   if (!stat.finished) return won ? forceLostKill(stat) : void();
   if (!won && battle().endPattern != End::TimeUp) return;
 
-  _isResultCreate = true;
+  isResultCreate_ = true;
   Connecting_Anim::getInstance()->hide();
   battle().portalManager->uiUpdater->CloseDialog();
   send<FinishPortalBattle>(nullptr, fight().portalBossID(), won);
@@ -106,11 +106,11 @@ void PortalBossConnection::judge(const Stat& stat) {
 // Waits until the server confirms the end of the fight. The server may be out of reach, or the boss may still
 // have life there. So after a while the player may leave without the result.
 void PortalBossConnection::awaitOutcome() {
-  if (_isResultCreate) return;
-  _isUserWaitingMode = pollNow_ = true;
+  if (isResultCreate_) return;
+  isUserWaitingMode_ = pollNow_ = true;
   Connecting_Anim::getInstance()->show(false);
   after(object(), patience, [this] {
-    if (_isResultCreate) return;
+    if (isResultCreate_) return;
     Connecting_Anim::getInstance()->hide();
     PortalBattleManager& boss = *battle().portalManager;
     boss.uiUpdater->isEndCloseFlag = false;
@@ -121,9 +121,9 @@ void PortalBossConnection::awaitOutcome() {
 // The boss is defeated here but not on the server, so an attack call was lost. When no other player is left
 // to finish the boss, this sends one more attack with the boss's whole life.
 void PortalBossConnection::forceLostKill(const Stat& stat) {
-  _UserWaitingCount = stat.battlers.size() == 1 ? _UserWaitingCount + 1 : 0;
-  if (_UserWaitingCount < pollsBeforeForce) return;
-  _UserWaitingCount = 0;
+  userWaitingCount_ = stat.battlers.size() == 1 ? userWaitingCount_ + 1 : 0;
+  if (userWaitingCount_ < pollsBeforeForce) return;
+  userWaitingCount_ = 0;
   fight().ADDDamage(battle().battleDataManager->battleEnemyData->maxHp);
   FiringAttackSend();
 }

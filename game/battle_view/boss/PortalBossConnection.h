@@ -21,7 +21,7 @@ class PortalBossConnection : public Y_BattleBase {
   void APIRegularlyCheck();  // starts both loops
   void FiringAttackSend();
   void awaitOutcome();  // call it after "victory" or "time up" has been shown
-  bool isResultCreate() const { return _isResultCreate; }
+  bool isResultCreate() const { return isResultCreate_; }
 
   void Start_FinishPortalBoss_LOSE();  // call it when the party is defeated
   void Start_ChallengeAgain();
@@ -46,9 +46,9 @@ class PortalBossConnection : public Y_BattleBase {
   Routine fall_;                                  // reports the party's defeat
   bool costUnknown_ = false;  // a call failed that decides whether the server takes coins for a retry
   bool pollNow_ = false;
-  bool _isUserWaitingMode = false;  // the waiting indicator is shown until the server confirms the end
-  int _UserWaitingCount = 0;
-  bool _isResultCreate = false;  // the outcome is known
+  bool isUserWaitingMode_ = false;  // the waiting indicator is shown until the server confirms the end
+  int userWaitingCount_ = 0;
+  bool isResultCreate_ = false;  // the outcome is known
 };
 
 }  // namespace Orvane

@@ -89,14 +89,14 @@ void PortalBossUIUpdater::SendChatMessage(const std::string& text) {
 // --- dialogs. The fight goes on behind them.
 
 void PortalBossUIUpdater::EscapeButtonPress() {
-  if (isEndCloseFlag || _NowViewingDialog) return;
+  if (isEndCloseFlag || nowViewingDialog_) return;
   Dialog question;
   if (battle().portalManager->connection->isResultCreate())
     question.dark().head("退出確認").text("<color=#FFC000FF>退出しますか？</color>");
   else
     question.dark().head("敵前逃亡").text("<color=#FFC000FF>バトルから逃亡しますか？</color>");
   question.yes(whileAlive([this] { battle().BattleEnd(MapBattleManager::EndPattern::PortalEscape); })).no();
-  _NowViewingDialog = question.open();
+  nowViewingDialog_ = question.open();
 }
 
 // After a failed call the player may call for help again.
@@ -106,18 +106,18 @@ void PortalBossUIUpdater::helpAnswered(bool called) {
 }
 
 void PortalBossUIUpdater::HelpButtonPress() {
-  if (isEndCloseFlag || _NowViewingDialog) return;
+  if (isEndCloseFlag || nowViewingDialog_) return;
   Dialog question;
   question.head("救援要請").text("救援要請を送りますか？").cancel(UIPageFooter::CLOSE).yes(whileAlive([this] {
     helpCalled_ = true;
     updateHelpButton();
     battle().portalManager->connection->Start_CallHelp();
   }));
-  _NowViewingDialog = question.open();
+  nowViewingDialog_ = question.open();
 }
 
 void PortalBossUIUpdater::CloseDialog() {
-  MapBattleManager::dismiss(_NowViewingDialog);
+  MapBattleManager::dismiss(nowViewingDialog_);
   isEndCloseFlag = true;
 }
 

@@ -43,7 +43,7 @@ class PortalBossUIUpdater : public Y_BattleBase, public BackListener {
   void HelpButtonPress();
   void SendChatMessage(const std::string& text);
 
-  Ref<UIDialog> _NowViewingDialog;
+  Ref<UIDialog> nowViewingDialog_;
   bool helpCalled_ = false;  // known before the server's state says so
 };
 

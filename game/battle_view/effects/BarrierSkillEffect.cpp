@@ -19,14 +19,14 @@ Look lookAt(int count) {
 }  // namespace
 
 void BarrierSkillEffect::BarrierStart(int count) {
-  isStart = true;
+  isStarted_ = true;
   _Effect1->object().setActive(true);
   _Effect1->play(count == 1 || count == 2 ? lookAt(count).loop : "battle_shield_start", false);
   _Effect1->queue("battle_shield_loop", true);
 }
 
 void BarrierSkillEffect::BarrierHit(int count) {
-  if (!isStart) return;
+  if (!isStarted_) return;
   _Effect1->play(lookAt(count).hit, false);
   _Effect1->queue(lookAt(count).loop, true);
   _Effect2->object().setActive(true);
@@ -34,7 +34,7 @@ void BarrierSkillEffect::BarrierHit(int count) {
 }
 
 void BarrierSkillEffect::BarrierEnd() {
-  if (std::exchange(isStart, false)) _Effect1->play("battle_shield_broken", false);
+  if (std::exchange(isStarted_, false)) _Effect1->play("battle_shield_broken", false);
 }
 
 }  // namespace Orvane

@@ -16,7 +16,7 @@ class BarrierSkillEffect : public Component {
   void BarrierEnd();
 
  private:
-  bool isStart = false;
+  bool isStarted_ = false;
 };
 
 }  // namespace Orvane

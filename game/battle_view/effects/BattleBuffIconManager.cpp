@@ -15,9 +15,9 @@ bool allEnding(const ActiveSkillManager::List& buffs) {
 }  // namespace
 
 void BattleBuffIconManager::Init(const ActiveSkillManager& skills, const DeckMonsters& members) {
-  m_activeSkillManager = &skills;
-  m_typeInfo = {};
-  for (const auto& [place, member] : members) m_typeInfo.at(place) = member->attribute();
+  activeSkillManager_ = &skills;
+  typeInfo_ = {};
+  for (const auto& [place, member] : members) typeInfo_.at(place) = member->attribute();
 }
 
 void BattleBuffIconManager::SetDeckBuffIconParents(const std::vector<Ref<Object>>& iconPoints) {
@@ -30,19 +30,19 @@ void BattleBuffIconManager::SetPlayerBuffIconParent(Object& parent) {
 }
 
 void BattleBuffIconManager::frame() {
-  if (!m_activeSkillManager) return;
-  for (int place = 0; const auto& element : m_typeInfo) {
+  if (!activeSkillManager_) return;
+  for (int place = 0; const auto& element : typeInfo_) {
     if (element)
       for (const BuffType type : {BuffType::Attack, BuffType::Deff, BuffType::Spd})
         checkMember(place, *element, type);
     ++place;
   }
-  const auto [bonus, rate] = m_activeSkillManager->GetNowUsedTapBuff(1);
-  m_tapBuffIcon->follow(bonus > 0 || rate > 1, allEnding(m_activeSkillManager->tapBuffData));
+  const auto [bonus, rate] = activeSkillManager_->GetNowUsedTapBuff(1);
+  m_tapBuffIcon->follow(bonus > 0 || rate > 1, allEnding(activeSkillManager_->tapBuffData));
 }
 
 void BattleBuffIconManager::checkMember(int place, ACTOR_ATTRIBUTE element, BuffType type) {
-  const ActiveSkillManager& skills = *m_activeSkillManager;
+  const ActiveSkillManager& skills = *activeSkillManager_;
   const auto kind = static_cast<std::size_t>(type), slot = static_cast<std::size_t>(place);
   const ActiveSkillManager::Buffs& buffs = skills.buffs.at(kind);
   bool running = false, ending = true;

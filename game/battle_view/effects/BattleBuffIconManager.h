@@ -28,8 +28,8 @@ class BattleBuffIconManager : public Component {
  private:
   void checkMember(int place, ACTOR_ATTRIBUTE element, ActiveSkillManager::BuffType type);
 
-  const ActiveSkillManager* m_activeSkillManager = nullptr;
-  std::array<std::optional<ACTOR_ATTRIBUTE>, 5> m_typeInfo;  // nothing for an empty place
+  const ActiveSkillManager* activeSkillManager_ = nullptr;
+  std::array<std::optional<ACTOR_ATTRIBUTE>, 5> typeInfo_;  // nothing for an empty place
 };
 
 }  // namespace Orvane

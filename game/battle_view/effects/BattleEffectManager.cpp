@@ -44,7 +44,7 @@ void BattleEffectManager::SetInit(std::function<bool()> stopped) {
       "ui/battle", "BattleBarrierEffect", "", AssetType::Prefab, whileAlive([this](LoadState& loaded) {
         initialized_ = true;
         if (loaded.m_prefab)
-          _BarrierEffect = loaded.m_prefab.instantiate<BarrierSkillEffect>(_UserEffectPoint.get());
+          barrierEffect_ = loaded.m_prefab.instantiate<BarrierSkillEffect>(_UserEffectPoint.get());
       }));
 }
 
@@ -127,12 +127,12 @@ void BattleEffectManager::StartEnemyAttackForce(onMotionComplate callback) {
 }
 
 const BattleEffectManager::EnemyAttackEffect* BattleEffectManager::freeSlash() {
-  for (const EnemyAttackEffect& slash : _EnemyAttackEffect)
+  for (const EnemyAttackEffect& slash : enemyAttackEffects_)
     if (!slash.front->object().activeSelf() && !slash.back->object().activeSelf()) return &slash;
   const Template front = LoadManager::load("Prefabs/NewBattle/Effect/Enemy/Enemy_attack001"),
                  back = LoadManager::load("Prefabs/NewBattle/Effect/Enemy/Enemy_attack002");
   if (!front || !back) return nullptr;
-  return &_EnemyAttackEffect.emplace_back(
+  return &enemyAttackEffects_.emplace_back(
       EnemyAttackEffect{front.instantiate<Skeleton>(_EnemyEffectPoint.get()),
                         back.instantiate<Skeleton>(_EnemyEffectPoint.get())});
 }
@@ -153,22 +153,22 @@ void BattleEffectManager::StartEnemyAttackEffect(Call lands) {
 }
 
 void BattleEffectManager::BarrierEffect_START(int count) {
-  if (!_BarrierEffect) return;
-  _BarrierEffect->object().setActive(true);
+  if (!barrierEffect_) return;
+  barrierEffect_->object().setActive(true);
   // All hits that a new barrier covers may be used up before it is shown.
-  if (std::exchange(_BarrierSkillCreateFlag, false) && count > 0) _BarrierEffect->BarrierStart(count);
+  if (std::exchange(isBarrierDue_, false) && count > 0) barrierEffect_->BarrierStart(count);
 }
 
 void BattleEffectManager::BarrierEffect_HIT(int count) {
-  if (_BarrierEffect) _BarrierEffect->BarrierHit(count);
+  if (barrierEffect_) barrierEffect_->BarrierHit(count);
 }
 
 void BattleEffectManager::BarrierEffect_END() {
-  if (_BarrierEffect) _BarrierEffect->BarrierEnd();
+  if (barrierEffect_) barrierEffect_->BarrierEnd();
 }
 
 void BattleEffectManager::HideBarrierEffect() {
-  if (_BarrierEffect) _BarrierEffect->object().setActive(false);
+  if (barrierEffect_) barrierEffect_->object().setActive(false);
 }
 
 }  // namespace Orvane

@@ -52,7 +52,7 @@ class BattleEffectManager : public Component {
   void StartEnemyAttackEffect(Call lands);  // the slash; `lands` runs when it does damage
 
   // The party's barrier. `count` is the number of hits that it still covers.
-  void SetBarrierSkillCreate() { _BarrierSkillCreateFlag = true; }
+  void SetBarrierSkillCreate() { isBarrierDue_ = true; }
   void BarrierEffect_START(int count);
   void BarrierEffect_HIT(int count);
   void BarrierEffect_END();
@@ -67,9 +67,9 @@ class BattleEffectManager : public Component {
   const EnemyAttackEffect* freeSlash();  // null when its templates are missing
 
   std::function<bool()> stopped_ = [] { return false; };
-  std::vector<EnemyAttackEffect> _EnemyAttackEffect;  // one more for each slash that overlaps another
-  Ref<BarrierSkillEffect> _BarrierEffect;
-  bool _BarrierSkillCreateFlag = false;  // a new barrier waits to be shown
+  std::vector<EnemyAttackEffect> enemyAttackEffects_;  // one more for each slash that overlaps another
+  Ref<BarrierSkillEffect> barrierEffect_;
+  bool isBarrierDue_ = false;  // a new barrier waits to be shown
   bool initialized_ = false;
 };
 

@@ -51,12 +51,12 @@ void BuffIconBase::cancelAnimation() {
 }
 
 void BuffIconBase::startBlinkAnimation() {
-  m_animIconBlink = tween(object(), 1, 0.1f, 0.3f, [this](float a) { m_iconImg->color.a = a; }).pingPong();
+  animIconBlink_ = tween(object(), 1, 0.1f, 0.3f, [this](float a) { m_iconImg->color.a = a; }).pingPong();
   m_state = BLINK;
 }
 
 void BuffIconBase::cancelBlinkAnimation() {
-  m_animIconBlink.cancel();
+  animIconBlink_.cancel();
   m_iconImg->color.a = 1;
   if (m_state == BLINK) m_state = STAY;
 }

@@ -27,7 +27,7 @@ class BuffIconBase : public Component {
   void created() override;
 
  private:
-  Tween m_animIconBlink;
+  Tween animIconBlink_;
 };
 
 }  // namespace Orvane

@@ -24,15 +24,15 @@ COMPONENT(CoinProductionManager)
 
 void CoinProductionManager::created() {
   for (const PooledCoin* pooled : object().allInChildren<PooledCoin>(true)) {
-    m_coinParams.push_back({pooled->coin, pooled->shadow});
+    coins_.push_back({pooled->coin, pooled->shadow});
     pooled->object().setActive(false);
   }
 }
 
 void CoinProductionManager::createCoin(Vec2 pos, onProductionEndEvent callback) {
-  auto coin = std::ranges::find(m_coinParams, CoinProductinPhase::NONE, &CoinProductionParam::m_phase);
-  if (coin == m_coinParams.end()) {
-    coin = std::ranges::max_element(m_coinParams, {}, &CoinProductionParam::m_time);
+  auto coin = std::ranges::find(coins_, CoinProductinPhase::NONE, &CoinProductionParam::m_phase);
+  if (coin == coins_.end()) {
+    coin = std::ranges::max_element(coins_, {}, &CoinProductionParam::m_time);
     finish(*coin);
   }
   coin->m_endCallback = std::move(callback);
@@ -46,7 +46,7 @@ void CoinProductionManager::createCoin(Vec2 pos, onProductionEndEvent callback) 
 }
 
 void CoinProductionManager::frame() {
-  for (CoinProductionParam& coin : m_coinParams) {
+  for (CoinProductionParam& coin : coins_) {
     if (coin.m_phase == CoinProductinPhase::SIMULATION) {
       fall(coin);
     } else if (coin.m_phase == CoinProductinPhase::UNDER_FLOOR) {

@@ -52,7 +52,7 @@ class CoinProductionManager : public Component {
   void finish(CoinProductionParam& coin);
   void place(const CoinProductionParam& coin, Vec2 position) const;
 
-  std::vector<CoinProductionParam> m_coinParams;
+  std::vector<CoinProductionParam> coins_;
 };
 
 }  // namespace Orvane

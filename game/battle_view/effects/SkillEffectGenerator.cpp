@@ -65,8 +65,8 @@ void SkillEffectGenerator::createEffect(const MasterActiveSkillInfo& skill, int 
 }
 
 const std::optional<Template>* SkillEffectGenerator::getEffectCache(const std::string& assetName) const {
-  const auto entry = m_dicEffectPrefab.find(assetName);
-  return entry == m_dicEffectPrefab.end() ? nullptr : &entry->second;
+  const auto entry = prefabs_.find(assetName);
+  return entry == prefabs_.end() ? nullptr : &entry->second;
 }
 
 bool SkillEffectGenerator::isEffectCache(const std::string& assetName) const {
@@ -81,7 +81,7 @@ Template SkillEffectGenerator::getEffectCacheObject(const std::string& assetName
 Step<Template> SkillEffectGenerator::effect(int effectobjid) {
   const MasterEffectObjectInfo* record = game().master.getEffectObjectInfo(effectobjid);
   if (!record) co_return Template();
-  const auto [entry, isNew] = m_dicEffectPrefab.try_emplace(record->assetName);
+  const auto [entry, isNew] = prefabs_.try_emplace(record->assetName);
   std::optional<Template>* cached = &entry->second;
   if (isNew)
     LoadManager::loadAsync(record->assetBundleName, record->assetName, "", AssetType::Prefab,

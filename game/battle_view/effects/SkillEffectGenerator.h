@@ -53,7 +53,7 @@ class SkillEffectGenerator : public Component {
   Step<> make(int effectobjid, int slot, int deckIndex, onCreateCallback callback);
   Step<Template> effect(int effectobjid);
 
-  std::map<std::string, std::optional<Template>> m_dicEffectPrefab;  // by asset name; nothing while loading
+  std::map<std::string, std::optional<Template>> prefabs_;  // by asset name; nothing while loading
 };
 
 }  // namespace Orvane

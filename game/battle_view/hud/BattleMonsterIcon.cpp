@@ -15,7 +15,7 @@ void BattleMonsterIcon::SetInit(const BattleMonsterData& data) {
   const int attribute = std::clamp(static_cast<int>(data.attribute()), 0, 5);
   const std::string number = std::to_string(std::max(attribute, 1));
   element_ = elements[attribute];
-  maxSkillGagePoint = data.maxSkillGage;
+  maxSkillGagePoint_ = data.maxSkillGage;
   _ElementImage->sprite = game().GetTextureSet().GetCharAtrrImg(attribute);
   _ElementImage->setEnabled(static_cast<bool>(_ElementImage->sprite));
   _BarImage->sprite = findSprite(pictures, "bar_elemental_00" + number);
@@ -31,7 +31,7 @@ void BattleMonsterIcon::SetInit(const BattleMonsterData& data) {
 }
 
 void BattleMonsterIcon::UpdateSkillGage(float now, bool isMax) {
-  _SkillGageMask->amount = isMax ? 0 : maxSkillGagePoint > 0 ? 1 - now / maxSkillGagePoint : 1;
+  _SkillGageMask->amount = isMax ? 0 : maxSkillGagePoint_ > 0 ? 1 - now / maxSkillGagePoint_ : 1;
 }
 
 void BattleMonsterIcon::SkeletonAnimationStart(AnimType type) {
@@ -41,13 +41,13 @@ void BattleMonsterIcon::SkeletonAnimationStart(AnimType type) {
     case AnimType::Damage:
       return _DeckComeEffect->play("deck_damage_effect", false);
     case AnimType::SkillStart:
-      if (std::exchange(_SkillEffectFlag, true)) return;
+      if (std::exchange(isEffectPlaying_, true)) return;
       _SkillGageEffect->play("deckskilleffect_start_" + element_, false);
       return _SkillGageEffect->queue("deckskilleffect_loop_" + element_, true);
     case AnimType::SKillLoop:
       return _SkillGageEffect->play("deckskilleffect_loop_" + element_, false);
     case AnimType::SkillTap:
-      _SkillEffectFlag = false;
+      isEffectPlaying_ = false;
       return _SkillGageEffect->play("deckskilleffect_tap_" + element_, false);
   }
 }

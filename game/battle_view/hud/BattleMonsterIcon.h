@@ -32,8 +32,8 @@ class BattleMonsterIcon : public Component, public PointerListener {
 
  private:
   std::string element_;  // the ending of the gauge's animation names
-  float maxSkillGagePoint = 0;
-  bool _SkillEffectFlag = false;  // the animation of a full gauge is playing
+  float maxSkillGagePoint_ = 0;
+  bool isEffectPlaying_ = false;  // the animation of a full gauge is playing
 };
 
 }  // namespace Orvane

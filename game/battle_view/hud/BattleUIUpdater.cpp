@@ -81,19 +81,19 @@ void BattleUIUpdater::SetInitHealButton() {
 }
 
 void BattleUIUpdater::UserLifeUpdate() {
-  const int shown = std::min(battle().party().hp, _MaxUserHp);
-  const std::string life = fmt::format("{}/{}", shown, _MaxUserHp);
+  const int shown = std::min(battle().party().hp, maxUserHp_);
+  const std::string life = fmt::format("{}/{}", shown, maxUserHp_);
   if (std::exchange(_UserHitPointText->text, life) != life) pop(_UserHitPointText->object(), 1.2f);
-  _UserHitPoint->moveTo(_MaxUserHp, shown);
+  _UserHitPoint->moveTo(maxUserHp_, shown);
 }
 
 void BattleUIUpdater::UserLifeMaxUpdate() {
-  _MaxUserHp = battle().party().maxHP;
+  maxUserHp_ = battle().party().maxHP;
   UserLifeUpdate();
 }
 
 void BattleUIUpdater::UserLife_BattleRestart() {
-  _MaxUserHp = battle().party().hp;
+  maxUserHp_ = battle().party().hp;
   UserLifeUpdate();
   _UserHitPoint->HP_Recover();
 }
@@ -110,7 +110,7 @@ void BattleUIUpdater::SKillCountUpdate() {
 }
 
 void BattleUIUpdater::CoinTextUpdate(int count) {
-  _CoinText->text = std::to_string(_CoinTextCount += count);
+  _CoinText->text = std::to_string(coinTextCount_ += count);
   pop(_CoinText->object(), 1.2f);
 }
 

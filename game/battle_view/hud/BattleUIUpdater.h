@@ -49,8 +49,8 @@ class BattleUIUpdater : public Y_BattleBase {
   void initAutoSystem();
   void SetInitHealButton();
 
-  int _MaxUserHp = 0;  // as shown
-  int _CoinTextCount = 0;
+  int maxUserHp_ = 0;  // as shown
+  int coinTextCount_ = 0;
   bool hurry_ = false;
 };
 

@@ -29,12 +29,12 @@ class HealSetting : public Component {
     using enum RecoveryUseCondition;
     auto button = _SetButton.begin();
     for (const RecoveryUseCondition condition : {Under80, Under60, Under40, Under20})
-      if (condition != nowSetCondition && button != _SetButton.end())
+      if (condition != nowSetCondition_ && button != _SetButton.end())
         (*button++)->object().findInChildren<Text>(true)->text =
             std::to_string(static_cast<int>(condition)) + "<size=18>%以下</size>";
   }
 
-  RecoveryUseCondition nowSetCondition = RecoveryUseCondition::Under20;
+  RecoveryUseCondition nowSetCondition_ = RecoveryUseCondition::Under20;
 };
 
 COMPONENT(HealSetting)

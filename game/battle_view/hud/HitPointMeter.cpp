@@ -10,25 +10,24 @@ void HitPointMeter::SetInit(int maxhp, int nowHP) {
   show(fill(), fill());
 }
 
-void HitPointMeter::HP_Recover() { SetInit(m_maxhp, m_maxhp); }
+void HitPointMeter::HP_Recover() { SetInit(maxHp_, maxHp_); }
 
 void HitPointMeter::moveTo(int maxhp, int nowHP) {
   move_.cancel();
-  m_maxhp = std::max(maxhp, 1);
-  m_nowhp = nowHP;
+  maxHp_ = std::max(maxhp, 1);
+  nowHp_ = nowHP;
   const float share = fill();
-  if (share > m_hpFill) {
-    move_ =
-        tween(object(), m_hpFill, share, 1, [this](float life) { show(life, life); }).ease(Ease::outCubic);
+  if (share > hpFill_) {
+    move_ = tween(object(), hpFill_, share, 1, [this](float life) { show(life, life); }).ease(Ease::outCubic);
     return;
   }
-  show(share, m_damageFill);
-  move_ = tween(object(), m_damageFill, share, 1, [this](float trail) { show(m_hpFill, trail); }).delay(1);
+  show(share, damageFill_);
+  move_ = tween(object(), damageFill_, share, 1, [this](float trail) { show(hpFill_, trail); }).delay(1);
 }
 
 void HitPointMeter::show(float life, float trail) {
-  m_hpFill = life;
-  m_damageFill = trail;
+  hpFill_ = life;
+  damageFill_ = trail;
   m_hpMeter->object().setAngle(std::lerp(m_MinRad, m_MaxRad, life));
   m_damageEffectMeter->object().setAngle(std::lerp(m_MinRad, m_MaxRad, trail));
   m_damageEffectMeter->setEnabled(trail > life);

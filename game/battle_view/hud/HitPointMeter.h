@@ -27,12 +27,12 @@ class HitPointMeter : public Component {
   void HP_Recover200() { add(200); }
 
  private:
-  void add(int life) { moveTo(m_maxhp, std::clamp(m_nowhp + life, 0, m_maxhp)); }
-  float fill() const { return static_cast<float>(m_nowhp) / static_cast<float>(m_maxhp); }
+  void add(int life) { moveTo(maxHp_, std::clamp(nowHp_ + life, 0, maxHp_)); }
+  float fill() const { return static_cast<float>(nowHp_) / static_cast<float>(maxHp_); }
   void show(float life, float trail);
 
-  int m_maxhp = 3000, m_nowhp = 3000;
-  float m_hpFill = 1, m_damageFill = 1;
+  int maxHp_ = 3000, nowHp_ = 3000;
+  float hpFill_ = 1, damageFill_ = 1;
   Tween move_;
 };
 

@@ -17,25 +17,25 @@ void BattleProductionManager::load(const char* asset, Ref<Production>& into) {
 }
 
 void BattleProductionManager::created() {
-  m_nameAppearance = MonsterNameAppearance::Create(object());
-  load("BattleEnemyPopOut", m_enemyPopOut);
-  load("BattleCharacter", m_character);
+  nameAppearance_ = MonsterNameAppearance::Create(object());
+  load("BattleEnemyPopOut", enemyPopOut_);
+  load("BattleCharacter", character_);
 }
 
 void BattleProductionManager::SetMonsterNameProduction(Object& parent, const std::string& name,
                                                        MonsterNameAppearance::MONSTER_FRIEND_TYPE type) {
-  if (!m_nameAppearance) return;
-  m_nameAppearance->object().setParent(&parent);
-  m_nameAppearance->object().setWorldPosition({0, -158});  // below the enemy's feet
-  m_nameAppearance->Init(name, type);
+  if (!nameAppearance_) return;
+  nameAppearance_->object().setParent(&parent);
+  nameAppearance_->object().setWorldPosition({0, -158});  // below the enemy's feet
+  nameAppearance_->Init(name, type);
 }
 
 bool BattleProductionManager::StartProduction(Object& parent, CHARACTER_TYPE type, int sortingOrder,
                                               Call callback) {
   entering_ = false;
-  if (!m_character) return false;
-  m_character->Init(parent, type, sortingOrder);
-  m_character->setProductionEndCallBack(std::move(callback));
+  if (!character_) return false;
+  character_->Init(parent, type, sortingOrder);
+  character_->setProductionEndCallBack(std::move(callback));
   return true;
 }
 
@@ -49,27 +49,27 @@ bool BattleProductionManager::StartProduction(Object& parent, APPEAR_TYPE type, 
                                               int sortingOrder_Back, Ref<Object> enemyObject,
                                               Ref<Object> enemyHPObject, Call callback) {
   using enum APPEAR_TYPE;
-  if (!m_enemyPopOut) return false;
+  if (!enemyPopOut_) return false;
   if (type == TEXT_EFFECT_START) {
     startText(parent, std::move(callback));
     return true;
   }
   const Call named = [this] {
-    if (m_nameAppearance) m_nameAppearance->StartAppearance();
+    if (nameAppearance_) nameAppearance_->StartAppearance();
   };
-  m_enemyPopOut->setOrderInLayer(sortingOrder_Front, sortingOrder_Back);
+  enemyPopOut_->setOrderInLayer(sortingOrder_Front, sortingOrder_Back);
   if (type == OUT) {
     if (enemyObject) enemyObject->setActive(false);
-    m_enemyPopOut->Init_Out(parent);
-    m_enemyPopOut->setProductionEndCallBack(std::move(callback));
+    enemyPopOut_->Init_Out(parent);
+    enemyPopOut_->setProductionEndCallBack(std::move(callback));
   } else if (type == NORMAL_ENEMY || type == BOSS_ENEMY) {
-    m_enemyPopOut->Init_Come(parent, type, enemyObject, enemyHPObject, named, {});
-    m_enemyPopOut->setProductionEndCallBack(std::move(callback));
+    enemyPopOut_->Init_Come(parent, type, enemyObject, enemyHPObject, named, {});
+    enemyPopOut_->setProductionEndCallBack(std::move(callback));
   } else {
     if (type != PORTAL_ENEMY_FIRST)
       callback = [this, at = Ref(parent), callback] { startText(at, callback); };
     entering_ = true;
-    m_enemyPopOut->Init_Come(parent, type, enemyObject, enemyHPObject, named, [this, callback] {
+    enemyPopOut_->Init_Come(parent, type, enemyObject, enemyHPObject, named, [this, callback] {
       after(object(), 0.5f, [this, callback] {
         if (entering_ && callback) callback();
       });

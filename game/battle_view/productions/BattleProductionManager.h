@@ -34,9 +34,9 @@ class BattleProductionManager : public Component {
   void load(const char* asset, Ref<Production>& into);
   void startText(Ref<Object> parent, Call callback);
 
-  Ref<ProductionBattleEnemyPopOut> m_enemyPopOut;
-  Ref<ProductionBattleCharacter> m_character;
-  Ref<MonsterNameAppearance> m_nameAppearance;
+  Ref<ProductionBattleEnemyPopOut> enemyPopOut_;
+  Ref<ProductionBattleCharacter> character_;
+  Ref<MonsterNameAppearance> nameAppearance_;
   bool entering_ = false;  // cleared when the battle ends during an enemy's first entrance
   int awaited_ = 0;
 };

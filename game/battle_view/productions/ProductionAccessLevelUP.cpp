@@ -22,7 +22,7 @@ void ProductionAccessLevelUP::init(int level) {
 void ProductionAccessLevelUP::onEnd(const std::string& animation) {
   if (animation == "maplevelup_end") {
     object().destroy();
-    if (m_action) m_action();
+    if (action_) action_();
     return;
   }
   m_productionObject->play("maplevelup_loop", true);

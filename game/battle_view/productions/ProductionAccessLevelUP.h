@@ -18,7 +18,7 @@ class ProductionAccessLevelUP : public Component, public BackListener {
   FIELDS(m_productionObject, m_text, m_next)
 
   void init(int level);
-  void setButtonEvent(std::function<void()> action) { m_action = std::move(action); }  // runs at the end
+  void setButtonEvent(std::function<void()> action) { action_ = std::move(action); }  // runs at the end
 
   void onButtonEvent();
   void operations(Operations& list) override { OPERATION(onButtonEvent) }
@@ -27,7 +27,7 @@ class ProductionAccessLevelUP : public Component, public BackListener {
  private:
   void onEnd(const std::string& animation);
 
-  std::function<void()> m_action;
+  std::function<void()> action_;
 };
 
 }  // namespace Orvane

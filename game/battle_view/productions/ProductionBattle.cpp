@@ -11,12 +11,12 @@ void ProductionBattleBase::Init() {
 }
 
 void ProductionBattleBase::Destroy() {
-  if (const Call gone = std::exchange(m_call_destory, {})) gone();
+  if (const Call gone = std::exchange(onDestroy_, {})) gone();
   object().destroy();
 }
 
 void ProductionBattleBase::play(Object& parent, const char* animation) {
-  m_call_productionEnd = {};
+  onEnd_ = {};
   object().setParent(&parent);
   object().setWorldPosition({});
   object().setActive(true);
@@ -24,7 +24,7 @@ void ProductionBattleBase::play(Object& parent, const char* animation) {
   m_productionMain->play(animation, false);
   m_productionMain->on(Skeleton::Moment::end, [this](const auto&) {
     object().setActive(false);  // before the callback, which may start it again
-    if (const Call ended = std::exchange(m_call_productionEnd, {})) ended();
+    if (const Call ended = std::exchange(onEnd_, {})) ended();
   });
 }
 

@@ -18,14 +18,14 @@ class ProductionBattleBase : public Component {
 
   void Init();
   void Destroy();
-  void setProductionEndCallBack(Call callback) { m_call_productionEnd = std::move(callback); }
-  void setDestoryCallBack(Call callback) { m_call_destory = std::move(callback); }
+  void setProductionEndCallBack(Call callback) { onEnd_ = std::move(callback); }
+  void setDestoryCallBack(Call callback) { onDestroy_ = std::move(callback); }
 
  protected:
   void play(Object& parent, const char* animation);
 
  private:
-  Call m_call_productionEnd, m_call_destory;
+  Call onEnd_, onDestroy_;
 };
 
 // The large words at the start and at the end of a battle.

@@ -18,18 +18,18 @@ void ProductionBattleMonsterJoin::create(std::function<void(ProductionBattleMons
 
 void ProductionBattleMonsterJoin::Init(const std::string& monsterID) {
   const MonsterInfo* monster = game().master.getMonsterInfo(monsterID);
-  if (!monster || m_skeleton) return;
+  if (!monster || skeleton_) return;
   const auto arrived = [this](Object* figure) {
     if (figure) GetComplete();
   };
-  m_skeleton = game()
-                   .createMonsterActorObject(&object(), *monster, 0, 0, MONSTERTYPE::UI, whileAlive(arrived),
-                                             MOTION::APPEAR)
-                   .object();
+  skeleton_ = game()
+                  .createMonsterActorObject(&object(), *monster, 0, 0, MONSTERTYPE::UI, whileAlive(arrived),
+                                            MOTION::APPEAR)
+                  .object();
 }
 
 void ProductionBattleMonsterJoin::GetComplete() {
-  m_skeleton->setActive(false);
+  skeleton_->setActive(false);
   m_productionMain->play("mon_join_rare0", false);
   m_productionMain->queue("mon_join_rare0_loop", true);
   m_productionBG->play("mon_join_rare0bg", false);
@@ -42,12 +42,12 @@ void ProductionBattleMonsterJoin::GetComplete() {
 // The monster grows out of the light and is white at first.
 void ProductionBattleMonsterJoin::reveal() {
   constexpr float growth = 0.3f;
-  m_skeleton->setWorldPosition(m_productionBG->boneWorld("monster_point").value_or(Vec2{}));
-  ActorDetector& view = m_skeleton->get<ActorDetector>();
+  skeleton_->setWorldPosition(m_productionBG->boneWorld("monster_point").value_or(Vec2{}));
+  ActorDetector& view = skeleton_->get<ActorDetector>();
   view.setLayer(m_layername, -7);
-  m_skeleton->setActive(true);
+  skeleton_->setActive(true);
   view.fadeOverlay({1, 1, 1, 1}, growth);
-  tween(*m_skeleton, 0, 1, growth, [monster = m_skeleton](float size) { monster->setScale(size); });
+  tween(*skeleton_, 0, 1, growth, [monster = skeleton_](float size) { monster->setScale(size); });
 }
 
 }  // namespace Orvane

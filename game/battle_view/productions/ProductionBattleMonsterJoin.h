@@ -21,7 +21,7 @@ class ProductionBattleMonsterJoin : public ProductionBattleBase {
   void GetComplete();
   void reveal();
 
-  Ref<Object> m_skeleton;
+  Ref<Object> skeleton_;
 };
 
 }  // namespace Orvane

@@ -39,12 +39,12 @@ void SkillCutInProduction::ProductionStart(const std::string& skillName, ACTOR_A
 
 void SkillCutInProduction::PauseProduction() {
   if (!active()) return;
-  isPause = true;
+  isPaused_ = true;
   m_cutin->timeScale = m_aura->timeScale = 0;
 }
 
 void SkillCutInProduction::ResumeProduction() {
-  if (std::exchange(isPause, false)) m_cutin->timeScale = m_aura->timeScale = 1;
+  if (std::exchange(isPaused_, false)) m_cutin->timeScale = m_aura->timeScale = 1;
 }
 
 void SkillCutInProduction::lateFrame() {

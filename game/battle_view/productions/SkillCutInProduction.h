@@ -23,13 +23,13 @@ class SkillCutInProduction : public Component {
   // Freeze the animation and continue it. The game does not use this at present.
   void PauseProduction();
   void ResumeProduction();
-  bool IsPause() const { return isPause; }
+  bool IsPause() const { return isPaused_; }
 
  protected:
   void lateFrame() override;
 
  private:
-  bool isPause = false;
+  bool isPaused_ = false;
 };
 
 }  // namespace Orvane

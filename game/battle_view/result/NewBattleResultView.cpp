@@ -40,15 +40,15 @@ void NewBattleResultView::create(ViewState viewState, Call complete) {
                            if (world().activeScene() != scene) return;
                            if (!loaded.m_prefab) return reveal(curtain, complete);
                            auto& view = loaded.m_prefab.instantiate<NewBattleResultView>();
-                           view.m_viewState = viewState;
-                           view.m_onComplete = complete;
-                           view.m_uiFade = curtain;
+                           view.viewState_ = viewState;
+                           view.onComplete_ = complete;
+                           view.uiFade_ = curtain;
                            view.run(view.present());
                          });
 }
 
 std::vector<Ref<ResultPage>> NewBattleResultView::pages() const {
-  switch (m_viewState.mode) {
+  switch (viewState_.mode) {
     case BATTLEMODE::WAVEBATTLE:
       return {m_deckResView, m_nestBattleRes};
     case BATTLEMODE::PORTALBATTLE:
@@ -61,21 +61,21 @@ std::vector<Ref<ResultPage>> NewBattleResultView::pages() const {
 
 Step<> NewBattleResultView::present() {
   m_btNext->onClick.add([this] { pressNext(); });
-  if (m_viewState.mode == BATTLEMODE::WAVEBATTLE) m_resultBg->sprite = m_monsterNestBg;
+  if (viewState_.mode == BATTLEMODE::WAVEBATTLE) m_resultBg->sprite = m_monsterNestBg;
   if (SoundManager* sound = SoundManager::Instance()) {
     sound->StopBGM();
     sound->PlayBGM(resultMusic);
     sound->LoadSE(SoundManager::Mode::Battle);  // scout time has released the battle's sounds
   }
   const std::vector<Ref<ResultPage>> all = pages();
-  for (const Ref<ResultPage> page : all) page->initialize(m_viewState);
+  for (const Ref<ResultPage> page : all) page->initialize(viewState_);
   for (const Ref<ResultPage> page : all) co_await until([page] { return page->isReady(); });
   co_await seconds(0.1);
   m_rehearsal->setActive(false);
 
-  if (m_uiFade) m_uiFade->startFadeIn();
+  if (uiFade_) uiFade_->startFadeIn();
   co_await showTitle();
-  co_await until([this] { return !m_uiFade || m_uiFade->state() != UIFade::FADEIN; });
+  co_await until([this] { return !uiFade_ || uiFade_->state() != UIFade::FADEIN; });
   for (const Ref<ResultPage> page : all) {
     co_await showPage(page);
     if (page == all.back()) break;
@@ -84,18 +84,18 @@ Step<> NewBattleResultView::present() {
     page->object().setActive(false);
   }
 
-  if (m_uiFade) m_uiFade->startFadeOut();
-  co_await until([this] { return !m_uiFade || m_uiFade->state() != UIFade::FADEOUT; });
+  if (uiFade_) uiFade_->startFadeOut();
+  co_await until([this] { return !uiFade_ || uiFade_->state() != UIFade::FADEOUT; });
   object().destroy();
-  reveal(m_uiFade, m_onComplete);
+  reveal(uiFade_, onComplete_);
 }
 
 Step<> NewBattleResultView::showTitle() {
-  if (m_viewState.findMyself && m_viewState.bossType == guardian) {
+  if (viewState_.findMyself && viewState_.bossType == guardian) {
     co_await playToEnd(m_nushiClear, "nushi_clear");
     m_nushiClear->object().setActive(false);
   }
-  const bool nest = m_viewState.mode == BATTLEMODE::WAVEBATTLE;
+  const bool nest = viewState_.mode == BATTLEMODE::WAVEBATTLE;
   if (nest) m_nestLevelInfo->text = nestLabel(*game().battle);
   (nest ? m_nestBattleTitle : m_mapBattleTitle)->setActive(true);
 }

@@ -49,9 +49,9 @@ class NewBattleResultView : public Component, public BackListener {
   void pressNext();
   void skip();
 
-  ViewState m_viewState;
-  Call m_onComplete;
-  Ref<UIFade> m_uiFade;
+  ViewState viewState_;
+  Call onComplete_;
+  Ref<UIFade> uiFade_;
   Ref<ResultPage> showing_;  // the page whose animation is running
   double showBegan_ = 0;
   bool awaitsNext_ = false;

@@ -44,15 +44,15 @@ void PlayerResultView::showGauge(int level, float exp, const char* atMaximum) {
 std::vector<RewardBox*> PlayerResultView::setItems(const ResultViewState::Rewards& rewards) {
   std::vector<RewardBox*> filled;
   for (const auto& item : rewards) {
-    if (m_boxes.size() == m_boxesParent->children().size() || !m_box.exists()) break;
+    if (boxes_.size() == m_boxesParent->children().size() || !m_box.exists()) break;
     Object* icon = createItemIcon(item.reward);
     if (!icon) continue;
-    auto& box = m_box.instantiate<RewardBox>(m_boxesParent->children()[m_boxes.size()].get());
+    auto& box = m_box.instantiate<RewardBox>(m_boxesParent->children()[boxes_.size()].get());
     icon->setParent(&box.object());
     icon->setLocalPosition({});
     icon->toFirst();
     icon->setActive(false);
-    m_boxes.push_back({box, icon});
+    boxes_.push_back({box, icon});
     filled.push_back(&box);
   }
   return filled;
@@ -62,11 +62,11 @@ void PlayerResultView::fitRewards() {
   constexpr int columns = 5;
   constexpr float rowHeight = 98;
   const auto& places = m_boxesParent->children();
-  for (std::size_t i = m_boxes.size(); i < places.size(); ++i) places[i]->setActive(false);
-  const bool nothing = m_boxes.empty() && !m_coins->activeSelf();
+  for (std::size_t i = boxes_.size(); i < places.size(); ++i) places[i]->setActive(false);
+  const bool nothing = boxes_.empty() && !m_coins->activeSelf();
   m_none->setActive(nothing);
   const int all = static_cast<int>(places.size()) / columns,
-            used = nothing ? 1 : (static_cast<int>(m_boxes.size()) + columns - 1) / columns;
+            used = nothing ? 1 : (static_cast<int>(boxes_.size()) + columns - 1) / columns;
   const float spare = static_cast<float>(all - used) * rowHeight;
   m_rewardWindow->setSize(m_rewardWindow->size() - Vec2{0, spare});
   m_rewardWindow->setLocalPosition(m_rewardWindow->localPosition() + Vec2{0, spare / 2});
@@ -88,7 +88,7 @@ Step<> PlayerResultView::show() {
     }
   }
   co_await openWindow(m_rewardWindow);
-  if (!m_boxes.empty()) co_await openBoxes();
+  if (!boxes_.empty()) co_await openBoxes();
 }
 
 Step<> PlayerResultView::sliderAnimation() {
@@ -107,10 +107,10 @@ Step<> PlayerResultView::sliderAnimation() {
 Step<> PlayerResultView::openBoxes() {
   constexpr float stagger = 0.1f;
   co_await pause(0.3f);
-  const float duration = stagger * static_cast<float>(m_boxes.size() - 1) + 2 * beat;
+  const float duration = stagger * static_cast<float>(boxes_.size() - 1) + 2 * beat;
   co_await animate(duration, Ease::linear, [this, duration](float share) {
     float delay = 0;
-    for (const Box& box : m_boxes) {
+    for (const Box& box : boxes_) {
       const float beats = share < 1 ? (share * duration - delay) / beat : 2;
       const float closed = std::clamp(1 - beats, 0.f, 1.f), popped = std::clamp(beats - 1, 0.f, 1.f);
       box.closed->lid->object().setScale(closed);

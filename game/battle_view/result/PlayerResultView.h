@@ -52,7 +52,7 @@ class PlayerResultView : public ResultPage {
   Step<> openBoxes();
 
   BeforeAfter exp_, level_;
-  std::vector<Box> m_boxes;
+  std::vector<Box> boxes_;
 };
 
 }  // namespace Orvane

@@ -6,8 +6,8 @@
 
 namespace Orvane {
 
-void UserOptionInfo::SEvolume(float volume) { m_SEvolume = std::clamp(volume, 0.0f, 1.0f); }
-void UserOptionInfo::BGMvolume(float volume) { m_BGMvolume = std::clamp(volume, 0.0f, 1.0f); }
+void UserOptionInfo::SEvolume(float volume) { seVolume_ = std::clamp(volume, 0.0f, 1.0f); }
+void UserOptionInfo::BGMvolume(float volume) { bgmVolume_ = std::clamp(volume, 0.0f, 1.0f); }
 
 void UserOptionInfo::DicInit() {
   for (int i = 0; i < static_cast<int>(NowMode::Mode_Num); ++i) {

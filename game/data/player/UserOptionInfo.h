@@ -42,8 +42,8 @@ class UserOptionInfo {
  public:
   UserOptionInfo() { DicInit(); }
 
-  float SEvolume() const { return m_SEvolume; }
-  float BGMvolume() const { return m_BGMvolume; }
+  float SEvolume() const { return seVolume_; }
+  float BGMvolume() const { return bgmVolume_; }
   void SEvolume(float volume);  // kept within 0 to 1
   void BGMvolume(float volume);
   bool seState = false;
@@ -67,8 +67,8 @@ class UserOptionInfo {
 
  private:
   // Atomic, because a worker thread sets them from the server's reply.
-  std::atomic<float> m_SEvolume = 0.5f;
-  std::atomic<float> m_BGMvolume = 0.5f;
+  std::atomic<float> seVolume_ = 0.5f;
+  std::atomic<float> bgmVolume_ = 0.5f;
 };
 
 }  // namespace Orvane

@@ -42,8 +42,8 @@ void PassiveSkillState::add(const PassiveSkillState& state) {
 }
 
 UserPassiveSkillInfo::UserPassiveSkillInfo() {
-  for (int i = 0; i < static_cast<int>(ACTOR_ATTRIBUTE::ACTOR_ATTRIBUTE_NUM); ++i) m_dicStateAttr[i];
-  for (int i = 0; i < static_cast<int>(ACTOR_RACE::ACTOR_RACE_NUM); ++i) m_dicStateRace[i];
+  for (int i = 0; i < static_cast<int>(ACTOR_ATTRIBUTE::ACTOR_ATTRIBUTE_NUM); ++i) byElement_[i];
+  for (int i = 0; i < static_cast<int>(ACTOR_RACE::ACTOR_RACE_NUM); ++i) byRace_[i];
 }
 
 void UserPassiveSkillInfo::reflectionPassiveSkill() {
@@ -112,16 +112,16 @@ bool UserPassiveSkillInfo::updateSkill(const MonsterInfo* monster, const MasterP
   PassiveSkillState* state = nullptr;
   switch (static_cast<PASSIVESKILL_TYPE>(effect->type)) {
     case PASSIVESKILL_TYPE::MYSELF:
-      if (monster) state = &m_dicStateMyself[monster->id];
+      if (monster) state = &byMonster_[monster->id];
       break;
     case PASSIVESKILL_TYPE::ALL:
       state = &allState;
       break;
     case PASSIVESKILL_TYPE::ATTRIBUTE:
-      state = m_dicStateAttr.get(effect->attribute);
+      state = byElement_.get(effect->attribute);
       break;
     case PASSIVESKILL_TYPE::RACE:
-      state = m_dicStateRace.get(effect->race);
+      state = byRace_.get(effect->race);
       break;
     case PASSIVESKILL_TYPE::TAP:
       state = &tapState;
@@ -165,8 +165,8 @@ MonsterInfo& UserPassiveSkillInfo::calcPassiveSkill(MonsterInfo& monster) const 
 
 std::vector<PassiveSkillState> UserPassiveSkillInfo::getState() const {
   std::vector<PassiveSkillState> states = {tapState, allState};
-  for (const auto& [attribute, state] : m_dicStateAttr) states.push_back(state);
-  for (const auto& [race, state] : m_dicStateRace) states.push_back(state);
+  for (const auto& [attribute, state] : byElement_) states.push_back(state);
+  for (const auto& [race, state] : byRace_) states.push_back(state);
   return states;
 }
 
@@ -175,10 +175,10 @@ void UserPassiveSkillInfo::StateIDSet() {
     PassiveSkillState* state = nullptr;
     switch (static_cast<PASSIVESKILL_TYPE>(info.type)) {
       case PASSIVESKILL_TYPE::ATTRIBUTE:
-        if (info.attribute > 0) state = m_dicStateAttr.get(info.attribute);
+        if (info.attribute > 0) state = byElement_.get(info.attribute);
         break;
       case PASSIVESKILL_TYPE::RACE:
-        if (info.race > 0) state = m_dicStateRace.get(info.race);
+        if (info.race > 0) state = byRace_.get(info.race);
         break;
       case PASSIVESKILL_TYPE::ALL:
         state = &allState;

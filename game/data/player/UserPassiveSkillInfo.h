@@ -67,10 +67,10 @@ class UserPassiveSkillInfo {
 
   const UserPassiveSkill* getPassiveSkill(const std::string& monsterid, int passiveSkillID) const;
   const PassiveSkillState* getStateMyself(const std::string& monsterid) const {
-    return m_dicStateMyself.get(monsterid);
+    return byMonster_.get(monsterid);
   }
-  const PassiveSkillState* getStateAttr(int attr) const { return m_dicStateAttr.get(attr); }
-  const PassiveSkillState* getStateRace(int race) const { return m_dicStateRace.get(race); }
+  const PassiveSkillState* getStateAttr(int attr) const { return byElement_.get(attr); }
+  const PassiveSkillState* getStateRace(int race) const { return byRace_.get(race); }
   const TrophyPassiveSkill* getTorophyPassiveSkill(std::int64_t trophyid) const {
     return dicTrophyPassiveSkill.get(trophyid);
   }
@@ -86,9 +86,9 @@ class UserPassiveSkillInfo {
   bool updateUserPassiveSkill(const MonsterInfo& monster, UserPassiveSkill& monsterskill);
   bool updateSkill(const MonsterInfo* monster, const MasterPassiveSkillInfo& skillinfo);
 
-  engine::OrderedMap<std::string, PassiveSkillState> m_dicStateMyself;
-  engine::OrderedMap<int, PassiveSkillState> m_dicStateAttr;
-  engine::OrderedMap<int, PassiveSkillState> m_dicStateRace;
+  engine::OrderedMap<std::string, PassiveSkillState> byMonster_;
+  engine::OrderedMap<int, PassiveSkillState> byElement_;
+  engine::OrderedMap<int, PassiveSkillState> byRace_;
 };
 
 }  // namespace Orvane

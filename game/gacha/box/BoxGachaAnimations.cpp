@@ -58,13 +58,13 @@ int BoxGachaAnimations::tierOf(const Prize& prize) {
 }
 
 void BoxGachaAnimations::init(std::vector<Prize> prizes) {
-  m_items = std::move(prizes);
-  m_items.resize(std::min(m_items.size(), mostPrizes));
-  for (const Prize& prize : m_items) {
+  items_ = std::move(prizes);
+  items_.resize(std::min(items_.size(), mostPrizes));
+  for (const Prize& prize : items_) {
     Object& place = object().addChild("Prize");
     place.setScale(0);
     createPrizeIcon(place, static_cast<ITEMTYPE>(prize.item_category), prize.item_id, prize.value);
-    m_gachaRes.push_back(place);
+    places_.push_back(place);
   }
   playOnce(*m_boxGachaBg, "boxgacha_bg_start", [this] { playLoop(*m_boxGachaBg, "boxgacha_bg_loop"); });
   playOnce(*m_boxGachaBox, "boxgacha_box_start", [this] { playLoop(*m_boxGachaBox, "boxgacha_box_loop"); });
@@ -73,8 +73,8 @@ void BoxGachaAnimations::init(std::vector<Prize> prizes) {
 
 void BoxGachaAnimations::playEffect(const std::string& animation, bool loops) {
   play(*m_boxGachaEffect, animation, loops);
-  for (std::size_t i = 0; i < m_items.size(); ++i)
-    if (const int tier = tierOf(m_items[i]); tier >= 1 && tier <= 3)
+  for (std::size_t i = 0; i < items_.size(); ++i)
+    if (const int tier = tierOf(items_[i]); tier >= 1 && tier <= 3)
       m_boxGachaEffect->attach("coupon_halo" + (i == 0 ? "" : std::to_string(i + 1)),
                                "coupon_halo" + std::to_string(tier));
 }
@@ -82,21 +82,21 @@ void BoxGachaAnimations::playEffect(const std::string& animation, bool loops) {
 // Places the prizes. The loop animation for this number of prizes has the points.
 void BoxGachaAnimations::setTargetPoint() {
   playEffect("boxgacha_loop" + count(), true);
-  for (std::size_t i = 0; i < m_gachaRes.size(); ++i)
-    m_gachaRes[i]->setWorldPosition(
+  for (std::size_t i = 0; i < places_.size(); ++i)
+    places_[i]->setWorldPosition(
         m_boxGachaEffect->boneWorld("obj_point" + std::to_string(i + 1)).value_or(Vec2()));
   await(START);
 }
 
 // The rows get a little smaller from the top down.
 float BoxGachaAnimations::finalScale(std::size_t icon) const {
-  const std::size_t all = m_items.size();
+  const std::size_t all = items_.size();
   const std::size_t first = all == 4 || all == 8 || all == 9 ? 4 : 3, second = all == 8 ? 8 : 7;
   return (icon < first ? 1 : icon < second ? 0.9f : 0.8f) * (all == 1 ? iconScale * 1.25f : iconScale);
 }
 
 void BoxGachaAnimations::await(TAP_STATE tap) {
-  m_tapState = tap;
+  tapState_ = tap;
   if (tap == START || tap == END)
     playLoop(*m_tap, "tap_loop");
   else
@@ -113,7 +113,7 @@ bool BoxGachaAnimations::backPressed() {
 }
 
 void BoxGachaAnimations::tapped() {
-  const TAP_STATE tap = m_tapState;
+  const TAP_STATE tap = tapState_;
   if (tap == NOTHING) return;
   await(NOTHING);
   if (tap == START) startPullAnimations();
@@ -128,14 +128,14 @@ void BoxGachaAnimations::startPullAnimations() {
   playEffect("boxgacha_" + count() + "_1", false);
   onEnd(*m_boxGachaEffect, [this] { showAll(); });
   onEvent(*m_boxGachaEffect, "", [this] {
-    if (m_arrCount == m_gachaRes.size()) return;
+    if (appeared_ == places_.size()) return;
     await(NOTHING);
     playSE("SE-15EARNING");
-    scaleTo(*m_gachaRes[m_arrCount], finalScale(m_arrCount), 0.2f).ease(Ease::outBack);
-    ++m_arrCount;
+    scaleTo(*places_[appeared_], finalScale(appeared_), 0.2f).ease(Ease::outBack);
+    ++appeared_;
   });
   after(object(), tapPause, [this] {
-    if (m_arrCount == 0) await(SKIP);
+    if (appeared_ == 0) await(SKIP);
   });
 }
 
@@ -144,7 +144,6 @@ void BoxGachaAnimations::showAll() {
   playLoop(*m_boxGachaBg, "boxgacha_bg_loop2");
   hide(*m_boxGachaBox);
   playEffect("boxgacha_" + count() + "_2", true);
-  for (; m_arrCount < m_gachaRes.size(); ++m_arrCount)
-    m_gachaRes[m_arrCount]->setScale(finalScale(m_arrCount));
+  for (; appeared_ < places_.size(); ++appeared_) places_[appeared_]->setScale(finalScale(appeared_));
   after(object(), tapPause, [this] { await(END); });
 }

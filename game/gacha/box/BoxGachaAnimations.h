@@ -24,7 +24,7 @@ class BoxGachaAnimations : public Component, public BackListener {
   // Hold the three skeletons, and let them go on. The game does not use this at present.
   void pause() { setTimeScale(0); }
   void start() { setTimeScale(1); }
-  TAP_STATE tapState() const { return m_tapState; }
+  TAP_STATE tapState() const { return tapState_; }
   bool backPressed() override;
 
  protected:
@@ -42,11 +42,11 @@ class BoxGachaAnimations : public Component, public BackListener {
   void playEffect(const std::string& animation, bool loops);
   void await(TAP_STATE tap);
   float finalScale(std::size_t icon) const;
-  std::string count() const { return std::to_string(m_items.size()); }
+  std::string count() const { return std::to_string(items_.size()); }
 
-  TAP_STATE m_tapState = NOTHING;
-  std::vector<Prize> m_items;  // 1 to 10
-  std::vector<Ref<Object>> m_gachaRes;
-  std::size_t m_arrCount = 0;  // how many icons have appeared
+  TAP_STATE tapState_ = NOTHING;
+  std::vector<Prize> items_;  // 1 to 10
+  std::vector<Ref<Object>> places_;
+  std::size_t appeared_ = 0;  // how many icons have appeared
   bool closed_ = false;
 };

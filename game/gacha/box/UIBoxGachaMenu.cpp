@@ -95,13 +95,13 @@ COMPONENT(UIBoxGachaMenu)
 // --- opening
 
 void UIBoxGachaMenu::SetInit(int gachaID) {
-  _GachaID = gachaID;
+  gachaID_ = gachaID;
   UIPageFooter::Create(object())->SetReturnEvent([] {
     game().setUITransition(MENUTYPE::PORTALINFO);
     GameController::getInstance()->requestUnload();
   });
   _GachaStartButton1->onClick.add(*this, [this] { run(GachaStart(1)); });
-  _GachaStartButton2->onClick.add(*this, [this] { run(GachaStart(_PullNum)); });
+  _GachaStartButton2->onClick.add(*this, [this] { run(GachaStart(pullNum_)); });
   run(open());
 }
 
@@ -116,15 +116,15 @@ Step<> UIBoxGachaMenu::open() {
 
 // Fetches what is in the box. Without an answer the screen stays as it is.
 Step<> UIBoxGachaMenu::CallAPI_GachaDataLoad() {
-  const auto call = send<GetGachaInfo>(nullptr, _GachaID);
+  const auto call = send<GetGachaInfo>(nullptr, gachaID_);
   co_await *call;
   const GachaData::GachaBoxInfo& box = call->GetResponse().gacha_box_info;
   if (!call->GetResponse().success || !box.gacha_info) co_return;
-  if (_Columns.empty()) {
+  if (columns_.empty()) {
     for (const GachaData::GachaBoxDetail& group : box.items) {
-      _Columns.push_back(
+      columns_.push_back(
           Template("Prefabs/UI/Gacha/BoxGroup").instantiate<BoxGachaItemCullum>(_ObjectPoint.get()));
-      _Columns.back()->setColumnInfo(group);
+      columns_.back()->setColumnInfo(group);
     }
     offerEventDetail(*box.gacha_info);
   }
@@ -133,24 +133,24 @@ Step<> UIBoxGachaMenu::CallAPI_GachaDataLoad() {
 
 void UIBoxGachaMenu::showBox(const GachaData::GachaBoxInfo& box) {
   if (!box.gacha_info) return;
-  for (std::size_t i = 0; i < std::min(_Columns.size(), box.items.size()); ++i)
-    _Columns[i]->setValue(box.items[i].remain_num);
+  for (std::size_t i = 0; i < std::min(columns_.size(), box.items.size()); ++i)
+    columns_[i]->setValue(box.items[i].remain_num);
   _RemainText->text = box.remain_num == 0
                           ? "からっぽ！ 次に来ると、またいっぱいになるよ"
                           : "のこり " + std::to_string(box.remain_num) + " / " + std::to_string(box.num);
   const auto tickets = game().user->userItemInfo.find(box.gacha_info->cost_id);
-  _Ticket = tickets ? tickets->value : 0;
-  _PullNum = std::min({box.remain_num, _Ticket, mostPulls});
-  _FirstGacha = box.gacha_info->value == 0;
-  _GachaTicketText->text = UINumber::grouped(_Ticket);
-  _GachaSingleText->text = _FirstGacha ? "×0" : "×1";
-  _GachaMultiText->text = "×" + std::to_string(_PullNum);
+  ticket_ = tickets ? tickets->value : 0;
+  pullNum_ = std::min({box.remain_num, ticket_, mostPulls});
+  firstGacha_ = box.gacha_info->value == 0;
+  _GachaTicketText->text = UINumber::grouped(ticket_);
+  _GachaSingleText->text = firstGacha_ ? "×0" : "×1";
+  _GachaMultiText->text = "×" + std::to_string(pullNum_);
 
-  const bool several = !_FirstGacha && _PullNum >= 2;
+  const bool several = !firstGacha_ && pullNum_ >= 2;
   _GachaStartButton1->interactable = box.remain_num > 0;
   _GachaStartButton2->object().setActive(several);
-  ImageLoadConnect(_FirstGacha ? "gacha_box_btn_fee_1" : "gacha_box_btn_1", *_GachaStartButton1);
-  if (several) ImageLoadConnect("gacha_box_btn_" + std::to_string(_PullNum), *_GachaStartButton2);
+  ImageLoadConnect(firstGacha_ ? "gacha_box_btn_fee_1" : "gacha_box_btn_1", *_GachaStartButton1);
+  if (several) ImageLoadConnect("gacha_box_btn_" + std::to_string(pullNum_), *_GachaStartButton2);
 }
 
 void UIBoxGachaMenu::ImageLoadConnect(const std::string& name, Button& button) {
@@ -180,24 +180,24 @@ void UIBoxGachaMenu::offerEventDetail(const GachaInfo& gacha) {
 Step<bool> UIBoxGachaMenu::confirm(int pullNum) {
   Dialog question;
   question.head("BOXガチャ");
-  if (_Ticket < 1)
+  if (ticket_ < 1)
     question.text("ガチャチケットがありません").close();
   else
     question.body(Template("Prefabs/UI/Gacha/BoxCheckTicket")).yes({}).no();
   const Ref<UIDialog> dialog = question.open();
-  if (Object* body = question.openedBody()) body->get<BoxGachaCheckTicket>().SetGachaCost(pullNum, _Ticket);
+  if (Object* body = question.openedBody()) body->get<BoxGachaCheckTicket>().SetGachaCost(pullNum, ticket_);
   const bool agreed = co_await answerTo(dialog);
-  co_return agreed&& _Ticket > 0;
+  co_return agreed&& ticket_ > 0;
 }
 
 Step<> UIBoxGachaMenu::GachaStart(int pullNum) {
   const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("a draw");
   playSE(tapSound);
-  if (!_FirstGacha) {
+  if (!firstGacha_) {
     const bool agreed = co_await confirm(pullNum);
     if (!agreed) co_return;
   }
-  const auto call = send<DrawGacha>(nullptr, _GachaID, pullNum);
+  const auto call = send<DrawGacha>(nullptr, gachaID_, pullNum);
   const DrawGacha::Response& reply = call->GetResponse();
   {
     const Connecting busy;

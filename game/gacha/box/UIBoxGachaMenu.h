@@ -30,8 +30,8 @@ class UIBoxGachaMenu : public Component {
   Step<bool> confirm(int pullNum);
   Step<> tellResult(Draw draw);
 
-  int _GachaID = 0, _PullNum = 1, _Ticket = 0;
-  bool _FirstGacha = false;  // a draw costs nothing
+  int gachaID_ = 0, pullNum_ = 1, ticket_ = 0;
+  bool firstGacha_ = false;  // a draw costs nothing
   int picturesAwaited_ = 0;
-  std::vector<Ref<BoxGachaItemCullum>> _Columns;
+  std::vector<Ref<BoxGachaItemCullum>> columns_;
 };

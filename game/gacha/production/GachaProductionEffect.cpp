@@ -47,7 +47,7 @@ int GachaProductionEffect::GetCharacterNo(const UserMonster& monster) {
 
 void GachaProductionEffect::Init(const Net::Api::DrawGacha::Response& res, UIGachaResult& gacharesult,
                                  std::string scenarioKey) {
-  m_result = gacharesult;
+  result_ = gacharesult;
   run(prepare(res.get_monsters, std::move(scenarioKey)));
 }
 
@@ -82,7 +82,7 @@ Step<> GachaProductionEffect::prepare(std::vector<UserMonster> monsters, std::st
 }
 
 Step<> GachaProductionEffect::talk(std::string scenarioKey) {
-  m_state = TALK;
+  state_ = TALK;
   const Ref<OpChar> guide = OpChar::Create(frontPoint(), OpChar::INITGACHA);
   const Ref<TalkWindow> window = TalkWindow::Create(frontPoint());
   window->setPosition(270, 280);
@@ -99,7 +99,7 @@ Step<> GachaProductionEffect::talk(std::string scenarioKey) {
 
 void GachaProductionEffect::frame() {
   if (!input().up() || object().dying()) return;
-  switch (m_state) {
+  switch (state_) {
     case START:
       return SkipStart();
     case DRAW:
@@ -127,13 +127,13 @@ bool GachaProductionEffect::backPressed() {
 void GachaProductionEffect::finish() {
   if (object().dying()) return;
   object().destroy();
-  if (m_result) m_result->FadeIn();
+  if (result_) result_->FadeIn();
 }
 
 // --- the opening
 
 void GachaProductionEffect::StartEffect_00() {
-  m_state = START;
+  state_ = START;
   m_sky->setActive(true);
   playOnce(*m_l1_sylph, "st_fly", [this] { hide(*m_l1_sylph); });
   playOnce(*m_l2_temple2, "temple002_start", [this] { playLoop(*m_l2_temple2, "temple002_loop"); });
@@ -151,7 +151,7 @@ void GachaProductionEffect::SkipStart() {
 }
 
 void GachaProductionEffect::awaitFirstTap() {
-  m_state = DRAW;
+  state_ = DRAW;
   hide(*m_l1_sylph);
   playLoop(*m_l3_tap, "tap_loop");
   m_skipButton->setActive(true);
@@ -172,11 +172,11 @@ void GachaProductionEffect::playCharacter(const char* part) {
 }
 
 void GachaProductionEffect::StartEffect_Draw() {
-  m_state = DRAW_NOW;
+  state_ = DRAW_NOW;
   playSE("SE-1REINFORCEMENT");
   hide(*m_l3_tap);
   hide(*m_l4_character);
-  if (drawn_.size() > 1) m_count->text = std::to_string(m_index + 1) + " / " + std::to_string(drawn_.size());
+  if (drawn_.size() > 1) m_count->text = std::to_string(index_ + 1) + " / " + std::to_string(drawn_.size());
   playMonsterLayers("start");
   onEnd(*m_l5_rare, [this] { StartEffect_MonsterResult(); });
   onEvent(*m_l8_magic, "rarity_come", [this] { rareProduction(); });
@@ -220,20 +220,20 @@ void GachaProductionEffect::SkipDrawEffect() {
 }
 
 void GachaProductionEffect::StartEffect_MonsterResult() {
-  m_state = RESULT;
+  state_ = RESULT;
   playMonsterLayers("loop");
   playCharacter("loop");
   playLoop(*m_l3_tap, "tap_loop");
 }
 
 void GachaProductionEffect::leaveMonster() {
-  m_state = END_EFFECT;
+  state_ = END_EFFECT;
   hide(*m_l3_tap);
   playMonsterLayers("end");
   playCharacter("end");
   m_name->text.clear();
   scaleTo(current().view->object(), 0, 0.22f).ease(Ease::inBack);
-  if (m_index + 1 == drawn_.size()) {
+  if (index_ + 1 == drawn_.size()) {
     m_count->text.clear();
     playOnce(*m_l2_temple2, "temple002_end");
     playOnce(*m_l9_temple1, "temple001_end", [this] { finish(); });
@@ -241,7 +241,7 @@ void GachaProductionEffect::leaveMonster() {
   }
   onEnd(*m_l5_rare, [this] {
     current().view->object().parent()->setActive(false);
-    ++m_index;
+    ++index_;
     StartEffect_Draw();
   });
 }

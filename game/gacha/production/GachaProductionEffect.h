@@ -29,7 +29,7 @@ class GachaProductionEffect : public Component, public BackListener {
   static GachaProductionEffect* create();  // null when the template is missing
   void Init(const Orvane::Net::Api::DrawGacha::Response& res, UIGachaResult& gacharesult,
             std::string scenarioKey);
-  PRODUCTION_STATE state() const { return m_state; }
+  PRODUCTION_STATE state() const { return state_; }
 
   // The announcement for a monster: 1 new, 2 skill gained, 3 experience gained, 4 both; 0 none.
   static int GetCharacterNo(const UserMonster& monster);
@@ -56,7 +56,7 @@ class GachaProductionEffect : public Component, public BackListener {
     std::string name;
     int rarity, character;
   };
-  const Drawn& current() const { return drawn_.at(m_index); }
+  const Drawn& current() const { return drawn_.at(index_); }
 
   Step<> prepare(std::vector<UserMonster> monsters, std::string scenarioKey);
   Step<> talk(std::string scenarioKey);
@@ -73,9 +73,9 @@ class GachaProductionEffect : public Component, public BackListener {
   void playCharacter(const char* part);
   void finish();
 
-  PRODUCTION_STATE m_state = READY;
-  Ref<UIGachaResult> m_result;
+  PRODUCTION_STATE state_ = READY;
+  Ref<UIGachaResult> result_;
   std::vector<Drawn> drawn_;
-  std::size_t m_index = 0;
+  std::size_t index_ = 0;
   int loading_ = 0;
 };

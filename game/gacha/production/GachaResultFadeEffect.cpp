@@ -14,19 +14,19 @@ GachaResultFadeEffect& GachaResultFadeEffect::Create() {
 }
 
 void GachaResultFadeEffect::FadeOut(float fadetime) {
-  if (m_fadeState == NONE) run(fade(FADEOUT, fadetime));
+  if (fadeState_ == NONE) run(fade(FADEOUT, fadetime));
 }
 
 void GachaResultFadeEffect::FadeIn(float fadetime) {
-  if (m_fadeState == WAIT) run(fade(FADEIN, fadetime));
+  if (fadeState_ == WAIT) run(fade(FADEIN, fadetime));
 }
 
 Step<> GachaResultFadeEffect::fade(FadeState way, float fadetime) {
-  m_fadeState = way;
+  fadeState_ = way;
   const float step = (way == FADEOUT ? 0.0166f : -0.0166f) / fadetime;
   float& alpha = black->color.a;
   for (alpha += step; alpha >= 0 && alpha <= 1; alpha += step) co_await nextFrame();
   alpha = std::clamp(alpha, 0.f, 1.f);
-  m_fadeState = way == FADEOUT ? WAIT : NONE;
+  fadeState_ = way == FADEOUT ? WAIT : NONE;
   if (way == FADEIN) object().destroy();
 }

@@ -14,11 +14,11 @@ class GachaResultFadeEffect : public Component {
 
   void FadeOut(float fadetime = DEFAULT_FADETIME);  // covers the screen; only once
   void FadeIn(float fadetime = DEFAULT_FADETIME);   // opens again; only when the screen is covered
-  bool isProcess() const { return m_fadeState == FADEIN || m_fadeState == FADEOUT; }
+  bool isProcess() const { return fadeState_ == FADEIN || fadeState_ == FADEOUT; }
 
  private:
   enum FadeState { NONE, FADEIN, WAIT, FADEOUT };
   Step<> fade(FadeState way, float fadetime);
 
-  FadeState m_fadeState = NONE;
+  FadeState fadeState_ = NONE;
 };

@@ -43,13 +43,13 @@ void GiftSelection::created() {
       if (chosen().GiftADDCheck(grade)) UpdateUsedItem(grade, true);
     });
     m_stands.at(grade)->_giftButton->onClick.add([this, grade] { UpdateUsedItem(grade, false); });
-    m_standsPosX.push_back(m_stands[grade]->object().localPosition().x);
+    standsPosX_.push_back(m_stands[grade]->object().localPosition().x);
   }
   _InitButton->onClick.add([this] { SelectInit(); });
 }
 
 void GiftSelection::SetInit(const UsedGiftInfo& attempt) {
-  _UsedGiftInfo = attempt;
+  usedGiftInfo_ = attempt;
   _SuccessRateMeter->BaseDataSetInit(attempt.baseRate(), attempt.getUserRankPicUpRate());
   _DiaCountText->text = std::to_string(game().user->userInfo.gamePurchase);
   placeStands(1);
@@ -59,10 +59,10 @@ void GiftSelection::SetInit(const UsedGiftInfo& attempt) {
 void GiftSelection::UpdateUsedItem(GiftGrade grade, bool isADD) {
   if (isADD) {
     BattleSoundProduction::SE_GIFT_ADD();
-    _UsedGiftInfo->ADDUsedItem(grade);
+    usedGiftInfo_->ADDUsedItem(grade);
   } else {
     BattleSoundProduction::SE_GIFT_REMOVE();
-    _UsedGiftInfo->RemoveUsedItem(grade);
+    usedGiftInfo_->RemoveUsedItem(grade);
   }
   m_stands[grade]->AddAnimation();
   refresh();
@@ -70,7 +70,7 @@ void GiftSelection::UpdateUsedItem(GiftGrade grade, bool isADD) {
 
 void GiftSelection::SelectInit() {
   BattleSoundProduction::SE_Button_Cancel();
-  _UsedGiftInfo->ClaerUsedItem();
+  usedGiftInfo_->ClaerUsedItem();
   refresh();
 }
 
@@ -95,7 +95,7 @@ Tween GiftSelection::AnimationCollect() {
 void GiftSelection::placeStands(float spread) {
   for (std::size_t i = 0; i < m_stands.size(); ++i) {
     Object& plate = m_stands[i]->object();
-    plate.setLocalPosition({m_standsPosX[i] * spread, plate.localPosition().y});
+    plate.setLocalPosition({standsPosX_[i] * spread, plate.localPosition().y});
   }
 }
 

@@ -33,7 +33,7 @@ class GiftPlate : public Component {
   void AddAnimation();
 };
 
-// The choice of gifts for an offer. After every tap everything is shown again from `_UsedGiftInfo`.
+// The choice of gifts for an offer. After every tap everything is shown again from `usedGiftInfo_`.
 class GiftSelection : public Component {
  public:
   std::vector<Ref<GiftContainer>> m_containers;  // by grade
@@ -46,7 +46,7 @@ class GiftSelection : public Component {
          _PushRemoveObject, _ScoutButton, _InitButton)
 
   void SetInit(const UsedGiftInfo& attempt);
-  const UsedGiftInfo& chosen() const { return _UsedGiftInfo.value(); }
+  const UsedGiftInfo& chosen() const { return usedGiftInfo_.value(); }
   Tween AnimationCollect();  // the plates slide together
 
  protected:
@@ -58,8 +58,8 @@ class GiftSelection : public Component {
   void placeStands(float spread);
   void refresh();
 
-  std::optional<UsedGiftInfo> _UsedGiftInfo;
-  std::vector<float> m_standsPosX;
+  std::optional<UsedGiftInfo> usedGiftInfo_;
+  std::vector<float> standsPosX_;
 };
 
 }  // namespace Orvane

@@ -33,7 +33,7 @@ void ScoutEnemyReaction::ViewReaction(int result) {
   else if (result == 0)
     tell("どうやら気に入らなかったようだ･･･");
   else
-    tell("<color=#FFC000FF>" + _EnemyName + "</color>が仲間になった！");
+    tell("<color=#FFC000FF>" + enemyName_ + "</color>が仲間になった！");
 }
 
 void EnemyComment::SetInit(const EnemyInfo& info) {

@@ -27,12 +27,12 @@ class ScoutEnemyReaction : public PopUpPlate {
   Ref<Text> _Text;
   FIELDS_OF(PopUpPlate, _Text)
 
-  void SetInit(const EnemyInfo& info) { _EnemyName = info.name; }
+  void SetInit(const EnemyInfo& info) { enemyName_ = info.name; }
   void tell(std::string text);
   void ViewReaction(int result);  // of an offer: below 0 escaped, 0 refused, above 0 joined
 
  private:
-  std::string _EnemyName;
+  std::string enemyName_;
 };
 
 // What the enemy says when it has joined the player.

@@ -49,7 +49,7 @@ bool ScoutTimeManager::ScoutTimeCreate(Object& parent, const std::string& enemyI
   auto& made = layer.instantiate<ScoutTimeManager>(&parent);
   made.object().setWorldPosition({});
   made.battle_ = std::move(battle);
-  made._NowScoutEnemyInfo = *enemy;
+  made.nowScoutEnemyInfo_ = *enemy;
   made.run(made.play());
   return true;
 }
@@ -57,7 +57,7 @@ bool ScoutTimeManager::ScoutTimeCreate(Object& parent, const std::string& enemyI
 // --- the states
 
 void ScoutTimeManager::enter(State state) {
-  _NowState = state;
+  nowState_ = state;
   const Look& look = looks.at(static_cast<std::size_t>(state));
   _enemyNamePlate->object().setActive(look.namePlate);
   _FriendChangeObject->object().setActive(look.friendPanel);
@@ -65,9 +65,9 @@ void ScoutTimeManager::enter(State state) {
   _GiftStand->setActive(look.stand);
   _EnemyComment->object().setActive(look.comment);
   _thisCanvas->interactable = look.listens;
-  if (!_AnimationProduction) return;
-  _AnimationProduction->_BackGroundAnim->setActive(look.stand);
-  _AnimationProduction->_GageAnim->setActive(look.gifts);
+  if (!animationProduction_) return;
+  animationProduction_->_BackGroundAnim->setActive(look.stand);
+  animationProduction_->_GageAnim->setActive(look.gifts);
 }
 
 // Shows that state until one of its two buttons is pressed. The first press counts.
@@ -80,7 +80,7 @@ Step<bool> ScoutTimeManager::choice(State state) {
 
 void ScoutTimeManager::accept() {
   if (!std::exchange(_thisCanvas->interactable, false)) return;
-  _NowState == State::Selecting ? Sound::SE_PUSH_SCOUT() : Sound::SE_Button_Tap();
+  nowState_ == State::Selecting ? Sound::SE_PUSH_SCOUT() : Sound::SE_Button_Tap();
   accepted_ = true;
 }
 
@@ -118,7 +118,7 @@ Step<> ScoutTimeManager::TransitonResult() {
 }
 
 Step<bool> ScoutTimeManager::SetInit() {
-  const EnemyInfo& enemy = _NowScoutEnemyInfo;
+  const EnemyInfo& enemy = nowScoutEnemyInfo_;
   Sound::BGM_SCOUT();
   _enemyNamePlate->SetInit(enemy);
   _FriendChangeObject->SetInit(enemy);
@@ -126,18 +126,18 @@ Step<bool> ScoutTimeManager::SetInit() {
   _EnemyReaction->SetInit(enemy);
 
   const auto answered = std::make_shared<bool>(false);
-  _EnemyActorDetector = game().createEnemyActorObject(
+  enemyActorDetector_ = game().createEnemyActorObject(
       _EnemyPoint.get(), enemy, 0, 0, MONSTERTYPE::ENEMY, [answered](Object*) { *answered = true; },
       MOTION::IDLE);
   const Template scenes = co_await bundleAsset("ui/battle", "ScoutAnimationProduction");
-  if (scenes) _AnimationProduction = scenes.instantiate<ScoutAnimationProduction>(_ObjectPoint.get());
+  if (scenes) animationProduction_ = scenes.instantiate<ScoutAnimationProduction>(_ObjectPoint.get());
   co_await until([this, &answered] { return *answered && battle_.soundsLoaded(); });
-  const Object* figure = _EnemyActorDetector->actorObject();
-  if (!figure || !_AnimationProduction) co_return false;
+  const Object* figure = enemyActorDetector_->actorObject();
+  if (!figure || !animationProduction_) co_return false;
 
   const float height = std::clamp(figure->size().y * figure->scale().y * enemyScale(), 200.f, 310.f);
   _enemyNamePlate->object().setLocalPosition(_EnemyPoint->localPosition() + Vec2{0, height + 12});
-  _EnemyActorDetector->object().setScale(enemyScale());
+  enemyActorDetector_->object().setScale(enemyScale());
   co_return true;
 }
 
@@ -161,22 +161,22 @@ Step<> ScoutTimeManager::scout() {
 
   for (;; offered = true) {
     if (offered) {
-      co_await _AnimationProduction->ponder();
+      co_await animationProduction_->ponder();
       if (last->result == Success) break;
       if (last->result != False) {
-        co_await _AnimationProduction->runAway(_EnemyActorDetector);
+        co_await animationProduction_->runAway(enemyActorDetector_);
         _EnemyReaction->ViewReaction(last->result);
         co_await seconds(0.7);
         co_return;
       }
-      co_await _AnimationProduction->refuse();
+      co_await animationProduction_->refuse();
       _EnemyReaction->ViewReaction(last->result);
-      co_await _AnimationProduction->showFailure();
+      co_await animationProduction_->showFailure();
     }
     last = co_await ScoutStart(last->pickup_rate, last->escape_rate);
     if (!last) co_return;
   }
-  co_await _AnimationProduction->join(_EnemyActorDetector);
+  co_await animationProduction_->join(enemyActorDetector_);
   co_await welcome(last);
 }
 
@@ -185,9 +185,9 @@ Step<> ScoutTimeManager::scout() {
 Step<Scout::Reply> ScoutTimeManager::ScoutPhaseStart() {
   // A player who had agreed (and perhaps paid) before the game was closed is not asked again.
   bool agreed = progress().nowState == Progress::SCOUT_TIME;
-  if (!agreed) _EnemyActorDetector->object().setActive(false);
+  if (!agreed) enemyActorDetector_->object().setActive(false);
   Routine fadingIn = run(fade(true));
-  if (!agreed) co_await _AnimationProduction->_Ending->SecondAnim(_EnemyActorDetector, enemyScale());
+  if (!agreed) co_await animationProduction_->_Ending->SecondAnim(enemyActorDetector_, enemyScale());
   co_await fadingIn;
 
   for (;; agreed = false) {
@@ -197,24 +197,24 @@ Step<Scout::Reply> ScoutTimeManager::ScoutPhaseStart() {
 
     progress().nowState = Progress::SCOUT_TIME;
     BattleSaveManager::BattleSave();
-    const Scout::Reply started = co_await Scout::ScoutTime_StartAPI(_NowScoutEnemyInfo.id);
+    const Scout::Reply started = co_await Scout::ScoutTime_StartAPI(nowScoutEnemyInfo_.id);
     if (started->success) {
       enter(State::Watching);
       _enemyNamePlate->ChangeFriendIcon(true);
-      co_await _AnimationProduction->Start_ScoutStart();
+      co_await animationProduction_->Start_ScoutStart();
       co_return started;
     }
     if (isUnanswered(*started)) co_return nullptr;
     progress().nowState = Progress::SCOUT_INIT;
     co_await Scout::tellRefusal(started);
-    const bool mayChooseAgain = _NowScoutEnemyInfo.pickupType != ACTOR_TEMPER::GOOD &&
+    const bool mayChooseAgain = nowScoutEnemyInfo_.pickupType != ACTOR_TEMPER::GOOD &&
                                 started->errorcode == ErrorCode::OfferChance_Start_NotEnoughDia;
     if (!mayChooseAgain) co_return nullptr;
   }
 }
 
 Step<bool> ScoutTimeManager::ScoutTimeStart() {
-  while (_NowScoutEnemyInfo.pickupType != ACTOR_TEMPER::GOOD) {
+  while (nowScoutEnemyInfo_.pickupType != ACTOR_TEMPER::GOOD) {
     const bool wanted = co_await choice(State::FriendChange);
     if (!wanted) co_return false;
     if (_FriendChangeObject->hasHeart()) co_return true;
@@ -228,7 +228,7 @@ Step<bool> ScoutTimeManager::ScoutTimeStart() {
   if (wanted) co_return true;
   _EnemyReaction->tell("寂しそうに去っていった");
   sendActionLog();
-  moveX(_EnemyActorDetector->object(), 520, 1.5f).ease(Ease::inCubic);
+  moveX(enemyActorDetector_->object(), 520, 1.5f).ease(Ease::inCubic);
   enter(State::Init);
   co_await seconds(1.5);
   co_return false;
@@ -236,7 +236,7 @@ Step<bool> ScoutTimeManager::ScoutTimeStart() {
 
 // One offer: lets the player choose gifts and gives them to the enemy. Nothing when the player gives up.
 Step<Scout::Reply> ScoutTimeManager::ScoutStart(float pickUpRate, float escapeRate) {
-  _GiftSelection->SetInit(UsedGiftInfo(_NowScoutEnemyInfo, pickUpRate, escapeRate));
+  _GiftSelection->SetInit(UsedGiftInfo(nowScoutEnemyInfo_, pickUpRate, escapeRate));
   for (;;) {
     const bool offers = co_await choice(State::Selecting);
     enter(State::Offering);
@@ -268,7 +268,7 @@ Step<Scout::Reply> ScoutTimeManager::ScoutStart(float pickUpRate, float escapeRa
     enter(State::Collecting);
     co_await _GiftSelection->AnimationCollect();
     enter(State::Init);
-    co_await _AnimationProduction->Start_ItemLight(_GiftSelection->chosen().GiftCountCheck() == 0);
+    co_await animationProduction_->Start_ItemLight(_GiftSelection->chosen().GiftCountCheck() == 0);
     co_return reply;
   }
 }
@@ -280,12 +280,12 @@ Step<> ScoutTimeManager::welcome(Scout::Reply joined) {
   if (!joined->pickup_info || !joined->pickup_info->is_new || joined->pickup_info->via_present) co_return;
 
   co_await fade(false, 0.1f);
-  co_await introduceMonster(_NowScoutEnemyInfo.pickupMonsterID, false, UIMonsterDetail::BATTLE_RESULT);
+  co_await introduceMonster(nowScoutEnemyInfo_.pickupMonsterID, false, UIMonsterDetail::BATTLE_RESULT);
 }
 
 void ScoutTimeManager::sendActionLog() const {
   AppManager::getInstance().sendActionLog("SCOUT:CANCEL",
-                                          _NowScoutEnemyInfo.name + "(" + _NowScoutEnemyInfo.id + ")");
+                                          nowScoutEnemyInfo_.name + "(" + nowScoutEnemyInfo_.id + ")");
 }
 
 }  // namespace Orvane

@@ -40,7 +40,7 @@ class ScoutTimeManager : public Component, public BackListener {
   FIELDS(_thisCanvas, _EnemyPoint, _ObjectPoint, _ScoutTimeObject, _GiftStand, _GiftSelection,
          _FriendChangeObject, _enemyNamePlate, _EnemyReaction, _EnemyComment)
 
-  ScoutTimeState state() const { return _NowState; }
+  ScoutTimeState state() const { return nowState_; }
 
   // The buttons of all states: `accept` continues, `decline` refuses. Some states have only the first.
   void accept();
@@ -66,14 +66,14 @@ class ScoutTimeManager : public Component, public BackListener {
   Step<Scout::Reply> ScoutStart(float pickUpRate, float escapeRate);
   Step<> welcome(Scout::Reply joined);
   Step<> TransitonResult();
-  float enemyScale() const { return _NowScoutEnemyInfo.rarity == 5 ? 0.9f : 1; }
+  float enemyScale() const { return nowScoutEnemyInfo_.rarity == 5 ? 0.9f : 1; }
   void sendActionLog() const;
 
   Battle battle_;
-  EnemyInfo _NowScoutEnemyInfo;
-  Ref<ActorDetector> _EnemyActorDetector;
-  Ref<ScoutAnimationProduction> _AnimationProduction;
-  ScoutTimeState _NowState = ScoutTimeState::Init;
+  EnemyInfo nowScoutEnemyInfo_;
+  Ref<ActorDetector> enemyActorDetector_;
+  Ref<ScoutAnimationProduction> animationProduction_;
+  ScoutTimeState nowState_ = ScoutTimeState::Init;
   std::optional<bool> accepted_;
   bool dark_ = true;
 };

@@ -19,13 +19,13 @@ void SuccessRateMeter::BaseDataSetInit(float baseRate, float rankBonus) {
 void SuccessRateMeter::SetSuccessRate(float rate) {
   // Rounds down to tenths. The small addition prevents that a float error turns 53 into 52.9.
   const int tenths = std::clamp(static_cast<int>(rate * 10 + 0.01f), 0, 999);
-  m_nowPercent = static_cast<float>(tenths) / 1000;
+  nowPercent_ = static_cast<float>(tenths) / 1000;
   m_percentInteger->text = fmt::format("{:02}", tenths / 10);
   m_percentDecimal->text = fmt::format(".{}%", tenths % 10);
 
   cancelTweens(object());
-  m_topLine->setActive(m_nowPercent < 0.999f);
-  tween(object(), _PlusGage->amount, m_nowPercent, 0.2f, [this](float share) {
+  m_topLine->setActive(nowPercent_ < 0.999f);
+  tween(object(), _PlusGage->amount, nowPercent_, 0.2f, [this](float share) {
     _PlusGage->amount = share;
     _GageTopObject->amount = 1 - share;
     m_percentArrow->setAnchors({share, 1}, {share, 1});

@@ -21,10 +21,10 @@ class SuccessRateMeter : public Component {
 
   void BaseDataSetInit(float baseRate, float rankBonus);
   void SetSuccessRate(float rate);
-  float SuccessRate() const { return m_nowPercent; }  // 0 to 0.999: no chance is shown as certain
+  float SuccessRate() const { return nowPercent_; }  // 0 to 0.999: no chance is shown as certain
 
  private:
-  float m_nowPercent = 0;
+  float nowPercent_ = 0;
 };
 
 }  // namespace Orvane

@@ -23,7 +23,7 @@ float rankBonusFor(int rarity) {
 UsedGiftInfo::UsedGiftInfo(const EnemyInfo& enemy, float pickUpRate, float escapeRate)
     : baseRate_(pickUpRate),
       escapeRate_(escapeRate),
-      _AntiEscapeRate(static_cast<float>(enemy.loweringEscapeRate)),
+      antiEscapeRate_(static_cast<float>(enemy.loweringEscapeRate)),
       rankBonus_(rankBonusFor(enemy.rarity)) {
   const MonsterInfo* monster = game().master.getMonsterInfo(enemy.pickupMonsterID);
   const std::array rates{enemy.pickupRate1, enemy.pickupRate2, enemy.pickupRate3, enemy.pickupRate10};
@@ -69,7 +69,7 @@ float UsedGiftInfo::CheckNowUsedItemPoint() const {
 }
 
 float UsedGiftInfo::CheckUsedItemEscapePoint() const {
-  return static_cast<float>(gift(CHARISMASTAR).chosen) * _AntiEscapeRate;
+  return static_cast<float>(gift(CHARISMASTAR).chosen) * antiEscapeRate_;
 }
 
 int UsedGiftInfo::getNowUsedDiaCount() const {

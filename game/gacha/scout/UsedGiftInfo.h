@@ -42,7 +42,7 @@ class UsedGiftInfo {
 
  private:
   std::array<Gift, GradeNumCount> gifts_;
-  float baseRate_, escapeRate_, _AntiEscapeRate, rankBonus_;
+  float baseRate_, escapeRate_, antiEscapeRate_, rankBonus_;
 };
 
 }  // namespace Orvane

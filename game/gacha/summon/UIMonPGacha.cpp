@@ -53,7 +53,7 @@ void UIMonPGacha::destroyed() {
 }
 
 Step<> UIMonPGacha::Inititialize() {
-  m_monPCost->text = std::to_string(MonP_Cost);
+  m_monPCost->text = std::to_string(cost_);
   SoundManager::Instance()->LoadSE(SoundManager::Mode::Fiald);
   const OrvApiBase::APIResponseBase outcome = co_await checkGenerator();
   if (!outcome.success) AppManager::getInstance().checkError({}, {}, &outcome);
@@ -69,9 +69,9 @@ Step<OrvApiBase::APIResponseBase> UIMonPGacha::checkGenerator() {
   const auto& reply = call->GetResponse();
   if (!reply.success) co_return reply;
   showPoints(static_cast<float>(reply.monp));
-  showLookItems = reply.itemlist;
-  MonP_Cost = reply.cost;
-  m_monPCost->text = std::to_string(MonP_Cost);
+  shownItems_ = reply.itemlist;
+  cost_ = reply.cost;
+  m_monPCost->text = std::to_string(cost_);
   co_return reply;
 }
 
@@ -82,12 +82,12 @@ void UIMonPGacha::showPoints(float points) {
 
 void UIMonPGacha::peepReward() {
   playSE(tapSound);
-  Dialog peek(showLookItems.empty() ? UIDialog::SMALL : UIDialog::MEDIUM);
+  Dialog peek(shownItems_.empty() ? UIDialog::SMALL : UIDialog::MEDIUM);
   peek.head("なんだろう…").close().locks(object().get<CanvasGroup>());
-  if (showLookItems.empty())
+  if (shownItems_.empty())
     peek.text("何も見えなかった…").open();
   else if (peek.body(Template("Prefabs/UI/Gacha/MonPSummon/lookReward")).open())
-    peek.openedBody()->get<LookReward>().showLookRewardSample(showLookItems);
+    peek.openedBody()->get<LookReward>().showLookRewardSample(shownItems_);
 }
 
 Step<> UIMonPGacha::summon() {
@@ -96,7 +96,7 @@ Step<> UIMonPGacha::summon() {
   UIDialog* question =
       Dialog()
           .head(head)
-          .text("モンP<color=#ffc000>" + std::to_string(MonP_Cost) + "</color>を消費して召喚しますか？")
+          .text("モンP<color=#ffc000>" + std::to_string(cost_) + "</color>を消費して召喚しますか？")
           .yes({})
           .no()
           .open();

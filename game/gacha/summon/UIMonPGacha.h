@@ -41,6 +41,6 @@ class UIMonPGacha : public Component {
   void showPoints(float points);
 
   std::int64_t portal_ = 0;
-  int MonP_Cost = 20;  // until the server has sent the price
-  std::vector<Orvane::UserItemInfo::Stack> showLookItems;
+  int cost_ = 20;  // until the server has sent the price
+  std::vector<Orvane::UserItemInfo::Stack> shownItems_;
 };

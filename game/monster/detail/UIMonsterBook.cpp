@@ -24,17 +24,17 @@ class UIMonsterBook : public MonsterMenuBase {
   void TransitionMonsterDetail(const std::string& monsterId);
   void leave();
 
-  Ref<UIPageFooter> _pgFooter;
+  Ref<UIPageFooter> footer_;
   std::string selected_;  // a master id
-  bool _bookUpdateFlag = false;
+  bool isUpdated_ = false;
 };
 
 void UIMonsterBook::started() {
-  _pgFooter = UIPageFooter::Create(object());
-  _pgFooter->SetReturnEvent([this] { leave(); });
-  _pgFooter->SetExtraEvent2([this] { TransitionMonsterDetail(selected_); });
-  _pgFooter->SetExtraLabel2(UIPageFooter::OBSERVATION);
-  _pgFooter->SetEnableExtraButton2(false);
+  footer_ = UIPageFooter::Create(object());
+  footer_->SetReturnEvent([this] { leave(); });
+  footer_->SetExtraEvent2([this] { TransitionMonsterDetail(selected_); });
+  footer_->SetExtraLabel2(UIPageFooter::OBSERVATION);
+  footer_->SetEnableExtraButton2(false);
   onCellTap = [this](CharacterBoxScript& cell) { MonsterSelect(cell); };
   onLongClick = [this](const MonsterInfo& monster) { TransitionMonsterDetail(monster.id); };
 
@@ -61,13 +61,13 @@ void UIMonsterBook::count() {
 void UIMonsterBook::MonsterSelect(CharacterBoxScript& cell) {
   SelectFrameMove(cell._ObjectPoint.get(), true);
   selected_ = cell._MyIntId;
-  _pgFooter->SetEnableExtraButton2(true);
+  footer_->SetEnableExtraButton2(true);
 }
 
 void UIMonsterBook::SelectInit() {
   SelectFrameMove(nullptr, false);
   selected_.clear();
-  _pgFooter->SetEnableExtraButton2(false);
+  footer_->SetEnableExtraButton2(false);
 }
 
 void UIMonsterBook::TransitionMonsterDetail(const std::string& monsterId) {
@@ -76,7 +76,7 @@ void UIMonsterBook::TransitionMonsterDetail(const std::string& monsterId) {
   _SceneChangeFlag = true;
   if (MonsterBook* record = game().user->userMonsterBookInfo.getMonsterBook(monsterId);
       record && !std::exchange(record->viewMonster, true)) {
-    _bookUpdateFlag = true;
+    isUpdated_ = true;
     _DicCharcterBox[monsterId]->NewBadgeSet(false);
   }
   page->LoadBookMonster(monsterId);
@@ -87,7 +87,7 @@ void UIMonsterBook::TransitionMonsterDetail(const std::string& monsterId) {
 // marked as new once more.
 void UIMonsterBook::leave() {
   if (isBusy()) return;
-  if (_bookUpdateFlag) Net::Api::send<Net::Api::SaveBook>(nullptr, *game().user);
+  if (isUpdated_) Net::Api::send<Net::Api::SaveBook>(nullptr, *game().user);
   TempBackButton();
 }
 

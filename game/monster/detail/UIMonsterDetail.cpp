@@ -47,12 +47,12 @@ UIMonsterDetail* UIMonsterDetail::Create(Object*, int fadetype) {
 // --- what the page shows
 
 void UIMonsterDetail::LoadMonster(const MonsterInfo& info, State state) {
-  _state = state;
+  state_ = state;
   load(info, true);
 }
 
 void UIMonsterDetail::LoadMonster(const std::string& monsterId, State state) {
-  _state = state;
+  state_ = state;
   if (const MonsterInfo* monster = game().master.getMonsterInfo(monsterId)) load(*monster, false);
 }
 
@@ -64,7 +64,7 @@ void UIMonsterDetail::load(const MonsterInfo& monster, bool owned) {
 }
 
 void UIMonsterDetail::LoadBookMonster(const std::string& monsterId) {
-  _state = MonsterBoxManager::MonsterBook;
+  state_ = MonsterBoxManager::MonsterBook;
   UIMonsterDetailBook& book = object().get<UIMonsterDetailBook>();
   book.LoadBookMonster(monsterId);
   const MonsterInfo* monster = game().master.getMonsterInfo(monsterId);
@@ -93,12 +93,12 @@ void UIMonsterDetail::show(const MonsterInfo& monster, bool known) {
   cell.SetBlackEffect(!known, CharacterBoxScript::BOOK);
   cell.takeNoTouches();
 
-  if (m_skeleton) m_skeleton->destroy();
+  if (skeleton_) skeleton_->destroy();
   const auto arrived = [this, known](Object* skeleton) {
     if (skeleton) GetComplete(*skeleton, known);
   };
-  m_skeleton = game().createMonsterActorObject(m_figurePoint.get(), monster, 0, 0, MONSTERTYPE::UI, arrived,
-                                               MOTION::APPEAR);
+  skeleton_ = game().createMonsterActorObject(m_figurePoint.get(), monster, 0, 0, MONSTERTYPE::UI, arrived,
+                                              MOTION::APPEAR);
 }
 
 void UIMonsterDetail::CreateStage(ACTOR_ATTRIBUTE element) {
@@ -112,16 +112,16 @@ void UIMonsterDetail::CreateStage(ACTOR_ATTRIBUTE element) {
 
 void UIMonsterDetail::GetComplete(Object& skeleton, bool known) {
   const Vec2 room = m_figurePoint->size(), size = skeleton.size() * skeleton.scale();
-  m_skeleton->baseScale = std::min({actor_scale, room.x / size.x, room.y / size.y});
+  skeleton_->baseScale = std::min({actor_scale, room.x / size.x, room.y / size.y});
   if (!known) skeleton.get<Skeleton>().color = m_setcolor;
 }
 
 // A touch makes the monster play its damage animation.
 bool UIMonsterDetail::pointerDown(const PointerEvent& event) {
-  if (event.target != Ref<Object>(m_backPanel) || !m_skeleton || !m_skeleton->contains(event.position))
+  if (event.target != Ref<Object>(m_backPanel) || !skeleton_ || !skeleton_->contains(event.position))
     return false;
-  if (m_skeleton->skeletonAnimation()->current() != OrvaneCommon::MonsterAnim_Damage)
-    m_skeleton->setMotion(MOTION::DAMAGE, {}, true);
+  if (skeleton_->skeletonAnimation()->current() != OrvaneCommon::MonsterAnim_Damage)
+    skeleton_->setMotion(MOTION::DAMAGE, {}, true);
   return true;
 }
 
@@ -161,10 +161,10 @@ void UIMonsterDetail::ShowPassiveSkillDescription(const MasterPassiveSkillStateI
 
 void UIMonsterDetail::SetCallType(CALLER_TYPE type, bool new_flag, Callback callback,
                                   Callback callback_return) {
-  m_callertype = type;
-  m_newcomer_flg = new_flag;
-  m_centerevent_callback = std::move(callback);
-  m_return_callback = std::move(callback_return);
+  callerType_ = type;
+  isNewcomer_ = new_flag;
+  onNext_ = std::move(callback);
+  onReturn_ = std::move(callback_return);
 }
 
 void UIMonsterDetail::SetKeepDeckData(int num, std::vector<DeckInfo> list, int page) {
@@ -173,25 +173,25 @@ void UIMonsterDetail::SetKeepDeckData(int num, std::vector<DeckInfo> list, int p
 
 void UIMonsterDetail::started() {
   setUpFooter();
-  if (m_callertype == BATTLE_RESULT) {  // covers the battle behind the page at once
+  if (callerType_ == BATTLE_RESULT) {  // covers the battle behind the page at once
     _DetailBackGround->setParent(detailPoint("DetailBackPoint"));
     _DetailBackGround->setActive(true);
   }
-  if (!m_newcomer_flg) return;
+  if (!isNewcomer_) return;
   after(*m_getNew, 0.5f, [this] { DelayGetNewAnimation(); });
-  if (m_callertype == INITGACHA || monsterID_.empty()) return;
+  if (callerType_ == INITGACHA || monsterID_.empty()) return;
   MenuBadgeInfo::addNewMosnterID(monsterID_);
   if (game().footerMenu) game().footerMenu->updateBadge(false);
 }
 
 void UIMonsterDetail::setUpFooter() {
   footer_ = UIPageFooter::Create(object());
-  if (m_callertype == NORMAL || m_callertype == BOOK)
+  if (callerType_ == NORMAL || callerType_ == BOOK)
     return footer_->SetReturnEvent([this] { BackButtonEvent(); });
   footer_->SetEnableReturnButton(false);
   footer_->SetVisbleReturnButton(false);
   footer_->SetExtraEvent1([this] { next(); });
-  if (m_callertype == GACHA_RESULTT) return footer_->SetExtraLabel1(UIPageFooter::CLOSE);
+  if (callerType_ == GACHA_RESULTT) return footer_->SetExtraLabel1(UIPageFooter::CLOSE);
   footer_->SetExtraLabel1(UIPageFooter::NEXT);
   footer_->SetExtra1SE("SE-5FIELD_TAP");
   setQuiet(true);
@@ -202,18 +202,18 @@ void UIMonsterDetail::DelayGetNewAnimation() {
   Skeleton& mark = m_getNew->get<Skeleton>();
   mark.play("new", false);
   mark.queue("newloop", true);
-  if (m_skeleton && m_skeleton->skeletonAnimation()) {  // the monster's greeting
-    m_skeleton->skeletonAnimation()->play(OrvaneCommon::MonsterAnim_Start, false);
-    m_skeleton->skeletonAnimation()->queue(OrvaneCommon::MonsterAnim_Idle, true);
+  if (skeleton_ && skeleton_->skeletonAnimation()) {  // the monster's greeting
+    skeleton_->skeletonAnimation()->play(OrvaneCommon::MonsterAnim_Start, false);
+    skeleton_->skeletonAnimation()->queue(OrvaneCommon::MonsterAnim_Idle, true);
   }
 }
 
 void UIMonsterDetail::next() {
   const auto goOn = [this] {
     setQuiet(false);
-    if (const Callback action = std::exchange(m_centerevent_callback, {})) action();
+    if (const Callback action = std::exchange(onNext_, {})) action();
   };
-  switch (m_callertype) {
+  switch (callerType_) {
     case INITGACHA:
       footer_->m_extraButton1->object().setActive(false);
       return goOn();
@@ -233,8 +233,8 @@ void UIMonsterDetail::next() {
 
 void UIMonsterDetail::BackButtonEvent() {
   if (object().get<UIController>().state() != UIController::WAIT) return;
-  close(m_return_callback);
-  if (m_return_callback || _state != MonsterBoxManager::DeckChengeCollect) return;
+  close(onReturn_);
+  if (onReturn_ || state_ != MonsterBoxManager::DeckChengeCollect) return;
   const auto handBack = [kept = kept_](Object& screen) {
     if (!kept) return;
     MonsterDeckFormation& formation = screen.get<MonsterDeckFormation>();

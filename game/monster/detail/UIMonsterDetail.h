@@ -55,7 +55,7 @@ class UIMonsterDetail : public Component, public PointerListener, public BackLis
   void BackButtonEvent();
   // Adds the icons of a monster's passive skills to `row`. Holding an icon shows a description.
   void addPassiveSkills(const MonsterInfo& monster, Object& row);
-  Ref<ActorDetector> figure() const { return m_skeleton; }
+  Ref<ActorDetector> figure() const { return skeleton_; }
 
   Ref<Object> m_backPanel, m_figurePoint, monsterIconParent, m_getNew, _DetailBackGround;
   Ref<Text> m_name, m_race;
@@ -88,13 +88,13 @@ class UIMonsterDetail : public Component, public PointerListener, public BackLis
   void close(Callback then);
   void setQuiet(bool quiet);
 
-  CALLER_TYPE m_callertype = NORMAL;
-  State _state = MonsterBoxManager::None;
-  bool m_newcomer_flg = false, quiet_ = false;
-  Callback m_return_callback, m_centerevent_callback;
+  CALLER_TYPE callerType_ = NORMAL;
+  State state_ = MonsterBoxManager::None;
+  bool isNewcomer_ = false, quiet_ = false;
+  Callback onReturn_, onNext_;
   std::optional<KeptDecks> kept_;
   std::string monsterID_;
-  Ref<ActorDetector> m_skeleton;
+  Ref<ActorDetector> skeleton_;
   Ref<UIPageFooter> footer_;
   Ref<UIFade> curtain_;
 };

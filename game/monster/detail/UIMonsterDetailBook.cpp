@@ -43,9 +43,9 @@ void UIMonsterDetailBook::listenToFlicks() {
 void UIMonsterDetailBook::StateChangeAnimationEvent(bool next) {
   if (slide_.running() || blockingGroup(object())) return;
   playSE(tapSound);
-  Object& leaving = card(m_bookState);
-  m_bookState = m_bookState == PROFILE ? SKILL : PROFILE;
-  Object& coming = card(m_bookState);
+  Object& leaving = card(bookState_);
+  bookState_ = bookState_ == PROFILE ? SKILL : PROFILE;
+  Object& coming = card(bookState_);
   const auto place = [&leaving, &coming, way = next ? pageWidth : -pageWidth](float t) {
     leaving.setLocalPosition({-way * t, leaving.localPosition().y});
     coming.setLocalPosition({way * (1 - t), coming.localPosition().y});
@@ -57,10 +57,10 @@ void UIMonsterDetailBook::StateChangeAnimationEvent(bool next) {
 
 void UIMonsterDetailBook::StateChangeEvent() {
   if (slide_.running()) return;
-  card(m_bookState).setActive(false);
-  m_bookState = m_bookState == PROFILE ? SKILL : PROFILE;
-  card(m_bookState).setLocalPosition({0, card(m_bookState).localPosition().y});
-  card(m_bookState).setActive(true);
+  card(bookState_).setActive(false);
+  bookState_ = bookState_ == PROFILE ? SKILL : PROFILE;
+  card(bookState_).setLocalPosition({0, card(bookState_).localPosition().y});
+  card(bookState_).setActive(true);
 }
 
 }  // namespace Orvane

@@ -20,14 +20,14 @@ class UIMonsterDetailBook : public Component {
   void SetAvailable(bool available) { m_notAvailable->setActive(!available); }
   void StateChangeAnimationEvent(bool next);  // true: the current card leaves to the left
   void StateChangeEvent();  // the same without animation; the game does not use it at present
-  BOOKSTATE bookState() const { return m_bookState; }
+  BOOKSTATE bookState() const { return bookState_; }
   void operations(Operations& list) override { OPERATION(StateChangeAnimationEvent) }
 
  private:
   void listenToFlicks();
   Object& card(BOOKSTATE state) const { return state == PROFILE ? *m_profileDetail : *m_skillDetail; }
 
-  BOOKSTATE m_bookState = PROFILE;
+  BOOKSTATE bookState_ = PROFILE;
   Tween slide_;
 };
 

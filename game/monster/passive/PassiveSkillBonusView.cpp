@@ -74,14 +74,14 @@ class CalcPassiveParam : public Component {
     m_tapRate->text = fmt::format("+{:.7g}<size=18>%</size>", totals().tapState.tapRate);
     for (int element = 1; const Ref<Button>& button : m_attributes)
       onTap(*button, [this, chosen = element++] {
-        m_nowAttribute = chosen;
+        nowAttribute_ = chosen;
         calcPassiveNowAttribute();
       });
     for (int race = 1; race < static_cast<int>(ACTOR_RACE::ACTOR_RACE_NUM); ++race) {
-      Button& button = *m_races.emplace_back(raceButton.instantiate<Button>(raceGrid.get()));
+      Button& button = *races_.emplace_back(raceButton.instantiate<Button>(raceGrid.get()));
       button.object().findInChildren<Text>(true)->text = raceName(race);
       onTap(button, [this, race] {
-        m_nowRace = race;
+        nowRace_ = race;
         calcPassiveNowRace();
       });
     }
@@ -94,16 +94,16 @@ class CalcPassiveParam : public Component {
 
   void calcPassiveNowAttribute() {
     constexpr std::array<const char*, 5> words = {"火属性", "水属性", "木属性", "光属性", "闇属性"};
-    const auto place = static_cast<std::size_t>(m_nowAttribute - 1);
+    const auto place = static_cast<std::size_t>(nowAttribute_ - 1);
     choose(m_attributes, place);
-    m_paramView->SetHeader(words.at(place), static_cast<ACTOR_ATTRIBUTE>(m_nowAttribute));
-    m_paramView->SetParams(totals().getStateAttr(m_nowAttribute));
+    m_paramView->SetHeader(words.at(place), static_cast<ACTOR_ATTRIBUTE>(nowAttribute_));
+    m_paramView->SetParams(totals().getStateAttr(nowAttribute_));
   }
 
   void calcPassiveNowRace() {
-    choose(m_races, static_cast<std::size_t>(m_nowRace - 1));
-    m_paramView->SetHeader(raceName(m_nowRace));
-    m_paramView->SetParams(totals().getStateRace(m_nowRace));
+    choose(races_, static_cast<std::size_t>(nowRace_ - 1));
+    m_paramView->SetHeader(raceName(nowRace_));
+    m_paramView->SetParams(totals().getStateRace(nowRace_));
   }
 
  private:
@@ -112,8 +112,8 @@ class CalcPassiveParam : public Component {
     return record ? record->name : "";
   }
 
-  std::vector<Ref<Button>> m_races;
-  int m_nowAttribute = 1, m_nowRace = 1;
+  std::vector<Ref<Button>> races_;
+  int nowAttribute_ = 1, nowRace_ = 1;
 };
 
 }  // namespace

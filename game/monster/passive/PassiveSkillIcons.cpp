@@ -33,7 +33,7 @@ void UILvSkillIcon::DisableIcon() {
 // keeps the highest level.
 void Detail_PassiveSkillIcon::SetPassiveDescription(const MasterPassiveSkillStateInfo& info,
                                                     const MonsterInfo& minfo) {
-  stateinfo = &info;
+  stateInfo_ = &info;
   UILvSkillIcon& icon = UILvSkillIcon::Create(m_iconParent.get());
   icon.SetSkillEffectID(info.skillEffectID);
   const MonsterBook* record =
@@ -44,7 +44,7 @@ void Detail_PassiveSkillIcon::SetPassiveDescription(const MasterPassiveSkillStat
 void Detail_PassiveSkillIcon::SetButtonCallBack(ButtonDownEvent down_callback, ButtonUpEvent up_callback) {
   LongPressButton& button = object().get<LongPressButton>();
   button.onLongPress.add(
-      [this, down = std::move(down_callback)] { down(*stateinfo, m_LearnLv, object().worldPosition()); });
+      [this, down = std::move(down_callback)] { down(*stateInfo_, m_LearnLv, object().worldPosition()); });
   button.onLongPressUp.add(std::move(up_callback));
 }
 

@@ -35,7 +35,7 @@ class Detail_PassiveSkillIcon : public Component {
   void VisbleNextArrow(bool visble) { m_nextArrow->setActive(visble); }
 
  private:
-  const MasterPassiveSkillStateInfo* stateinfo = nullptr;
+  const MasterPassiveSkillStateInfo* stateInfo_ = nullptr;
 };
 
 // The text that is shown while such an icon is held.

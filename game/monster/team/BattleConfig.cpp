@@ -43,34 +43,34 @@ BattleConfig::BattleConfigParam::BattleConfigParam(const DeckInfo& team)
       ItemID(team.heal_item_id) {}
 
 void BattleConfig::Init(const DeckInfo& deckInfo) {
-  m_deckInfo = deckInfo;
-  if (!game().master.getItemInfo(m_deckInfo.heal_item_id)) m_deckInfo.heal_item_id.clear();
-  m_originParam = BattleConfigParam(m_deckInfo);
+  deckInfo_ = deckInfo;
+  if (!game().master.getItemInfo(deckInfo_.heal_item_id)) deckInfo_.heal_item_id.clear();
+  originParam_ = BattleConfigParam(deckInfo_);
 
   m_blockAutoSkill->setActive(!checkHaveItemType(ITEMTYPE::AUTOSKILLER));
   m_blockAutoHeal->setActive(!checkHaveItemType(ITEMTYPE::AUTOHEALER));
   m_autoSkill->m_bgButton->interactable = !m_blockAutoSkill->activeSelf();
   m_autoHeal->m_bgButton->interactable = !m_blockAutoHeal->activeSelf();
-  m_autoSkill->Init(m_deckInfo.autoskill, [this](bool on) { m_deckInfo.autoskill = on; });
-  m_autoHeal->Init(m_deckInfo.autoheal, [this](bool on) { m_deckInfo.autoheal = on; });
+  m_autoSkill->Init(deckInfo_.autoskill, [this](bool on) { deckInfo_.autoskill = on; });
+  m_autoHeal->Init(deckInfo_.autoheal, [this](bool on) { deckInfo_.autoheal = on; });
   setThresholdButton();
 
   m_prevLong->onLongPress.add([this] { scroll(-m_movement); });
   m_nextLong->onLongPress.add([this] { scroll(m_movement); });
-  if (!m_deckInfo.heal_item_id.empty()) addItem(m_deckInfo.heal_item_id);
+  if (!deckInfo_.heal_item_id.empty()) addItem(deckInfo_.heal_item_id);
   for (const auto& [id, item] : *game().master.dicItemInfo)
-    if (item.itemCategory == ITEMTYPE::HEAL && id != m_deckInfo.heal_item_id) addItem(id);
+    if (item.itemCategory == ITEMTYPE::HEAL && id != deckInfo_.heal_item_id) addItem(id);
 }
 
 void BattleConfig::endCallEvent() {
-  if (m_callback) m_callback(BattleConfigParam(m_deckInfo) != m_originParam, m_deckInfo);
+  if (callback_) callback_(BattleConfigParam(deckInfo_) != originParam_, deckInfo_);
 }
 
 void BattleConfig::setThresholdButton() {
   for (std::size_t i = 0; i < m_thresholds.size(); ++i)
     m_thresholds[i]->onClick.add([this, i] {
       playSE(tapSound);
-      m_deckInfo.autoheal_threshold = m_thresholdTypes.at(i);
+      deckInfo_.autoheal_threshold = m_thresholdTypes.at(i);
       showThreshold();
     });
   showThreshold();
@@ -79,18 +79,18 @@ void BattleConfig::setThresholdButton() {
 void BattleConfig::showThreshold() {
   for (std::size_t i = 0; i < m_thresholds.size(); ++i)
     m_thresholds[i]->object().get<Image>().sprite =
-        game().GetTextureSet().LoadButtonImg()[m_thresholdTypes.at(i) == m_deckInfo.autoheal_threshold];
+        game().GetTextureSet().LoadButtonImg()[m_thresholdTypes.at(i) == deckInfo_.autoheal_threshold];
 }
 
 // Adds an item to the row. The team's current item can be chosen even when the player has none left.
 void BattleConfig::addItem(const std::string& id) {
   RewardItemIcon& icon = addIcon(id, *m_scrollRect);
-  const bool set = id == m_deckInfo.heal_item_id;
+  const bool set = id == deckInfo_.heal_item_id;
   if (!set && owned(id) == 0) return icon.ChangeEnableColor(false, 0.5f);
   if (set) showItem(icon.object());
   icon.setButtonEvent([this, id](RewardItemIcon& tapped) {
     playSE(tapSound);
-    m_deckInfo.heal_item_id = id;
+    deckInfo_.heal_item_id = id;
     showItem(tapped.object());
     cancelTweens(*m_selectFrame);
     m_selectFrame->setScale(1.15f);
@@ -99,11 +99,11 @@ void BattleConfig::addItem(const std::string& id) {
 }
 
 void BattleConfig::showItem(Object& inRow) {
-  const ItemInfo& item = *game().master.getItemInfo(m_deckInfo.heal_item_id);
+  const ItemInfo& item = *game().master.getItemInfo(deckInfo_.heal_item_id);
   m_setItemName->text = item.itemNamePrintable;
   m_setItemDesc->text = item.itemDescription;
   m_setItemIconParent->destroyChildren();
-  addIcon(m_deckInfo.heal_item_id, *m_setItemIconParent);
+  addIcon(deckInfo_.heal_item_id, *m_setItemIconParent);
   m_setIconNow->setActive(true);
   m_selectFrame->setParent(&inRow);
   m_selectFrame->setSiblingIndex(1);  // above the icon's frame, below its count

@@ -25,7 +25,7 @@ class BattleConfig : public Component {
          m_prevImage, m_nextImage, m_prevLong, m_nextLong)
 
   void Init(const Orvane::DeckInfo& deckInfo);  // call it once
-  void SetCallBack(OnEndCallBack callback) { m_callback = std::move(callback); }
+  void SetCallBack(OnEndCallBack callback) { callback_ = std::move(callback); }
   void endCallEvent();
 
  protected:
@@ -46,7 +46,7 @@ class BattleConfig : public Component {
   float hiddenWidth() const;
   void scroll(float by);
 
-  OnEndCallBack m_callback;
-  BattleConfigParam m_originParam;
-  Orvane::DeckInfo m_deckInfo;
+  OnEndCallBack callback_;
+  BattleConfigParam originParam_;
+  Orvane::DeckInfo deckInfo_;
 };

@@ -20,8 +20,8 @@ SortObject& sorting() { return *game().GetSortObject(); }
 void MonsterDeckFormation::CreateMyMonsterList() {
   game().initSortObject();
   sorting().NowModeSet(NowMode::DeckFormation);
-  _SortDialog = UICharSort::Create(object());
-  _SortDialog->SetInit(game().userOptionInfo.NomalSortSet());
+  sortDialog_ = UICharSort::Create(object());
+  sortDialog_->SetInit(game().userOptionInfo.NomalSortSet());
 
   pages->onNewPage = [this](Object& content) { _RemoveMonsterIcon.instantiate(&content); };
   pages->onTurn = [this] {
@@ -31,9 +31,9 @@ void MonsterDeckFormation::CreateMyMonsterList() {
   _LeftScrollButton->onClick.add([this] { pages->MonsterScrollForc(0); });
   _RigihtScrollButton->onClick.add([this] { pages->MonsterScrollForc(pages->_MonsterListLength - 1); });
 
-  _DicMonster = game().user->userMonsterInfo.monsterDic;
-  while (_CharacterBoxList.size() < _DicMonster.size())
-    _CharacterBoxList.push_back(DeckChangeCharBox::Create(
+  monsters_ = game().user->userMonsterInfo.monsterDic;
+  while (characterBoxList_.size() < monsters_.size())
+    characterBoxList_.push_back(DeckChangeCharBox::Create(
         pages->_TempPoint.get(), [this](DeckChangeCharBox& cell) { SelectMyMonster(cell); },
         [this](DeckChangeCharBox& cell) { TransitionMonsterDetail(cell); }));
   dealMonsters();
@@ -41,10 +41,10 @@ void MonsterDeckFormation::CreateMyMonsterList() {
 
 // Sorts the monsters and gives each of them a cell.
 void MonsterDeckFormation::dealMonsters() {
-  _DicMonster = sorting().SortStart(_DicMonster);
+  monsters_ = sorting().SortStart(monsters_);
   std::vector<Ref<Object>> shown;
-  for (std::size_t place = 0; const auto& [key, monster] : _DicMonster) {
-    DeckChangeCharBox& box = *_CharacterBoxList.at(place++);
+  for (std::size_t place = 0; const auto& [key, monster] : monsters_) {
+    DeckChangeCharBox& box = *characterBoxList_.at(place++);
     box.SetInit(monster);
     box.cell().NewBadgeSet(MenuBadgeInfo::isNewMosnterID(monster->id));
     if (sorting().shows(*monster)) shown.push_back(box.object());
@@ -59,7 +59,7 @@ void MonsterDeckFormation::dealMonsters() {
 }
 
 void MonsterDeckFormation::markMembers() {
-  for (const Ref<DeckChangeCharBox>& box : _CharacterBoxList) {
+  for (const Ref<DeckChangeCharBox>& box : characterBoxList_) {
     const auto slot = slotOf(box->key());
     slot ? box->DeckInFlag(*slot) : box->DeckOutFlag();
   }
@@ -71,12 +71,12 @@ void MonsterDeckFormation::ArrowCheck() {
 }
 
 void MonsterDeckFormation::openSortDialog() {
-  if (!isBusy()) _NowDialogMode = _SortDialog->open(false);
+  if (!isBusy()) nowDialogMode_ = sortDialog_->open(false);
 }
 
 void MonsterDeckFormation::SortStart(int sortid) {
   SelectInit();
-  _NowDialogMode = false;
+  nowDialogMode_ = false;
   sorting().SetSortMode(static_cast<SortState>(sortid));
   const int before = std::exchange(pages->_NowMonsterPage, 0);
   dealMonsters();

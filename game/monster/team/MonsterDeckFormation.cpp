@@ -34,38 +34,38 @@ void MonsterDeckFormation::operations(Operations& list) {
 }
 
 void MonsterDeckFormation::SetEditDeckIndex(int index) {
-  if (savedTeams().getDeckInfo(index)) _NowSelectDeck = index;
+  if (savedTeams().getDeckInfo(index)) nowSelectDeck_ = index;
 }
 
 void MonsterDeckFormation::SetEditMemberIndex(int memberIndex) {
-  if (memberIndex >= 0 && memberIndex < teamSlots) _selectMemberIndex = memberIndex;
+  if (memberIndex >= 0 && memberIndex < teamSlots) selectMemberIndex_ = memberIndex;
 }
 
 void MonsterDeckFormation::SetList(std::vector<DeckInfo> list, int page) {
-  _ChangeDeckList = std::move(list);
+  changeDeckList_ = std::move(list);
   pages->_NowMonsterPage = page;
 }
 
 void MonsterDeckFormation::started() {
-  if (_ChangeDeckList.empty())
-    for (const auto& saved : savedTeams().deckList) _ChangeDeckList.push_back(*saved);
+  if (changeDeckList_.empty())
+    for (const auto& saved : savedTeams().deckList) changeDeckList_.push_back(*saved);
   CreatePgFooter();
   setUpPlates();
   CreateMyMonsterList();
   showTeam();
   SelectInit();
-  if (_selectMemberIndex) ChangeMonsterNumberSet(*_selectMemberIndex);
+  if (selectMemberIndex_) ChangeMonsterNumberSet(*selectMemberIndex_);
 }
 
 void MonsterDeckFormation::CreatePgFooter() {
-  _pgfooter = UIPageFooter::Create(object());
-  _pgfooter->SetReturnEvent([this] { BackButton(); });
-  _pgfooter->SetExtraEvent1([this] {
+  footer_ = UIPageFooter::Create(object());
+  footer_->SetReturnEvent([this] { BackButton(); });
+  footer_->SetExtraEvent1([this] {
     if (remembered_) TransitionMonsterDetail(*remembered_);
   });
-  _pgfooter->SetExtraLabel1(UIPageFooter::DETAIL);
-  _pgfooter->SetExtraEvent2([this] { DoingObjectPress(); });
-  _pgfooter->SetExtraLabel2(UIPageFooter::ENTER);
+  footer_->SetExtraLabel1(UIPageFooter::DETAIL);
+  footer_->SetExtraEvent2([this] { DoingObjectPress(); });
+  footer_->SetExtraLabel2(UIPageFooter::ENTER);
 }
 
 void MonsterDeckFormation::setUpPlates() {
@@ -104,13 +104,13 @@ void MonsterDeckFormation::showTeam() {
 void MonsterDeckFormation::teamChanged() {
   showTeam();
   SelectInit();
-  _pgfooter->SetEnableExtraButton2(team().memberCount() > 0);
+  footer_->SetEnableExtraButton2(team().memberCount() > 0);
 }
 
 void MonsterDeckFormation::ChangeMonsterNumberSet(int slot) {
   if (selectedMonster_) return MonsterAddProcess(selectedMonster_->key(), slot);
   SelectInit();
-  _NowSelectDeckNumber = slot;
+  nowSelectDeckNumber_ = slot;
   DeckMonsterPlate& plate = *_MonsterPlate.at(slot);
   const bool occupied = plate._MonsterPlate->activeSelf();
   Object& mark = occupied ? *_SelectFrame : *_ButtonChoose;
@@ -122,7 +122,7 @@ void MonsterDeckFormation::ChangeMonsterNumberSet(int slot) {
 void MonsterDeckFormation::SelectMyMonster(DeckChangeCharBox& cell) {
   if (selectedMonster_.get() == &cell) return;
   playSE(tapSound);
-  if (_NowSelectDeckNumber) return MonsterAddProcess(cell.key(), *_NowSelectDeckNumber);
+  if (nowSelectDeckNumber_) return MonsterAddProcess(cell.key(), *nowSelectDeckNumber_);
   selectedMonster_ = cell;
   remember(&cell);
   pages->SelectFrameMove(cell.cell()._ObjectPoint.get(), true);
@@ -132,7 +132,7 @@ void MonsterDeckFormation::SelectMyMonster(DeckChangeCharBox& cell) {
 // in the new slot leaves the team.
 void MonsterDeckFormation::MonsterAddProcess(std::string key, int slot) {
   if (const auto before = slotOf(key)) *team().getMember(*before) = {};
-  team().getMember(slot)->initMember(*_DicMonster[key]);
+  team().getMember(slot)->initMember(*monsters_[key]);
   teamChanged();
   Object& icon = *_MonsterPlate.at(slot)->_IconPoint;
   cancelTweens(icon);
@@ -141,7 +141,7 @@ void MonsterDeckFormation::MonsterAddProcess(std::string key, int slot) {
 }
 
 void MonsterDeckFormation::SingleRemove() {
-  const auto slot = selectedMonster_ ? slotOf(selectedMonster_->key()) : _NowSelectDeckNumber;
+  const auto slot = selectedMonster_ ? slotOf(selectedMonster_->key()) : nowSelectDeckNumber_;
   if (!slot || !team().getMember(*slot)->m_enable) return;
   playSE("SE-31CANCEL");
   *team().getMember(*slot) = {};
@@ -158,7 +158,7 @@ void MonsterDeckFormation::ClearObjectPress() {
 }
 
 void MonsterDeckFormation::SelectInit() {
-  _NowSelectDeckNumber.reset();
+  nowSelectDeckNumber_.reset();
   selectedMonster_ = nullptr;
   remember(nullptr);
   _SelectFrame->setActive(false);
@@ -168,7 +168,7 @@ void MonsterDeckFormation::SelectInit() {
 
 void MonsterDeckFormation::remember(DeckChangeCharBox* cell) {
   remembered_ = cell;
-  _pgfooter->SetEnableExtraButton1(cell != nullptr);
+  footer_->SetEnableExtraButton1(cell != nullptr);
 }
 
 // --- the ways out
@@ -176,7 +176,7 @@ void MonsterDeckFormation::remember(DeckChangeCharBox* cell) {
 // Also true when the screen is locked: a second finger may have pressed a button before the first
 // one locked the screen.
 bool MonsterDeckFormation::isBusy() const {
-  return object().get<CanvasGroup>().blocked() || _NowDialogMode || game().state.isDialog;
+  return object().get<CanvasGroup>().blocked() || nowDialogMode_ || game().state.isDialog;
 }
 
 void MonsterDeckFormation::DoingObjectPress() {
@@ -186,7 +186,7 @@ void MonsterDeckFormation::DoingObjectPress() {
     return;
   }
   leaving_ = object().get<CanvasGroup>().lock("saving the team");
-  *savedTeams().getDeckInfo(_NowSelectDeck) = team();
+  *savedTeams().getDeckInfo(nowSelectDeck_) = team();
   run(DeckSave());
 }
 
@@ -204,7 +204,7 @@ Step<> MonsterDeckFormation::DeckSave() {
 
 void MonsterDeckFormation::BackButton() {
   if (isBusy()) return;
-  if (std::ranges::equal(team().member, savedTeams().getDeckInfo(_NowSelectDeck)->member, {}, keyIn, keyIn))
+  if (std::ranges::equal(team().member, savedTeams().getDeckInfo(nowSelectDeck_)->member, {}, keyIn, keyIn))
     return leave();
   Dialog()
       .head("警告")
@@ -218,7 +218,7 @@ void MonsterDeckFormation::BackButton() {
 void MonsterDeckFormation::leave() {
   leaving_ = object().get<CanvasGroup>().lock("leaving the formation");
   MenuBadgeInfo::initNewMonsterList();
-  game().setUITransition(MENUTYPE::MONSTERTEAMEDIT, [index = _NowSelectDeck](Object& screen) {
+  game().setUITransition(MENUTYPE::MONSTERTEAMEDIT, [index = nowSelectDeck_](Object& screen) {
     screen.get<UITeamEdit>().SetSelectDeckIndex(index);
   });
 }
@@ -228,7 +228,7 @@ void MonsterDeckFormation::TransitionMonsterDetail(DeckChangeCharBox& cell) {
   UIMonsterDetail* page = isBusy() ? nullptr : UIMonsterDetail::Create(object().parent(), 2);
   if (!page) return;
   page->LoadMonster(*cell.cell()._Info, MonsterBoxManager::DeckChengeCollect);
-  page->SetKeepDeckData(_NowSelectDeck, _ChangeDeckList, pages->_NowMonsterPage);
+  page->SetKeepDeckData(nowSelectDeck_, changeDeckList_, pages->_NowMonsterPage);
   GameController::getInstance()->preparExcuteUIController({});
 }
 
@@ -237,5 +237,5 @@ void MonsterDeckFormation::PassiveCreate() {
   playSE(tapSound);
   Dialog dialog(UIDialog::LARGE);
   if (dialog.head("ボーナス確認").body(_Dialog_PassiveList).close().locks(object().get<CanvasGroup>()).open())
-    dialog.openedBody()->get<DeckPassiveSkillView>().deckIndex = _NowSelectDeck;
+    dialog.openedBody()->get<DeckPassiveSkillView>().deckIndex = nowSelectDeck_;
 }

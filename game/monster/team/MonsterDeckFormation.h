@@ -38,7 +38,7 @@ class MonsterDeckFormation : public Component {
 
  private:
   // The team (MonsterDeckFormation.cpp).
-  Orvane::DeckInfo& team() { return _ChangeDeckList.at(_NowSelectDeck); }
+  Orvane::DeckInfo& team() { return changeDeckList_.at(nowSelectDeck_); }
   std::optional<int> slotOf(const std::string& key);
   void setUpPlates();
   void CreatePgFooter();
@@ -69,19 +69,19 @@ class MonsterDeckFormation : public Component {
   void openSortDialog();
   void SortStart(int sortid);
 
-  std::vector<Orvane::DeckInfo> _ChangeDeckList;
-  int _NowSelectDeck = 0;
-  std::optional<int> _selectMemberIndex;
+  std::vector<Orvane::DeckInfo> changeDeckList_;
+  int nowSelectDeck_ = 0;
+  std::optional<int> selectMemberIndex_;
 
   // What is selected: a slot, or a monster of the list.
-  std::optional<int> _NowSelectDeckNumber;
+  std::optional<int> nowSelectDeckNumber_;
   Ref<DeckChangeCharBox> selectedMonster_;
   Ref<DeckChangeCharBox> remembered_;  // the monster that the detail button opens
 
-  Orvane::MonsterDic _DicMonster;  // the box in the list's order
-  std::vector<Ref<DeckChangeCharBox>> _CharacterBoxList;
-  Ref<UICharSort> _SortDialog;
-  Ref<UIPageFooter> _pgfooter;
-  bool _NowDialogMode = false;  // the sort dialog is open
+  Orvane::MonsterDic monsters_;  // the box in the list's order
+  std::vector<Ref<DeckChangeCharBox>> characterBoxList_;
+  Ref<UICharSort> sortDialog_;
+  Ref<UIPageFooter> footer_;
+  bool nowDialogMode_ = false;  // the sort dialog is open
   CanvasGroup::Lock leaving_;
 };

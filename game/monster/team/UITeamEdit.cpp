@@ -41,10 +41,10 @@ void UITeamEdit::operations(Operations& list) {
 }
 
 void UITeamEdit::SetSelectDeckIndex(int index) {
-  if (teams().getDeckInfo(index)) m_setDeckIndex = index;
+  if (teams().getDeckInfo(index)) askedDeckIndex_ = index;
 }
 
-DeckInfo& UITeamEdit::team() const { return *teams().deckList.at(m_deckIndex); }
+DeckInfo& UITeamEdit::team() const { return *teams().deckList.at(deckIndex_); }
 bool UITeamEdit::isFree() const { return !object().get<CanvasGroup>().blocked(); }
 void UITeamEdit::lock(const char* why) { lock_ = object().get<CanvasGroup>().lock(why); }
 
@@ -77,7 +77,7 @@ void UITeamEdit::InitDeckInfo() {
 
   for (int i = 0; i < teamCount(); ++i) PageMarker::Create(*markers);
   for (const Ref<Object>& paging : {m_next, m_prev}) paging->setActive(teamCount() > 1);
-  m_deckIndex = std::clamp(m_setDeckIndex.value_or(teams().selected_deck.mapbattle), 0, teamCount() - 1);
+  deckIndex_ = std::clamp(askedDeckIndex_.value_or(teams().selected_deck.mapbattle), 0, teamCount() - 1);
   InitDeckMemberParam();
 
   m_memberPlate->onTap([this](int slot) { TransitonEditDeckMember(slot); });
@@ -102,11 +102,11 @@ void UITeamEdit::InitDeckMemberParam() {
   m_memberParam->SetMemberParam(team());
   m_memberPlate->InitPlate(team());
   LoadFigureData();
-  const bool main = m_deckIndex == teams().selected_deck.mapbattle;
+  const bool main = deckIndex_ == teams().selected_deck.mapbattle;
   m_selectMainTeam->setSilently(main);
   m_selectMainTeam->interactable = !main;
-  PageMarker::light(*markers, m_deckIndex);
-  m_termName->setSilently(teams().nameOf(m_deckIndex));
+  PageMarker::light(*markers, deckIndex_);
+  m_termName->setSilently(teams().nameOf(deckIndex_));
 }
 
 void UITeamEdit::LoadFigureData() {
@@ -131,9 +131,9 @@ void UITeamEdit::ChangeDeckInfo(bool reverse) {
   SetDeckName();
   Object& leaving = m_paramObject->clone(m_paramObject->parent());
   leaving.setSiblingIndex(m_paramObject->siblingIndex());
-  m_deckIndex = (m_deckIndex + (reverse ? teamCount() - 1 : 1)) % teamCount();
+  deckIndex_ = (deckIndex_ + (reverse ? teamCount() - 1 : 1)) % teamCount();
   InitDeckMemberParam();
-  if (m_deckIndex == teams().selected_deck.mapbattle) makeMainTeam();
+  if (deckIndex_ == teams().selected_deck.mapbattle) makeMainTeam();
 
   const float from = reverse ? -pageWidth : pageWidth;
   const auto place = [this, &leaving, from](float x) {
@@ -150,16 +150,16 @@ void UITeamEdit::ChangeDeckInfo(bool reverse) {
 void UITeamEdit::SetDeckName() {
   m_termName->endEditing();
   const std::string name = m_termName->text();
-  if (name == teams().nameOf(m_deckIndex)) return;
+  if (name == teams().nameOf(deckIndex_)) return;
   team().deckname = name;
-  m_changeDeckInfo = true;
+  isChanged_ = true;
 }
 
 // Makes the current team the main team, which is used on the map, in nests and against portal bosses.
 void UITeamEdit::makeMainTeam() {
-  teams().selected_deck = {m_deckIndex, m_deckIndex, m_deckIndex};
+  teams().selected_deck = {deckIndex_, deckIndex_, deckIndex_};
   m_selectMainTeam->interactable = false;
-  m_changeDeckInfo = true;
+  isChanged_ = true;
 }
 
 // --- dialogs
@@ -184,7 +184,7 @@ void UITeamEdit::openBattleSettings(const Template& body) {
   config.SetCallBack(whileAlive([this](bool updateFlag, const DeckInfo& edited) {
     if (!updateFlag) return;
     team() = edited;
-    m_changeDeckInfo = true;
+    isChanged_ = true;
   }));
   dialog->setOKButton(UIDialog::CALLBACK, [&config] { config.endCallEvent(); });
 }
@@ -200,7 +200,7 @@ void UITeamEdit::ViewPassiveBonusParameter() {
 void UITeamEdit::TransitonEditDeckMember(int slot) {
   if (!isFree()) return;
   playSE(tapSound);
-  run(saveAndGo(MENUTYPE::MONSTERDECKEDIT, [index = m_deckIndex, slot](Object& screen) {
+  run(saveAndGo(MENUTYPE::MONSTERDECKEDIT, [index = deckIndex_, slot](Object& screen) {
     MonsterDeckFormation& formation = screen.get<MonsterDeckFormation>();
     formation.SetEditDeckIndex(index);
     formation.SetEditMemberIndex(slot);
@@ -215,7 +215,7 @@ void UITeamEdit::OnBackButton() {
 Step<> UITeamEdit::saveAndGo(MENUTYPE to, std::function<void(Object&)> action) {
   lock("leaving the teams");
   SetDeckName();
-  if (m_changeDeckInfo) {
+  if (isChanged_) {
     const auto call = send<Net::Api::SaveDeck>(nullptr, *game().user);
     {
       const Connecting busy;

@@ -45,8 +45,8 @@ class UITeamEdit : public Component {
   void OnBackButton();
   Step<> saveAndGo(Orvane::MENUTYPE to, std::function<void(Object&)> action);
 
-  std::optional<int> m_setDeckIndex;
-  int m_deckIndex = 0;
-  bool m_changeDeckInfo = false;
+  std::optional<int> askedDeckIndex_;
+  int deckIndex_ = 0;
+  bool isChanged_ = false;
   CanvasGroup::Lock lock_;
 };

@@ -31,12 +31,12 @@ CharacterBoxScript* showBossIcon(Object& holder, const std::string& enemyId) {
 }
 
 void BossRow::setData(const Detail& data, const FightList& list) {
-  m_data = data, list_ = list;
-  const auto& [info, stat] = m_data;
+  data_ = data, list_ = list;
+  const auto& [info, stat] = data_;
   const auto* boss = game().master.getPortalBossStatusInfo(info.enemy_id);
   monsterName->text = boss ? boss->name : "";
   monsterName->ellipsize();
-  m_icon = showBossIcon(*monsterIcon, info.enemy_id);
+  icon_ = showBossIcon(*monsterIcon, info.enemy_id);
   masterIcon->setActive(info.boss_type == Net::Api::PortalBattleData::BossType::Guardian);
 
   userName->text = "発見者：" + info.find_user_name;
@@ -55,7 +55,7 @@ void BossRow::setData(const Detail& data, const FightList& list) {
   livePart->setActive(!stat.finished);
   resultPart->setActive(stat.finished);
   stat.finished ? setJoinParam() : setBossParam();
-  list.describe(*this, m_data);
+  list.describe(*this, data_);
 }
 
 // The plate grows with its text: the contribution to a fight has up to eight digits.
@@ -69,7 +69,7 @@ void BossRow::setNote(const char* icon, const std::string& text) {
 }
 
 void BossRow::setBossParam() {
-  const auto& [info, stat] = m_data;
+  const auto& [info, stat] = data_;
   const float life =
       info.max_hp > 0 ? static_cast<float>(stat.remain_hp) / static_cast<float>(info.max_hp) : 0;
   monsterHp->text = fmt::format("{}/{}", stat.remain_hp, info.max_hp);
@@ -86,7 +86,7 @@ void BossRow::setBossParam() {
 
 // A fight that ended because its time ran out has no `finished_at`.
 void BossRow::setJoinParam() {
-  const auto& [info, stat] = m_data;
+  const auto& [info, stat] = data_;
   passageTime->text = list_->ago(Util::UnixNow() - (info.finished_at != 0 ? info.finished_at : info.end_at));
   win->setActive(stat.defeated);
   lose->setActive(!stat.defeated);
@@ -94,19 +94,19 @@ void BossRow::setJoinParam() {
 
 void BossRow::frame() {
   if (!livePart->activeSelf()) return;
-  const std::int64_t left = m_data.boss_info.end_at - Util::UnixNow();
+  const std::int64_t left = data_.boss_info.end_at - Util::UnixNow();
   timeCount->text = list_->timeLeft(left);
-  fightButton->interactable = !list_->isOver(left) && m_data.boss_stat.remain_hp > 0;
+  fightButton->interactable = !list_->isOver(left) && data_.boss_stat.remain_hp > 0;
 }
 
 void BossRow::onClickElement() {
-  m_isOpen = !m_isOpen;
+  isOpen_ = !isOpen_;
   detailObj->setActive(false);
-  arrowImage->setAngle(m_isOpen ? 90 : -90);
+  arrowImage->setAngle(isOpen_ ? 90 : -90);
   fold_.cancel();
-  fold_ = tween(object(), object().size().y, m_isOpen ? MAX_HEIGHT : MIN_HEIGHT, 0.1f, [this](float height) {
+  fold_ = tween(object(), object().size().y, isOpen_ ? MAX_HEIGHT : MIN_HEIGHT, 0.1f, [this](float height) {
             object().setSize({object().size().x, height});
-          }).then([this] { detailObj->setActive(m_isOpen); });
+          }).then([this] { detailObj->setActive(isOpen_); });
 }
 
 void BossRow::onClickFight() {
@@ -118,8 +118,8 @@ Step<> BossRow::fight() {
   const CanvasGroup::Lock lock =
       object().findInParents<UIController>()->object().get<CanvasGroup>().lock("fight");
   const BossEntry::Outcome outcome =
-      co_await BossEntry::join(m_data.boss_info.portal_boss_id, "ポータルバトル");
-  if (outcome == BossEntry::over) m_data.boss_info.end_at = 0;
+      co_await BossEntry::join(data_.boss_info.portal_boss_id, "ポータルバトル");
+  if (outcome == BossEntry::over) data_.boss_info.end_at = 0;
   if (outcome == BossEntry::entered)
     co_await until([] { return false; });  // never continues: the curtain will close over the list
 }
@@ -127,15 +127,15 @@ Step<> BossRow::fight() {
 void BossRow::onClickDescription() {
   if (game().state.isDialog) return;
   playSE(tapSound);
-  const std::string level = "ボスレベル " + std::to_string(m_data.boss_info.boss_level);
-  const std::string text = inGold(level) + "\n\n" + withLineBreaks(m_icon->_Info->Desc);
+  const std::string level = "ボスレベル " + std::to_string(data_.boss_info.boss_level);
+  const std::string text = inGold(level) + "\n\n" + withLineBreaks(icon_->_Info->Desc);
   Dialog().dark().head(monsterName->text).text(text).close().open();
 }
 
 void BossRow::onCLickParticipant() {
   if (game().state.isDialog) return;
   playSE(tapSound);
-  ParticipantDialog::open(m_data.boss_stat.helpers);
+  ParticipantDialog::open(data_.boss_stat.helpers);
 }
 
 }  // namespace Orvane

@@ -34,8 +34,8 @@ class BossRow : public Component {
          description, sosTypeIcon, joinTypeIcon, hpFill, m_noteSign, monsterHpBar, fightButton)
 
   void setData(const Detail& data, const FightList& list);
-  void setNote(const char* icon, const std::string& text);   // shown beside the time
-  CharacterBoxScript* icon() const { return m_icon.get(); }  // null without a picture
+  void setNote(const char* icon, const std::string& text);  // shown beside the time
+  CharacterBoxScript* icon() const { return icon_.get(); }  // null without a picture
 
   void onClickElement();
   void onClickFight();
@@ -56,11 +56,11 @@ class BossRow : public Component {
   void setJoinParam();
   Step<> fight();
 
-  Detail m_data;
+  Detail data_;
   Ref<const FightList> list_;
-  Ref<CharacterBoxScript> m_icon;
+  Ref<CharacterBoxScript> icon_;
   Tween fold_;
-  bool m_isOpen = true;
+  bool isOpen_ = true;
 };
 
 }  // namespace Orvane

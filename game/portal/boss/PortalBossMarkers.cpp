@@ -44,7 +44,7 @@ void PortalBossEmerge::started() {
 PortalSOSIcon& PortalSOSIcon::Create(Object& parent, const Template& reused, std::function<void()> callback) {
   const Template used = reused ? reused : Template("Prefabs/Production/PortalSOS");
   auto& mark = used.instantiate<PortalSOSIcon>(&parent);
-  mark.m_template = used;
+  mark.template_ = used;
   mark.m_funcComplete = std::move(callback);
   Skeleton& figure = mark.object().get<Skeleton>();
   figure.play("portal_sos", false);

@@ -27,11 +27,11 @@ class PortalSOSIcon : public Component {
   // animation.
   static PortalSOSIcon& Create(Object& parent, const Template& reused = {},
                                std::function<void()> callback = {});
-  const Template& templateObject() const { return m_template; }
+  const Template& templateObject() const { return template_; }
   std::function<void()> m_funcComplete;
 
  private:
-  Template m_template;
+  Template template_;
 };
 
 // A button that passes itself to its click callback. Unused at present.

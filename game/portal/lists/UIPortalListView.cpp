@@ -76,7 +76,7 @@ void UIPortalListView::created() {
   game().UIPortalList = object();
   ActorDetector::tapTargets().openPortalCard = [](const auto& portal) { open(portal->id); };
   MapBannerLink::nowFadeAction = nowFadeAction;
-  m_currentY = object().anchoredPosition().y;
+  currentY_ = object().anchoredPosition().y;
   m_strip->setActive(false);
 }
 
@@ -84,12 +84,12 @@ void UIPortalListView::open(std::int64_t portalId) {
   UIPortalListView* self = carousel();
   if (!self) return;
   list().SelectByPortal(portalId);
-  if (list().isSelected() && !self->m_bOnView) self->fade(true);
+  if (list().isSelected() && !self->isOnView_) self->fade(true);
   self->updateListView();
 }
 
 void UIPortalListView::closeView() {
-  if (UIPortalListView* self = carousel(); self && self->m_bOnView) self->fade(false);
+  if (UIPortalListView* self = carousel(); self && self->isOnView_) self->fade(false);
 }
 
 bool UIPortalListView::nowFadeAction() {
@@ -98,7 +98,7 @@ bool UIPortalListView::nowFadeAction() {
 }
 
 void UIPortalListView::fade(bool in) {
-  m_bOnView = in;
+  isOnView_ = in;
   if (!in) PortalManager::instance->ResetListViewTarget();
   if (const Ref<MapMenuController> menu = game().mapMenu)
     if (in || menu->sideMenu().getState() == SideMenu::STANBY) menu->drawHome(!in);
@@ -107,7 +107,7 @@ void UIPortalListView::fade(bool in) {
   m_strip->setActive(true);
   const auto step = [this, &group](float share) {
     group.alpha = share;
-    object().setAnchoredPosition({0, m_currentY - (1 - share) * object().size().y / 2});
+    object().setAnchoredPosition({0, currentY_ - (1 - share) * object().size().y / 2});
   };
   fade_.cancel();
   fade_ = tween(object(), group.alpha, in ? 1 : 0, moveSeconds, step).then([this, &group, in] {
@@ -118,7 +118,7 @@ void UIPortalListView::fade(bool in) {
 
 // Distances and buttons are updated regularly, because the player may walk while the cards are open.
 void UIPortalListView::frame() {
-  if (m_bOnView && world().realTime() - filledAt_ >= refillSeconds) updateListView();
+  if (isOnView_ && world().realTime() - filledAt_ >= refillSeconds) updateListView();
 }
 
 void UIPortalListView::updateListView() {
@@ -136,27 +136,27 @@ void UIPortalListView::updateListView() {
 // The cards take their new content and a shifted position at once, so that they continue from where the
 // finger left them.
 void UIPortalListView::moveContents(int direction) {
-  m_untouchAt = world().realTime();
+  untouchAt_ = world().realTime();
   if (direction != 0) direction > 0 ? list().Prev(true) : list().Next(true);
   m_strip->setLocalPosition(m_strip->localPosition() - Vec2{static_cast<float>(direction) * moveDistance, 0});
   updateListView();
   slide_ = moveX(*m_strip, 0, moveSeconds).ease(Ease::outCubic);
 }
 
-bool UIPortalListView::isTouchEnd() const { return world().realTime() - m_untouchAt >= restSeconds; }
+bool UIPortalListView::isTouchEnd() const { return world().realTime() - untouchAt_ >= restSeconds; }
 
 bool UIPortalListView::isAtRest() const {
-  return m_bOnView && !slide_.running() && !m_bSwipe && !game().state.isMapEvent() &&
+  return isOnView_ && !slide_.running() && !swiping_ && !game().state.isMapEvent() &&
          !game().state.isForceEvent();
 }
 
 void UIPortalListView::pointerEntered(const PointerEvent&) {
-  if (!m_bSwipe) touchAt_ = world().realTime();
+  if (!swiping_) touchAt_ = world().realTime();
 }
 
 bool UIPortalListView::dragBegan(const PointerEvent&) {
   if (!isAtRest() || input().touches().size() > 1) return false;
-  return m_bSwipe = true;
+  return swiping_ = true;
 }
 
 void UIPortalListView::dragged(const PointerEvent& event) {
@@ -165,7 +165,7 @@ void UIPortalListView::dragged(const PointerEvent& event) {
 }
 
 void UIPortalListView::dragEnded(const PointerEvent& event) {
-  m_bSwipe = false;
+  swiping_ = false;
   const float way = event.position.x - event.pressPosition.x;
   const bool isFlick = world().realTime() - touchAt_ < flickSeconds && std::abs(way) >= flickWay;
   moveContents(isFlick || std::abs(way) > moveDistance / 3 ? (way > 0 ? 1 : -1) : 0);
@@ -178,7 +178,7 @@ void UIPortalListView::onArrowTap(int direction) {
 }
 
 bool UIPortalListView::backPressed() {
-  if (!m_bOnView || !game().state.isMap()) return false;
+  if (!isOnView_ || !game().state.isMap()) return false;
   playSE(cancelSound);
   closeView();
   return true;

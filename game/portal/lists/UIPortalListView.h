@@ -14,10 +14,10 @@ class UIPortalListView : public Component, public PointerListener, public BackLi
   Ref<Object> m_strip;
   FIELDS(m_strip)
 
-  bool isOnView() const { return m_bOnView; }
+  bool isOnView() const { return isOnView_; }
   static bool nowFadeAction();  // the cards are sliding in or out
   // The map ignores touches while the cards are dragged, and until isTouchEnd() is true again.
-  bool isSwipe() const { return m_bSwipe; }
+  bool isSwipe() const { return swiping_; }
   bool isTouchEnd() const;
 
   void onCheckinTap();
@@ -50,9 +50,9 @@ class UIPortalListView : public Component, public PointerListener, public BackLi
   Step<> enterFight(std::int64_t bossId);
 
   Tween fade_, slide_;
-  float m_currentY = 0;
-  double touchAt_ = 0, m_untouchAt = -1, filledAt_ = 0;
-  bool m_bOnView = false, m_bSwipe = false;
+  float currentY_ = 0;
+  double touchAt_ = 0, untouchAt_ = -1, filledAt_ = 0;
+  bool isOnView_ = false, swiping_ = false;
 };
 
 }  // namespace Orvane

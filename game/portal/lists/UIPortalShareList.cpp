@@ -135,7 +135,7 @@ Step<> UIPortalShareList::Initialize() {
 
 void UIPortalShareList::show(std::vector<Share> shares, std::vector<Visit> history) {
   std::ranges::stable_sort(shares, {}, [](const Share& share) { return share.info.cool_down_time; });
-  m_shareCount = shares.size(), m_historyCount = history.size();
+  shareCount_ = shares.size(), historyCount_ = history.size();
   std::map<std::int64_t, SharedProfile> users;
   fill(*LeftFrame, std::move(shares), users);
   fill(*RightFrame, std::move(history), users);
@@ -144,7 +144,7 @@ void UIPortalShareList::show(std::vector<Share> shares, std::vector<Visit> histo
 
 void UIPortalShareList::changeTab(bool left) {
   ListView::OnViewChange(left);
-  m_portalCount->text = std::to_string(left ? m_shareCount : m_historyCount) + "件";
+  m_portalCount->text = std::to_string(left ? shareCount_ : historyCount_) + "件";
 }
 
 void UIPortalShareList::OnViewChange(bool left) {

@@ -23,7 +23,7 @@ class UIPortalShareList : public ListView {
   Step<> Initialize() override;
   void changeTab(bool left);
 
-  std::size_t m_shareCount = 0, m_historyCount = 0;
+  std::size_t shareCount_ = 0, historyCount_ = 0;
 };
 
 }  // namespace Orvane

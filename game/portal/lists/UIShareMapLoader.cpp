@@ -29,7 +29,7 @@ UIShareMapLoader& UIShareMapLoader::Create() {
 }
 
 void UIShareMapLoader::LoadMap(const Net::Api::PortalData2::PortalInfo2& portal) {
-  m_portalinfo = portal;
+  portal_ = portal;
   onUpdateSelectPortal(*MapPortal::CreatePortalInfo(portal, nullptr));
   run(waitCreateMap());
   run(placeMarkers());
@@ -43,7 +43,7 @@ void UIShareMapLoader::frame() {
 Step<> UIShareMapLoader::waitCreateMap() {
   OSMStaticMapLoader& loader = object().get<OSMStaticMapLoader>();
   for (;;) {
-    loader.createMapImage(m_portalinfo.latitude, m_portalinfo.longitude);
+    loader.createMapImage(portal_.latitude, portal_.longitude);
     co_await until([&loader] { return loader.isDone(); });
     m_map->texture = loader.mapTexture();
     if (!loader.isTextureCreateFailure()) break;
@@ -52,31 +52,31 @@ Step<> UIShareMapLoader::waitCreateMap() {
 }
 
 Step<> UIShareMapLoader::placeMarkers() {
-  const auto call = Net::Api::send<Net::Api::GetPortalList2>(
-      nullptr, m_portalinfo.latitude, m_portalinfo.longitude, portalCount, portalRange, true);
+  const auto call = Net::Api::send<Net::Api::GetPortalList2>(nullptr, portal_.latitude, portal_.longitude,
+                                                             portalCount, portalRange, true);
   co_await *call;
   auto portals = call->GetResponse().portal_infos;
   // Portals further south are drawn in front. Of two portals at one place, the requested portal is shown.
   std::ranges::stable_sort(portals, {}, [this](const auto& portal) {
-    return std::tuple(-portal.latitude, portal.longitude, portal.portal_id != m_portalinfo.portal_id);
+    return std::tuple(-portal.latitude, portal.longitude, portal.portal_id != portal_.portal_id);
   });
   std::optional<Vec2> before;
   for (const auto& info : portals) {
-    const Vec2 place = MapController::CoordToLocal(info.latitude, info.longitude, m_portalinfo.latitude,
-                                                   m_portalinfo.longitude);
+    const Vec2 place =
+        MapController::CoordToLocal(info.latitude, info.longitude, portal_.latitude, portal_.longitude);
     if (std::exchange(before, place) == place) continue;
     const auto portal =
         MapPortal::CreatePortalInfo(info, call->GetResponse().portal_stats.get(info.portal_id));
     ActorDetector& view = game().createEmptyActorObject(&m_map->object());
     view.setPosition(place.x, place.y);
     view.setPortal(portal, [this](Object*) { showIcons(); });
-    smpiList.push_back({view, portal});
+    portals_.push_back({view, portal});
   }
   m_portalElement->showPortalInfo();
 }
 
 void UIShareMapLoader::showIcons() {
-  for (const auto& [view, portal] : smpiList) {
+  for (const auto& [view, portal] : portals_) {
     view->setPortalMotion(MOTION::PORTAL_IDLE, *portal, true);
     view->setPortalMotionSelect(portal->id == selected_, false, portal->icon_obj_id(), portal->in_event_flag);
   }
@@ -84,7 +84,7 @@ void UIShareMapLoader::showIcons() {
 
 void UIShareMapLoader::clicked(const PointerEvent& event) {
   const ActorDetector* hit = ActorDetector::at(m_map->object(), event.position);
-  for (const auto& [view, portal] : smpiList)
+  for (const auto& [view, portal] : portals_)
     if (view.get() == hit) {
       playSE(SoundManager::TAP_OK);
       onUpdateSelectPortal(*portal);

@@ -44,8 +44,8 @@ class UIShareMapLoader : public Component, public PointerListener, public BackLi
   void onUpdateSelectPortal(const MapPortal& hit);
   void showIcons();
 
-  Net::Api::PortalData2::PortalInfo2 m_portalinfo;
-  std::vector<ShareMapPortalInfo> smpiList;
+  Net::Api::PortalData2::PortalInfo2 portal_;
+  std::vector<ShareMapPortalInfo> portals_;
   std::int64_t selected_ = 0;
 };
 

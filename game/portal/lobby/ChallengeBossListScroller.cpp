@@ -62,45 +62,45 @@ void ChallengeBossListScroller::init(const std::vector<Summary>& boss_list) {
   std::optional<float> current;
   for (const Summary& stage : boss_list) {
     auto& card = m_elementPrefab.instantiate<ChallengeBossListElement>(&content);
-    const auto index = static_cast<float>(m_elements.size());
+    const auto index = static_cast<float>(elements_.size());
     const bool selected = !current && (!stage.finished || stage.endless_flag);
     if (selected) current = index;
     card.SetBossData(stage, selected);
-    m_elementWidth = card.object().size().x;
-    card.object().setAnchoredPosition({margin + index * m_elementWidth, 0});
-    content.setSize({2 * margin + index * m_elementWidth, content.size().y});
-    m_elements.push_back(card.object());
+    elementWidth_ = card.object().size().x;
+    card.object().setAnchoredPosition({margin + index * elementWidth_, 0});
+    content.setSize({2 * margin + index * elementWidth_, content.size().y});
+    elements_.push_back(card.object());
   }
   setPlace(current.value_or(0));
 }
 
 void ChallengeBossListScroller::setIndex(int index) {
-  if (index < 0 || index >= std::ssize(m_elements)) return;
+  if (index < 0 || index >= std::ssize(elements_)) return;
   m_scroll->stopMovement();
   setPlace(static_cast<float>(index));
 }
 
 float ChallengeBossListScroller::place() const {
-  return -m_scroll->content->anchoredPosition().x / m_elementWidth;
+  return -m_scroll->content->anchoredPosition().x / elementWidth_;
 }
 
 void ChallengeBossListScroller::setPlace(float place) {
-  m_scroll->content->setAnchoredPosition({-place * m_elementWidth, 0});
+  m_scroll->content->setAnchoredPosition({-place * elementWidth_, 0});
 }
 
 int ChallengeBossListScroller::checkIndex() const {
-  return std::clamp(static_cast<int>(std::lround(place())), 0, static_cast<int>(m_elements.size()) - 1);
+  return std::clamp(static_cast<int>(std::lround(place())), 0, static_cast<int>(elements_.size()) - 1);
 }
 
 void ChallengeBossListScroller::frame() {
-  if (m_elements.empty()) return;
+  if (elements_.empty()) return;
   if (!m_scroll->dragging() && m_scroll->velocity.length() < m_limitMagnitude) {
     m_scroll->stopMovement();
     const float way = static_cast<float>(checkIndex()) - place();
     setPlace(place() + (std::abs(way) < 0.01f ? way : way * 0.35f));
   }
-  for (std::size_t i = 0; i < m_elements.size(); ++i)
-    m_elements[i]->get<ChallengeBossListElement>().SetFrameSize(std::abs(static_cast<float>(i) - place()));
+  for (std::size_t i = 0; i < elements_.size(); ++i)
+    elements_[i]->get<ChallengeBossListElement>().SetFrameSize(std::abs(static_cast<float>(i) - place()));
 }
 
 }  // namespace Orvane

@@ -38,8 +38,8 @@ class ChallengeBossListScroller : public Component {
   float place() const;  // scroll position, counted in cards
   void setPlace(float place);
 
-  std::vector<Ref<Object>> m_elements;
-  float m_elementWidth = 0;
+  std::vector<Ref<Object>> elements_;
+  float elementWidth_ = 0;
 };
 
 }  // namespace Orvane

@@ -46,8 +46,8 @@ void CheckinView::setResponse(const Net::Api::PortalCheckinResponse& res, Checki
                                                          : "bundle:ui/checkin/CheckinBonusProduction");
   const Template crystal("bundle:ui/checkin/CrystalBonusProduction");
   if (!production.exists() || !crystal.exists()) return;
-  m_production = production.instantiate<Skeleton>(m_ProductionPoint.get());
-  m_crystal = crystal.instantiate<Skeleton>(m_crystalPoint.get());
+  production_ = production.instantiate<Skeleton>(m_ProductionPoint.get());
+  crystal_ = crystal.instantiate<Skeleton>(m_crystalPoint.get());
 }
 
 void CheckinView::setPortalName(const std::string& name) {
@@ -63,21 +63,21 @@ void CheckinView::SetSharePortalName(const std::string& name) {
 
 // When the animations can't be loaded, the view closes at once, so that the next production can start.
 Step<> CheckinView::present() {
-  if (!m_production) {
+  if (!production_) {
     object().destroy();
     co_return;
   }
-  m_production->on(Skeleton::Moment::event, [this](const auto& signal) { onKeyEvent(signal.event); });
-  m_production->on(Skeleton::Moment::end, [this](const auto& signal) { partOver_ |= signal.track == 0; });
+  production_->on(Skeleton::Moment::event, [this](const auto& signal) { onKeyEvent(signal.event); });
+  production_->on(Skeleton::Moment::end, [this](const auto& signal) { partOver_ |= signal.track == 0; });
   playSE("SE-8EMERGE_BOSS");
   co_await play(entry);
   co_await play(idle);
   CanvasGroup& texts = *m_backCanvas;
   tween(object(), 0, 1, gaugeSeconds, [&texts](float alpha) { texts.alpha = alpha; });
   co_await fillGauge();
-  m_nextOK = true;
+  nextOK_ = true;
   m_nextButton->object().setActive(true);
-  co_await until([this] { return !m_nextOK; });
+  co_await until([this] { return !nextOK_; });
   m_nextButton->object().setActive(false);
   tween(object(), 1, 0, gaugeSeconds, [&texts](float alpha) { texts.alpha = alpha; });
   co_await play(leaving);
@@ -87,11 +87,11 @@ Step<> CheckinView::present() {
 // Plays a part of the animations. The entry and the exit also play sparks on a second track, and are awaited.
 Step<> CheckinView::play(int part) {
   const std::string name = "checkinbonus" + std::to_string(icons_) + "_";
-  m_production->play(name + std::to_string(part), part == idle);
-  m_crystal->play("checkinbonus5_" + std::to_string(part), part == idle);
-  m_production->clear(1);
+  production_->play(name + std::to_string(part), part == idle);
+  crystal_->play("checkinbonus5_" + std::to_string(part), part == idle);
+  production_->clear(1);
   if (part == idle) co_return;
-  if (icons_ > 0) m_production->play(name + (part == entry ? "4" : "5"), false, 1);
+  if (icons_ > 0) production_->play(name + (part == entry ? "4" : "5"), false, 1);
   partOver_ = false;
   co_await until([this] { return partOver_; });
 }
@@ -102,7 +102,7 @@ void CheckinView::onKeyEvent(const std::string& event) {
     Object& slot = *m_rewardItemPoints[i];
     if (event == item + "_out") slot.setActive(false);
     if (event != item + "_come") continue;
-    slot.setWorldPosition(m_production->boneWorld(item + "_point").value_or(Vec2()));
+    slot.setWorldPosition(production_->boneWorld(item + "_point").value_or(Vec2()));
     slot.setActive(true);
     slot.setScale(0.3f);
     scaleTo(slot, 1, gaugeSeconds).ease(Ease::outBack);
@@ -132,7 +132,7 @@ void CheckinView::showGauge(int level, float exp) {
 }
 
 void CheckinView::onButtonEvent() {
-  if (std::exchange(m_nextOK, false)) playSE(SoundManager::TAP_OK);
+  if (std::exchange(nextOK_, false)) playSE(SoundManager::TAP_OK);
 }
 
 }  // namespace Orvane

@@ -41,10 +41,10 @@ class CheckinView : public Component, public BackListener {
   void showGauge(int level, float exp);
   void onKeyEvent(const std::string& event);
 
-  Ref<Skeleton> m_production, m_crystal;
+  Ref<Skeleton> production_, crystal_;
   Net::Api::BeforeAfter level_, exp_;
   std::size_t icons_ = 0;
-  bool m_nextOK = false, partOver_ = false;
+  bool nextOK_ = false, partOver_ = false;
 };
 
 }  // namespace Orvane

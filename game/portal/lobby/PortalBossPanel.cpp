@@ -69,7 +69,7 @@ void PortalBossPanel::show(const Response& reply) {
       game().createEnemyActorObject(m_bossParent.get(), enemy, 0, 0, MONSTERTYPE::UI, {}, MOTION::APPEAR);
     }
   } else {
-    if (const Summary* next = nextStage(reply)) type = m_summonType = next->boss_type;
+    if (const Summary* next = nextStage(reply)) type = summonType_ = next->boss_type;
     const auto* level = game().master.getPortalAccessLevelInfo(reply.detail->info.portal_level);
     cost_ = level ? level->SummonCrystalNum : 0;
     const auto crystals = game().user->userItemInfo.find(crystalItem);

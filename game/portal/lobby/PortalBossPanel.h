@@ -21,14 +21,14 @@ class PortalBossPanel : public Component {
          m_challengeLabel, m_bgBoss, m_bgOwner, m_bossParent, m_bossList, m_offer)
 
   void show(const Response& reply);
-  BossType summonType() const { return m_summonType; }
+  BossType summonType() const { return summonType_; }
   int summonCost() const { return cost_; }
 
  private:
   void showStatus(const Response& reply);
   void showCost(const Sprite& icon, int owned, const char* label);
 
-  BossType m_summonType = BossType::PortalBoss;
+  BossType summonType_ = BossType::PortalBoss;
   int cost_ = 0;
 };
 

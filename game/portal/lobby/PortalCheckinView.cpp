@@ -43,7 +43,7 @@ PortalCheckinView& PortalCheckinView::Create(std::int64_t portal_id, CheckinType
                                              std::int64_t share_id) {
   auto& view = Template("Prefabs/UI/Checkin/PortalCheckinView")
                    .instantiate<PortalCheckinView>(game().layerSet->m_UIHFPoint.get());
-  view.m_portal_id = portal_id, view.m_type = type, view.m_share_id = share_id;
+  view.portalId_ = portal_id, view.type_ = type, view.shareId_ = share_id;
   PortalInfoController::AlreadyRankCheck = false;
   if (type != CheckinType::CheckIn) {
     game().footerMenu->setActiveBG(true);
@@ -55,13 +55,13 @@ PortalCheckinView& PortalCheckinView::Create(std::int64_t portal_id, CheckinType
 
 Step<> PortalCheckinView::enter() {
   std::shared_ptr<PortalCheckin> checkin;
-  if (m_type != CheckinType::None) {
-    checkin = send<PortalCheckin>(nullptr, m_type == CheckinType::Visitor ? m_share_id : m_portal_id, m_type);
+  if (type_ != CheckinType::None) {
+    checkin = send<PortalCheckin>(nullptr, type_ == CheckinType::Visitor ? shareId_ : portalId_, type_);
     const Connecting busy(false);
     co_await *checkin;
   }
   // This request runs while the productions play.
-  m_detailApi = send<GetPortalDetail2>(nullptr, m_portal_id);
+  detailApi_ = send<GetPortalDetail2>(nullptr, portalId_);
   if (checkin && checkin->GetResponse().success) {
     checkin->GetResponse().updated.apply();
     game().updateUIHeader();
@@ -71,13 +71,13 @@ Step<> PortalCheckinView::enter() {
     if (game().state.isDialog ||
         AppManager::getInstance().checkFatalError(static_cast<int>(checkin->GetResponse().errorcode), false))
       co_return;
-    if (m_type == CheckinType::CheckIn) m_type = CheckinType::None;
+    if (type_ == CheckinType::CheckIn) type_ = CheckinType::None;
   }
-  if (m_detailApi->isProcessing()) {
+  if (detailApi_->isProcessing()) {
     const Connecting busy(false);
-    co_await *m_detailApi;
+    co_await *detailApi_;
   }
-  if (m_type == CheckinType::CheckIn && !game().userOptionInfo.shareAuto) co_await createPortalShareDialog();
+  if (type_ == CheckinType::CheckIn && !game().userOptionInfo.shareAuto) co_await createPortalShareDialog();
   co_await callPortalInfomation();
 }
 
@@ -92,9 +92,9 @@ Step<> PortalCheckinView::showRewards(std::shared_ptr<PortalCheckin> checkin) {
   Ref<Object> shown = co_await load("ui/ui", "CheckinView");
   if (shown) {
     CheckinView& view = shown->get<CheckinView>();
-    view.setResponse(reply, m_type);
-    if (const auto portal = PortalManager::instance->GetPortalList().GetPortalInfoByPortalId(m_portal_id);
-        portal && m_type == CheckinType::CheckIn) {
+    view.setResponse(reply, type_);
+    if (const auto portal = PortalManager::instance->GetPortalList().GetPortalInfoByPortalId(portalId_);
+        portal && type_ == CheckinType::CheckIn) {
       view.setPortalName(portal->name);
       view.SetSharePortalName(portal->name);
     }
@@ -120,8 +120,8 @@ Step<Ref<Object>> PortalCheckinView::load(const char* bundle, const char* asset)
 
 // Asks whether to share the portal, for players who have switched off automatic sharing.
 Step<> PortalCheckinView::createPortalShareDialog() {
-  const auto& detail = m_detailApi->GetResponse().detail;
-  if (!detail || detail->stat.sharing || MasterSpecialPortalInfo::is_valid(m_portal_id)) co_return;
+  const auto& detail = detailApi_->GetResponse().detail;
+  if (!detail || detail->stat.sharing || MasterSpecialPortalInfo::is_valid(portalId_)) co_return;
   const Ref<UIDialog> question =
       Dialog()
           .dark()
@@ -135,7 +135,7 @@ Step<> PortalCheckinView::createPortalShareDialog() {
 }
 
 Step<> PortalCheckinView::callShareAPI() {
-  const auto call = send<SetPortalShare>(nullptr, m_portal_id);
+  const auto call = send<SetPortalShare>(nullptr, portalId_);
   {
     const Connecting busy(false);
     co_await *call;
@@ -155,11 +155,11 @@ Step<> PortalCheckinView::callShareAPI() {
 
 Step<> PortalCheckinView::callPortalInfomation() {
   co_await until([] { return !game().footerMenu->isSliding() && !game().state.isDialog; });
-  const GetPortalDetail2Response& reply = m_detailApi->GetResponse();
+  const GetPortalDetail2Response& reply = detailApi_->GetResponse();
   if (reply.success && reply.detail) PortalStatManager::instance->update(*reply.detail);
-  PortalManager::instance->SetCurrentPortal(m_portal_id);
-  UIPortalInfomationLobby::setPortalDetailResponse(reply, m_type);
-  UIPortalInfomationLobby::setShareFlag(m_share_id != noShare);
+  PortalManager::instance->SetCurrentPortal(portalId_);
+  UIPortalInfomationLobby::setPortalDetailResponse(reply, type_);
+  UIPortalInfomationLobby::setShareFlag(shareId_ != noShare);
   game().footerMenu->setTransition(MENUTYPE::PORTALINFO, {}, true);
   game().mapMenu->hideMapMenu();
   game().state.setMapState(StateManager::MAPSTATE::DEFAULT);

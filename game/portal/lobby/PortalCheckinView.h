@@ -33,9 +33,9 @@ class PortalCheckinView : public Component {
   Step<> callShareAPI();
   Step<> callPortalInfomation();
 
-  std::int64_t m_portal_id = 0, m_share_id = noShare;
-  CheckinType m_type = CheckinType::None;
-  std::shared_ptr<Net::Api::GetPortalDetail2> m_detailApi;
+  std::int64_t portalId_ = 0, shareId_ = noShare;
+  CheckinType type_ = CheckinType::None;
+  std::shared_ptr<Net::Api::GetPortalDetail2> detailApi_;
 };
 
 }  // namespace Orvane

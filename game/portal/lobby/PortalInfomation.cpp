@@ -120,20 +120,20 @@ class PortalInfomation : public DetailPage {
     if (takeTap()) holdFor(PortalInfoController::CreateMenu(page));
   }
   bool takeTap() const {
-    if (openedDialog) return false;
+    if (openedDialog_) return false;
     playSE(tapSound);
     return true;
   }
   void holdFor(Object& opened) {
-    openedDialog = opened;
+    openedDialog_ = opened;
     run(lockWhileOpen());
   }
   Step<> lockWhileOpen() {
     const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("a page in front");
-    co_await until([this] { return !openedDialog; });
+    co_await until([this] { return !openedDialog_; });
   }
 
-  Ref<Object> openedDialog;
+  Ref<Object> openedDialog_;
 };
 
 // The latest visitors of a portal.

@@ -38,22 +38,22 @@ Step<> untilGone(Ref<Object> object) {
 }  // namespace
 
 void UIPortalInfomationLobby::setPortalDetailResponse(const Response& reply, CheckinType type) {
-  m_portalResponse = reply.success && reply.detail ? std::make_shared<Response>(reply) : nullptr;
-  m_isShare = type == CheckinType::Visitor;
-  m_portalID = m_portalResponse ? m_portalResponse->detail->info.portal_id : -1;
-  m_checkPortalInfo = true;
+  portalResponse_ = reply.success && reply.detail ? std::make_shared<Response>(reply) : nullptr;
+  isShare_ = type == CheckinType::Visitor;
+  portalID_ = portalResponse_ ? portalResponse_->detail->info.portal_id : -1;
+  isPortalSet_ = true;
 }
 
 void UIPortalInfomationLobby::setPortalInfo(std::shared_ptr<const MapPortal> portal) {
-  if (portal) m_beforePortalInfo = std::move(portal);
-  if (m_beforePortalInfo) setPortalInfo(m_beforePortalInfo->id);
+  if (portal) beforePortalInfo_ = std::move(portal);
+  if (beforePortalInfo_) setPortalInfo(beforePortalInfo_->id);
 }
 
 void UIPortalInfomationLobby::setPortalInfo(std::int64_t portalId) {
   if (portalId < 0) return;
-  if (m_portalID != portalId) m_portalResponse = nullptr;
-  m_portalID = portalId;
-  m_checkPortalInfo = true;
+  if (portalID_ != portalId) portalResponse_ = nullptr;
+  portalID_ = portalId;
+  isPortalSet_ = true;
 }
 
 std::string UIPortalInfomationLobby::distanceText(float metres) {
@@ -65,17 +65,17 @@ std::string UIPortalInfomationLobby::distanceText(float metres) {
 // Loads the details of the portal. The caller of the lobby may set the portal up to 60 frames later.
 Step<> UIPortalInfomationLobby::fetchDetail() {
   const Connecting busy;
-  for (int frames = 0; frames < 60 && !m_checkPortalInfo; ++frames) co_await nextFrame();
-  if (!m_checkPortalInfo || m_portalID < 0) co_return;
-  const auto call = Net::Api::send<Net::Api::GetPortalDetail2>(nullptr, m_portalID);
+  for (int frames = 0; frames < 60 && !isPortalSet_; ++frames) co_await nextFrame();
+  if (!isPortalSet_ || portalID_ < 0) co_return;
+  const auto call = Net::Api::send<Net::Api::GetPortalDetail2>(nullptr, portalID_);
   co_await *call;
   setPortalDetailResponse(call->GetResponse(), CheckinType::None);
 }
 
 Step<> UIPortalInfomationLobby::Init() {
-  if (!m_portalResponse) co_await fetchDetail();
-  m_checkPortalInfo = false;  // counts for one lobby only
-  shown_ = m_portalResponse;
+  if (!portalResponse_) co_await fetchDetail();
+  isPortalSet_ = false;  // counts for one lobby only
+  shown_ = portalResponse_;
   if (!shown_) {
     Dialog()
         .head("ポータル情報エラー")
@@ -110,10 +110,10 @@ void UIPortalInfomationLobby::initPortalInfo() {
   m_portalDistance->text = distanceText(PortalUtils::metresTo(info));
   PortalUtils::showIcon(*m_portalIcon, info);
   m_portalOccupationIcon->setActive(info.occupied);
-  m_portalCoolDown->object().parent()->setActive(!m_isShare && detail.stat.cooldown_to >= Util::UnixNow());
+  m_portalCoolDown->object().parent()->setActive(!isShare_ && detail.stat.cooldown_to >= Util::UnixNow());
   m_portalCoolDown->text = formatDate(Util::UTtoDT(detail.stat.cooldown_to), "HH時mm分");
 
-  m_portalMap->setActive(m_isShare);
+  m_portalMap->setActive(isShare_);
   m_monpSummon->setActive(info.has(Function::ruzarovode_generate_item));
   m_storeInfomationButton->setActive(!detail.announce.empty());
   m_storeInfomationText->text = detail.announce;

@@ -20,11 +20,11 @@ class UIPortalInfomationLobby : public Component {
   // Set what the next lobby shows: a reply (a failed one clears the data), or a portal whose details the
   // lobby loads itself; null means the portal that was set last. The game uses only the first at present.
   static void setPortalDetailResponse(const Response& reply, CheckinType type);
-  static void setShareFlag(bool isShare) { m_isShare = isShare; }
+  static void setShareFlag(bool isShare) { isShare_ = isShare; }
   static void setPortalInfo(std::shared_ptr<const MapPortal> portal);
   static void setPortalInfo(std::int64_t portalId);
   static std::shared_ptr<const Response> portalResponse() {
-    return m_portalResponse;
+    return portalResponse_;
   }  // null, or a reply with details
   static std::string distanceText(float metres);
 
@@ -75,11 +75,11 @@ class UIPortalInfomationLobby : public Component {
   Step<> fight();
   Step<> shareMap();
 
-  static inline std::shared_ptr<Response> m_portalResponse;
-  static inline std::shared_ptr<const MapPortal> m_beforePortalInfo;
-  static inline std::int64_t m_portalID = -1;
-  // m_checkPortalInfo: a portal or reply has been set.
-  static inline bool m_isShare = false, m_checkPortalInfo = false;
+  static inline std::shared_ptr<Response> portalResponse_;
+  static inline std::shared_ptr<const MapPortal> beforePortalInfo_;
+  static inline std::int64_t portalID_ = -1;
+  // isPortalSet_: a portal or reply has been set.
+  static inline bool isShare_ = false, isPortalSet_ = false;
   std::shared_ptr<Response> shown_;
   bool ready_ = false;  // the lobby accepts taps
 };

@@ -54,20 +54,20 @@ bool MapPortal::isCoolingDown() const { return cooldown != 0 && Util::UnixNow() 
 
 void MapPortal::CreatePortalObject(Vec2 position) {
   const auto arrived = [weak = weak_from_this()](Object*) {
-    if (const auto self = weak.lock(); self && self->m_actorDetector)
-      self->m_actorDetector->setRenderEnable(false);
+    if (const auto self = weak.lock(); self && self->actorDetector_)
+      self->actorDetector_->setRenderEnable(false);
   };
   shown_ = {};
-  m_actorDetector = game().createPortalActorObject(shared_from_this(), position.x, position.y, arrived);
+  actorDetector_ = game().createPortalActorObject(shared_from_this(), position.x, position.y, arrived);
 }
 
 void MapPortal::DestroyPortalObject() {
-  if (m_actorDetector) m_actorDetector->destroy();
-  m_actorDetector = nullptr;
+  if (actorDetector_) actorDetector_->destroy();
+  actorDetector_ = nullptr;
 }
 
 ActorDetector* MapPortal::view() const {
-  return m_actorDetector && m_actorDetector->isComplete() ? m_actorDetector.get() : nullptr;
+  return actorDetector_ && actorDetector_->isComplete() ? actorDetector_.get() : nullptr;
 }
 
 void MapPortal::SetPortalObjectMotion(bool bSelect) {
@@ -85,7 +85,7 @@ void MapPortal::SetPortalObjectMotion(bool bSelect) {
 }
 
 void MapPortal::UpdatePortalObjectPosition(Vec2 position) {
-  if (m_actorDetector) m_actorDetector->setPosition(position.x, position.y);
+  if (actorDetector_) actorDetector_->setPosition(position.x, position.y);
 }
 
 void MapPortal::setRenderEnable(bool on) {

@@ -52,7 +52,7 @@ class MapPortal : public PortalInfo, public std::enable_shared_from_this<MapPort
     friend bool operator==(const Look&, const Look&) = default;
   };
 
-  engine::Ref<ActorDetector> m_actorDetector;
+  engine::Ref<ActorDetector> actorDetector_;
   Look shown_;
 };
 

@@ -55,36 +55,36 @@ bool PortalInfoManager::mayApply() {
 }
 
 bool PortalInfoManager::isObjectProcessing() const {
-  return world().realTime() - ObjectUpdatedAt < ObjectUpdateLag;
+  return world().realTime() - objectUpdatedAt_ < ObjectUpdateLag;
 }
 
 void PortalInfoManager::frame() {
   if (!mayRefresh() || isProcessing()) return;
-  if (!force_update && requestedPos.is_zero() &&
-      lastUpdatePos.distance(GeoPos::GetScreenCenterPos()) < portalInfoUpdateDist)
+  if (!forceUpdate_ && requestedPos_.is_zero() &&
+      lastUpdatePos_.distance(GeoPos::GetScreenCenterPos()) < portalInfoUpdateDist)
     return;
-  force_update = false;
+  forceUpdate_ = false;
   StartUpdateInfo();
 }
 
 void PortalInfoManager::StartUpdateInfo(double lat, double lng) {
-  if (lat != 0 || lng != 0) requestedPos = {lat, lng};
+  if (lat != 0 || lng != 0) requestedPos_ = {lat, lng};
   if (!mayRefresh()) return;
-  if (requestedPos.is_zero() && !MapController::instance->bMapImageReceiveBusy) {
+  if (requestedPos_.is_zero() && !MapController::instance->bMapImageReceiveBusy) {
     if (isProcessing()) return;
     const GeoPos centre = GeoPos::GetScreenCenterPos();
-    const double way = lastLoadedPos.distance(centre);
+    const double way = lastLoadedPos_.distance(centre);
     // The view has returned to the last loaded area, so the portals that were removed in between are added
     // again.
-    if (way < portalInfoUpdateDist && lastUpdatePos.distance(centre) >= portalInfoUpdateDist)
+    if (way < portalInfoUpdateDist && lastUpdatePos_.distance(centre) >= portalInfoUpdateDist)
       ApplyCachedPortalInfoList();
-    if (way < portalInfoUpdateDist || (way < portalInfoUpdateSkipDist && ApplyCachedPortalInfoList())) return;
+    if (way < portalInfoUpdateDist || (way < updateSkipDistance_ && ApplyCachedPortalInfoList())) return;
   }
   if (isProcessing()) {
-    force_update = true;
+    forceUpdate_ = true;
     return;
   }
-  fetchRoutine = runLasting(PortalInfoUpdate(std::exchange(requestedPos, {})));
+  fetchRoutine_ = runLasting(PortalInfoUpdate(std::exchange(requestedPos_, {})));
 }
 
 Step<> PortalInfoManager::PortalInfoUpdate(GeoPos base) {
@@ -98,25 +98,25 @@ Step<> PortalInfoManager::PortalInfoUpdate(GeoPos base) {
   call->Request();
   co_await *call;
   if (!call->GetResponse().success) {
-    if (requestedPos.is_zero()) requestedPos = base;
-    force_update = true;
+    if (requestedPos_.is_zero()) requestedPos_ = base;
+    forceUpdate_ = true;
     co_await realSeconds(retrySeconds);
     co_return;
   }
   co_await until([] { return mayApply(); });
-  lastLoadedPos = centre;
+  lastLoadedPos_ = centre;
   cache_ = std::make_shared<const Reply>(call->GetResponse());
-  portalInfoUpdateSkipDist = skipDistanceOf(*cache_, centre);
+  updateSkipDistance_ = skipDistanceOf(*cache_, centre);
   PortalStatManager::instance->remember(cache_->portal_stats);
   ApplyCachedPortalInfoList();
-  bInitDone = true;
+  isInitialized_ = true;
 }
 
 bool PortalInfoManager::ApplyCachedPortalInfoList() {
   if (!cache_ || !cache_->nearest_portal) return false;
   MapController::instance->ApplyObjectDeltaPosition();
-  const GeoPos centre = lastUpdatePos = GeoPos::GetScreenCenterPos();
-  if (centre.distance(lastLoadedPos) > portalInfoUpdateSkipDist) requestedPos = GeoPos::GetMapCenterPos();
+  const GeoPos centre = lastUpdatePos_ = GeoPos::GetScreenCenterPos();
+  if (centre.distance(lastLoadedPos_) > updateSkipDistance_) requestedPos_ = GeoPos::GetMapCenterPos();
 
   groups().RemovePortalGroupByRange(centre);
   std::vector<std::pair<float, const Net::Api::PortalData2::PortalInfo2*>> near;
@@ -132,7 +132,7 @@ bool PortalInfoManager::ApplyCachedPortalInfoList() {
   UpdateVuvavadaPortal();
   PortalManager::instance->UpdateActorList();
   DataManager::instance->monster.SetCityId(cache_->nearest_portal->city_id);
-  ObjectUpdatedAt = world().realTime();
+  objectUpdatedAt_ = world().realTime();
   PortalStatManager::instance->ApplyPortalStats();
   return true;
 }

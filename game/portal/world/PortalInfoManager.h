@@ -26,9 +26,9 @@ class PortalInfoManager : public Component {
   // Loads the portals around a place, which is about to become the map's centre. Without a place, loads only
   // when the screen has moved far enough.
   void StartUpdateInfo(double lat = 0, double lng = 0);
-  void StopUpdateInfo() { fetchRoutine.stop(); }  // cancels a running request
-  bool IsInitDone() const { return bInitDone; }
-  bool isProcessing() const { return fetchRoutine.running() || isObjectProcessing(); }
+  void StopUpdateInfo() { fetchRoutine_.stop(); }  // cancels a running request
+  bool IsInitDone() const { return isInitialized_; }
+  bool isProcessing() const { return fetchRoutine_.running() || isObjectProcessing(); }
   bool isObjectProcessing() const;
 
   bool isVuvavadaPortalAppearable() const;
@@ -48,12 +48,12 @@ class PortalInfoManager : public Component {
   Step<> PortalInfoUpdate(GeoPos base);
   bool ApplyCachedPortalInfoList();
 
-  Routine fetchRoutine;
+  Routine fetchRoutine_;
   std::shared_ptr<const Reply> cache_;
-  GeoPos lastLoadedPos, lastUpdatePos, requestedPos;
-  double ObjectUpdatedAt = -ObjectUpdateLag;
-  int portalInfoUpdateSkipDist = 0;  // metres within which the last reply is used again
-  bool bInitDone = false, force_update = false;
+  GeoPos lastLoadedPos_, lastUpdatePos_, requestedPos_;
+  double objectUpdatedAt_ = -ObjectUpdateLag;
+  int updateSkipDistance_ = 0;  // metres within which the last reply is used again
+  bool isInitialized_ = false, forceUpdate_ = false;
 };
 
 }  // namespace Orvane

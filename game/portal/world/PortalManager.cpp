@@ -7,13 +7,13 @@ namespace Orvane {
 
 void PortalManager::Update() {
   if (!MapController::instance) return;
-  for (const auto& group : m_portalList) group->UpdatePortalObjectPos();
+  for (const auto& group : portalList_) group->UpdatePortalObjectPos();
   actorList.UpdatePortalObjectMotion();
 }
 
 void PortalManager::UpdateActorList() {
   const auto selected = actorList.GetSelectedPortalInfo();
-  actorList = m_portalList.GetPortalListInView(GeoPos::GetScreenCenterPos());
+  actorList = portalList_.GetPortalListInView(GeoPos::GetScreenCenterPos());
   if (selected) actorList.SelectByPortal(selected->id);
 }
 

@@ -15,7 +15,7 @@ class PortalManager {
   static void Destroy() { instance.reset(); }
 
   SelectablePortalList actorList;
-  PortalGroupList& GetPortalList() { return m_portalList; }
+  PortalGroupList& GetPortalList() { return portalList_; }
 
   void Update();           // updates the figures' positions and looks
   void UpdateActorList();  // call after every change of the groups; keeps the selection
@@ -35,7 +35,7 @@ class PortalManager {
  private:
   static void showMap(bool on);
 
-  PortalGroupList m_portalList;
+  PortalGroupList portalList_;
   std::int64_t currentPortal_ = 0;
   std::set<std::int64_t> bosses_;
 };

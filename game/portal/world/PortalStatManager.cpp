@@ -12,10 +12,10 @@ COMPONENT(PortalStatManager)
 
 void PortalStatManager::frame() {
   const PortalInfoManager& list = *PortalInfoManager::instance;
-  if (!list.IsInitDone() || list.isProcessing() || !PortalInfoManager::mayRefresh() || statRoutine.running())
+  if (!list.IsInitDone() || list.isProcessing() || !PortalInfoManager::mayRefresh() || statRoutine_.running())
     return;
-  if (world().realTime() - portalStatUpdateAt > portalStatUpdateInterval)
-    statRoutine = runLasting(PortalStatUpdate());
+  if (world().realTime() - updatedAt_ > portalStatUpdateInterval)
+    statRoutine_ = runLasting(PortalStatUpdate());
 }
 
 Step<> PortalStatManager::PortalStatUpdate() {
@@ -27,7 +27,7 @@ Step<> PortalStatManager::PortalStatUpdate() {
   call->Request();
   co_await *call;
   if (!call->GetResponse().success) {
-    portalStatUpdateAt = world().realTime();
+    updatedAt_ = world().realTime();
     co_return;
   }
   const double answered = world().realTime();
@@ -42,16 +42,16 @@ Step<> PortalStatManager::PortalStatUpdate() {
 void PortalStatManager::ApplyPortalStats() {
   for (const auto& group : PortalManager::instance->GetPortalList())
     for (const auto& portal : *group) {
-      const auto* stat = Cache_PortalStats.get(portal->id);
+      const auto* stat = cachedStats_.get(portal->id);
       stat ? portal->UpdatePortalStat(*stat) : portal->reset();
     }
-  portalStatUpdateAt = world().realTime();
+  updatedAt_ = world().realTime();
   announceBosses();
 }
 
 void PortalStatManager::update(const Net::Api::PortalData2::PortalDetail2& detail) {
   StopUpdateStat();
-  Cache_PortalStats.insert_or_assign(detail.stat.portal_id, detail.stat);
+  cachedStats_.insert_or_assign(detail.stat.portal_id, detail.stat);
   if (const auto portal =
           PortalManager::instance->GetPortalList().GetPortalInfoByPortalId(detail.stat.portal_id)) {
     portal->UpdatePortalStat(detail.stat);

@@ -13,8 +13,8 @@ class PortalStatManager : public Component {
   static constexpr int portalStatPullCount = 200, portalStatPullRange = 1000;
   static constexpr double portalStatUpdateInterval = 3;
 
-  void StopUpdateStat() { statRoutine.stop(); }
-  void remember(PortalStats stats) { Cache_PortalStats = std::move(stats); }
+  void StopUpdateStat() { statRoutine_.stop(); }
+  void remember(PortalStats stats) { cachedStats_ = std::move(stats); }
   void ApplyPortalStats();  // applies the state passed to remember()
   // Takes over the state of one portal from another reply. Cancels a running request, whose data would be
   // older.
@@ -28,9 +28,9 @@ class PortalStatManager : public Component {
   Step<> PortalStatUpdate();
   void announceBosses();
 
-  Routine statRoutine;
-  PortalStats Cache_PortalStats;
-  double portalStatUpdateAt = 0;
+  Routine statRoutine_;
+  PortalStats cachedStats_;
+  double updatedAt_ = 0;
 };
 
 }  // namespace Orvane

@@ -61,22 +61,22 @@ class FriendListManager : public UIListViewBase<FriendListManager> {
       co_await RequestAndWait(call);
     }
     if (!CheckResponse()) co_return;
-    friends = call->GetResponse().friends;
-    friReqs = call->GetResponse().requests;
-    FriendInfoBase::sort(friends);
-    FriendInfoBase::sort(friReqs);
-    FriendObjectManager::friendsCount = static_cast<int>(friends.size());
+    friends_ = call->GetResponse().friends;
+    requests_ = call->GetResponse().requests;
+    FriendInfoBase::sort(friends_);
+    FriendInfoBase::sort(requests_);
+    FriendObjectManager::friendsCount = static_cast<int>(friends_.size());
     FriendCount->text = UINumber::grouped(FriendObjectManager::friendsCount);
-    completeInitialize = true;
+    isInitialized_ = true;
   }
 
   void frame() override {
-    if (!completeInitialize) return;
+    if (!isInitialized_) return;
     const bool left = LeftFrame->activeSelf();
     if (left)
-      addRows(friends, *LeftElementParent, DicLeftObject, "Prefabs/UI/FriendList/FriendElement");
+      addRows(friends_, *LeftElementParent, DicLeftObject, "Prefabs/UI/FriendList/FriendElement");
     else
-      addRows(friReqs, *RightElementParent, DicRightObject, "Prefabs/UI/FriendList/FriendElementRight");
+      addRows(requests_, *RightElementParent, DicRightObject, "Prefabs/UI/FriendList/FriendElementRight");
     leftNoListText->setActive(left && DicLeftObject.empty());
     rightNoListText->setActive(!left && DicRightObject.empty());
     DeleteButton->object().setActive(!left);
@@ -111,14 +111,14 @@ class FriendListManager : public UIListViewBase<FriendListManager> {
       AppManager::getInstance().checkError({}, {}, &call->GetResponse());
       co_return;
     }
-    friReqs.clear();
+    requests_.clear();
     DicRightObject.clear();
     RightElementParent->destroyChildren();
     ShowDialog("ともだち申請取消", "すべてのともだち申請を取消しました", true);
   }
 
-  std::vector<Profile> friends, friReqs;  // players without a row yet
-  bool completeInitialize = false;
+  std::vector<Profile> friends_, requests_;  // players without a row yet
+  bool isInitialized_ = false;
 };
 
 class FriendElement : public Component {

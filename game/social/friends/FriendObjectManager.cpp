@@ -7,10 +7,10 @@ using namespace Orvane::Net::Api;
 COMPONENT(FriendObjectManager)
 
 void FriendObjectManager::friendsCountRequestAsync() {
-  if (!std::exchange(completeFriendsCount, false)) return;
+  if (!std::exchange(isCounted_, false)) return;
   send<GetFriendList>(
       [](const GetFriendList::Response& reply) {
-        completeFriendsCount = true;
+        isCounted_ = true;
         if (reply.success) friendsCount = reply.friend_counts;
       },
       GetFriendList::Counts);

@@ -8,9 +8,9 @@ class FriendObjectManager : public Component {
   static inline int friendsCount = -1;  // not known yet
 
   void friendsCountRequestAsync();
-  bool isRequestComplete() const { return completeFriendsCount; }
+  bool isRequestComplete() const { return isCounted_; }
   void operations(Operations& list) override { OPERATION(friendsCountRequestAsync) }
 
  private:
-  static inline bool completeFriendsCount = true;
+  static inline bool isCounted_ = true;
 };

@@ -26,16 +26,16 @@ class FavoriteSelectObject : public Component {
  protected:
   void started() override {
     const UserGameInfo& user = *game().user;
-    _SortObject.NowModeSet(NowMode::Book);
+    sortObject_.NowModeSet(NowMode::Book);
     std::vector<Ref<Object>> cells;
-    for (const auto& [key, monster] : _SortObject.SortStart(user.userMonsterInfo.monsterDic)) {
+    for (const auto& [key, monster] : sortObject_.SortStart(user.userMonsterInfo.monsterDic)) {
       CharacterBoxScript& cell = CharacterBoxScript::Create(pages->_TempPoint.get());
       cell.SetInit(key, monster, true, MonsterBoxManager::MonsterBox, false);
       cell.TextSet("", false);
       cell.SetTouchCallBack([this](CharacterBoxScript& tapped) { run(SaveFavorite(tapped._MyIntId)); });
       frameFavourite(cell);
       cells.push_back(cell.object());
-      _CharcterBoxList.push_back(cell);
+      characterBoxList_.push_back(cell);
     }
     pages->deal(cells, perPage);
     _MyMonsterCountText->text = std::to_string(cells.size()) + "/" + std::to_string(user.userMonsterMax);
@@ -44,10 +44,10 @@ class FavoriteSelectObject : public Component {
   // Swipes anywhere on the screen turn the page, not only those that the pages take themselves.
   void frame() override {
     const float finger = input().worldPosition().x;
-    if (input().touches().size() > 1 || blockingGroup(object())) return startPos.reset();
-    if (input().down()) startPos = finger;
-    if (!input().up() || !startPos) return;
-    const float way = finger - *std::exchange(startPos, {});
+    if (input().touches().size() > 1 || blockingGroup(object())) return touchStart_.reset();
+    if (input().down()) touchStart_ = finger;
+    if (!input().up() || !touchStart_) return;
+    const float way = finger - *std::exchange(touchStart_, {});
     if (std::abs(way) > MonsterPages::minSwipeDistX) pages->MonsterScrollStart(way < 0);
   }
 
@@ -56,10 +56,10 @@ class FavoriteSelectObject : public Component {
 
   // The cells keep their places and show the monsters in the new order.
   void SortStart(int sortid) {
-    _SortObject.SetSortMode(static_cast<SortState>(sortid));
-    auto cell = _CharcterBoxList.begin();
-    for (const auto& [key, monster] : _SortObject.SortStart(game().user->userMonsterInfo.monsterDic))
-      if (cell != _CharcterBoxList.end()) {
+    sortObject_.SetSortMode(static_cast<SortState>(sortid));
+    auto cell = characterBoxList_.begin();
+    for (const auto& [key, monster] : sortObject_.SortStart(game().user->userMonsterInfo.monsterDic))
+      if (cell != characterBoxList_.end()) {
         (*cell)->SetUpDate(key, monster, false);
         frameFavourite(**cell++);
       }
@@ -78,9 +78,9 @@ class FavoriteSelectObject : public Component {
     dialog.onCloseEventClick(call->GetResponse().success ? 0 : 1);
   }
 
-  std::optional<float> startPos;  // where a finger touched the screen
-  SortObject _SortObject;
-  std::vector<Ref<CharacterBoxScript>> _CharcterBoxList;
+  std::optional<float> touchStart_;  // where a finger touched the screen
+  SortObject sortObject_;
+  std::vector<Ref<CharacterBoxScript>> characterBoxList_;
 };
 
 }  // namespace

@@ -39,8 +39,8 @@ UIProfileMenu* UIProfileMenu::create(const std::string& targetTagName, const std
 }
 
 void UIProfileMenu::SetProfilePattern(ProfilePattern pattern, Profile frienddata) {
-  m_pattern = pattern;
-  m_profileData = std::move(frienddata);
+  pattern_ = pattern;
+  profileData_ = std::move(frienddata);
 }
 
 void UIProfileMenu::operations(Operations& list) {
@@ -55,7 +55,7 @@ void UIProfileMenu::operations(Operations& list) {
 
 Step<> UIProfileMenu::LoadProfile() {
   UIController& screen = object().get<UIController>();
-  if (m_pattern == MY_PROFILE) {
+  if (pattern_ == MY_PROFILE) {
     const auto call = send<LoadProfil>(nullptr);
     {
       const Connecting busy;
@@ -69,13 +69,12 @@ Step<> UIProfileMenu::LoadProfile() {
     game().user->userInfo = UserData::convertUserInfoFromAPI(call->GetResponse().profil);
     m_id_text->text = UserID::shown(game().user->userInfo.userID);
   } else {
-    show(m_profileData.name, m_profileData.profilComment, m_profileData.profilImage,
-         m_profileData.faviorMonster);
-    m_friend->show(m_profileData);
+    show(profileData_.name, profileData_.profilComment, profileData_.profilImage, profileData_.faviorMonster);
+    m_friend->show(profileData_);
   }
-  const bool popup = m_pattern == OTHER_PROFILE_SIMPLE;
-  m_myProfile->setActive(m_pattern == MY_PROFILE);
-  m_otherProfile->setActive(m_pattern == OTHER_PROFILE);
+  const bool popup = pattern_ == OTHER_PROFILE_SIMPLE;
+  m_myProfile->setActive(pattern_ == MY_PROFILE);
+  m_otherProfile->setActive(pattern_ == OTHER_PROFILE);
   m_popupProfile->setActive(popup);
   m_titleHeader->setActive(!popup);
   screen.m_bViewBackGround = popup;
@@ -108,19 +107,19 @@ void UIProfileMenu::show(const std::string& name, const std::string& comment, co
 // --- leaving
 
 void UIProfileMenu::BackButtonEvent() {
-  if (m_pattern != OTHER_PROFILE_SIMPLE)
-    return game().setUITransition(m_pattern == MY_PROFILE ? MENUTYPE::MAINMENU : MENUTYPE::FRIENDLIST);
+  if (pattern_ != OTHER_PROFILE_SIMPLE)
+    return game().setUITransition(pattern_ == MY_PROFILE ? MENUTYPE::MAINMENU : MENUTYPE::FRIENDLIST);
   UIController& screen = object().get<UIController>();
   if (screen.state() != UIController::WAIT) return;
   playSE(cancelSound);
   screen.startFadeOut();
-  if (m_returnSimpleProfileCallback) m_returnSimpleProfileCallback(m_profileData);
+  if (onReturn_) onReturn_(profileData_);
 }
 
 // Only the popup takes the back key. The full screens have a footer for it.
 bool UIProfileMenu::backPressed() {
-  if (m_pattern == OTHER_PROFILE_SIMPLE) BackButtonEvent();
-  return m_pattern == OTHER_PROFILE_SIMPLE;
+  if (pattern_ == OTHER_PROFILE_SIMPLE) BackButtonEvent();
+  return pattern_ == OTHER_PROFILE_SIMPLE;
 }
 
 // --- the dialogs of the player's own profile, one at a time

@@ -33,9 +33,7 @@ class UIProfileMenu : public Component, public BackListener {
 
   // Call it before the screen's first frame. Without it the screen shows the player's own profile.
   void SetProfilePattern(ProfilePattern pattern, Profile frienddata);
-  void SetSimpleProfileCallback(OnReturnEvent callback) {
-    m_returnSimpleProfileCallback = std::move(callback);
-  }
+  void SetSimpleProfileCallback(OnReturnEvent callback) { onReturn_ = std::move(callback); }
 
   void operations(Operations& list) override;
   bool backPressed() override;
@@ -59,8 +57,8 @@ class UIProfileMenu : public Component, public BackListener {
   void ShowDiamondBreakDown() { run(LoadDiamndCurrency()); }
   Step<> LoadDiamndCurrency();
 
-  ProfilePattern m_pattern = MY_PROFILE;
-  Profile m_profileData;  // the data of another player
-  OnReturnEvent m_returnSimpleProfileCallback;
+  ProfilePattern pattern_ = MY_PROFILE;
+  Profile profileData_;  // the data of another player
+  OnReturnEvent onReturn_;
   std::string shownImage_, shownFavourite_;
 };

@@ -25,7 +25,7 @@ void UIMonsterSell::started() {
   Init(MonsterBoxManager::None);
   SortModeSet(NowMode::Sell);
   CreateMonsterList(MonsterBoxManager::SellMonster);
-  ignoreIdList = kindsNotForSale();
+  ignoredIds_ = kindsNotForSale();
   onCellTap = [this](CharacterBoxScript& cell) { CreateMonsterInfo(cell); };
   onLongClick = [this](const MonsterInfo& monster) { TransitionMonsterDetail(monster); };
   _SortObject->checkFilter = whileAlive([this] { checkFilterOn(); });
@@ -41,7 +41,7 @@ void UIMonsterSell::started() {
 }
 
 void UIMonsterSell::destroyed() {
-  if (naviWindow) naviWindow->destroy();
+  if (guide_) guide_->destroy();
 }
 
 void UIMonsterSell::setPageFooter() {
@@ -53,7 +53,7 @@ void UIMonsterSell::setPageFooter() {
         .Initialize(*this);
   });
   m_UIPageFooter->SetExtraEvent2([this] {
-    if (!isBusy()) showSellMonsterDialog(sellMonsterInfoList);
+    if (!isBusy()) showSellMonsterDialog(chosen_);
   });
   m_UIPageFooter->SetExtraLabel1(UIPageFooter::SALE);
   m_UIPageFooter->SetExtraLabel2(UIPageFooter::ENTER);
@@ -62,14 +62,14 @@ void UIMonsterSell::setPageFooter() {
 // --- choosing
 
 void UIMonsterSell::CreateMonsterInfo(CharacterBoxScript& charaBox) {
-  if (isBusy() || ignoreIdList.contains(charaBox._MyIntId)) return;
-  if (!sellMonsterInfoList.erase(charaBox._MyId)) {
-    if (sellMonsterInfoList.size() >= maxSelectCount) return;
-    sellMonsterInfoList[charaBox._MyId] = charaBox._Info;
+  if (isBusy() || ignoredIds_.contains(charaBox._MyIntId)) return;
+  if (!chosen_.erase(charaBox._MyId)) {
+    if (chosen_.size() >= maxSelectCount) return;
+    chosen_[charaBox._MyId] = charaBox._Info;
     flash(charaBox);
   }
   playSE(tapSound);
-  if (!std::exchange(isFirstTouch, true))
+  if (!std::exchange(isFirstTouch_, true))
     tween(description->object(), 1, 0, 0.5f, [this](float alpha) { description->alpha = alpha; });
   showPicks();
 }
@@ -81,26 +81,26 @@ void UIMonsterSell::flash(CharacterBoxScript& cell) {
 }
 
 void UIMonsterSell::clearSellMonsterDatas() {
-  sellMonsterInfoList.clear();
+  chosen_.clear();
   showPicks();
 }
 
 // Drops the choice when a filter is on, so that no hidden monster is sold.
 void UIMonsterSell::checkFilterOn() {
-  if (_SortObject->isRareFilterOn() || _SortObject->isElementFilterOn()) sellMonsterInfoList.clear();
+  if (_SortObject->isRareFilterOn() || _SortObject->isElementFilterOn()) chosen_.clear();
 }
 
 // Updates everything that depends on the chosen monsters, the box and the player's coins.
 void UIMonsterSell::showPicks() {
   for (const auto& [key, cell] : _DicCharcterBox) {
-    cell->SetBlackEffect(ignoreIdList.contains(cell->_MyIntId));
-    if (!sellMonsterInfoList.contains(key)) cell->setSellCount(0);
+    cell->SetBlackEffect(ignoredIds_.contains(cell->_MyIntId));
+    if (!chosen_.contains(key)) cell->setSellCount(0);
   }
   int number = 0;
-  for (const auto& [key, monster] : sellMonsterInfoList) _DicCharcterBox.at(key)->setSellCount(++number);
+  for (const auto& [key, monster] : chosen_) _DicCharcterBox.at(key)->setSellCount(++number);
 
   const UserGameInfo& user = *game().user;
-  const SalePrice price = getCoinAndMedal(sellMonsterInfoList);
+  const SalePrice price = getCoinAndMedal(chosen_);
   currentCoin->text = UINumber::grouped(user.money);
   currentMedal->text = UINumber::grouped(user.medal);
   addCoin->text = UINumber::grouped(price.coins);
@@ -127,8 +127,8 @@ void UIMonsterSell::reloadMonsterDeck() {
   const MonsterDic& box = game().user->userMonsterInfo.monsterDic;
   for (auto listed = _DicMonster.begin(); listed != _DicMonster.end();)
     listed = box.contains(listed->first) ? std::next(listed) : _DicMonster.erase(listed);
-  sellMonsterInfoList.clear();
-  ignoreIdList = kindsNotForSale();
+  chosen_.clear();
+  ignoredIds_ = kindsNotForSale();
   SortStart(static_cast<int>(_SortObject->GetSortMode()));
 }
 
@@ -136,7 +136,7 @@ void UIMonsterSell::reloadMonsterDeck() {
 
 void UIMonsterSell::BackButton() {
   if (isBusy()) return;
-  if (sellMonsterInfoList.empty()) return TempBackButton();
+  if (chosen_.empty()) return TempBackButton();
   _NowDialogMode = true;
   const auto stay = whileAlive([this] { _NowDialogMode = false; });
   Dialog()
@@ -152,12 +152,12 @@ void UIMonsterSell::BackButton() {
 
 void UIMonsterSell::checkSellTutorial() {
   if (game().user->getTutorialStep() >= saleExplained || !game().master.isTextAsset(explanation)) return;
-  naviWindow = NaviWindow::Create();
-  if (!naviWindow) return;
+  guide_ = NaviWindow::Create();
+  if (!guide_) return;
   m_UIPageFooter->SetEnableReturnButton(false);
-  naviWindow->setTextAsset(explanation);
-  naviWindow->setAfterCompleteDestory();
-  naviWindow->setComplete(whileAlive([this] { runLasting(finishSellTutorial()); }));
+  guide_->setTextAsset(explanation);
+  guide_->setAfterCompleteDestory();
+  guide_->setComplete(whileAlive([this] { runLasting(finishSellTutorial()); }));
 }
 
 Step<> UIMonsterSell::finishSellTutorial() {

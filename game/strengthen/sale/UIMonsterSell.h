@@ -37,8 +37,8 @@ class UIMonsterSell : public MonsterMenuBase {
   void checkSellTutorial();
   Step<> finishSellTutorial();
 
-  std::set<std::string> ignoreIdList;
-  Orvane::MonsterDic sellMonsterInfoList;  // the chosen monsters, in the order of the choice
-  Ref<NaviWindow> naviWindow;
-  bool isFirstTouch = false;
+  std::set<std::string> ignoredIds_;
+  Orvane::MonsterDic chosen_;  // the chosen monsters, in the order of the choice
+  Ref<NaviWindow> guide_;
+  bool isFirstTouch_ = false;
 };

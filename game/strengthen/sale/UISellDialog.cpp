@@ -27,8 +27,8 @@ class UISellResultDialog : public Component, public BackListener {
   FIELDS(mCoinText, mMedalText)
 
   void setText(UIMonsterSell& monsterSell, SalePrice gained) {
-    uiMonsterSell = monsterSell;
-    uiMonsterSell->_NowDialogMode = true;
+    screen_ = monsterSell;
+    screen_->_NowDialogMode = true;
     mCoinText->text = UINumber::grouped(gained.coins);
     mMedalText->text = UINumber::grouped(gained.medals);
     playSE("SE-15EARNING");
@@ -39,13 +39,13 @@ class UISellResultDialog : public Component, public BackListener {
     if (controller.state() != UIController::WAIT || game().state.isForceEvent()) return;
     playSE(cancelSound);
     controller.startFadeOut();
-    uiMonsterSell->_NowDialogMode = false;
+    screen_->_NowDialogMode = false;
   }
   bool backPressed() override { return onButtonNo(), true; }
   void operations(Operations& list) override { OPERATION(onButtonNo) }
 
  private:
-  Ref<UIMonsterSell> uiMonsterSell;
+  Ref<UIMonsterSell> screen_;
 };
 
 }  // namespace
@@ -56,7 +56,7 @@ COMPONENT(UISellResultDialog)
 UISellDialog& UISellDialog::Create(UIMonsterSell& screen) {
   auto& dialog =
       Template("Prefabs/Monster/Sell/UISellDialog").instantiate<UISellDialog>(screen.object().parent());
-  dialog.uiMonsterSell = screen;
+  dialog.screen_ = screen;
   screen._NowDialogMode = true;
   return dialog;
 }
@@ -84,7 +84,7 @@ void UISellDialog::onButtonNo() {
   if (!waitsForAnswer()) return;
   playSE(cancelSound);
   object().get<UIController>().startFadeOut();
-  uiMonsterSell->_NowDialogMode = false;
+  screen_->_NowDialogMode = false;
 }
 
 void UISellDialog::RequestMonsterSell() {
@@ -114,7 +114,7 @@ Step<> UISellDialog::StartMonsterSellAPI() {
     for (const std::string& key : keys) MenuBadgeInfo::removeNewMosnterID(_DicMonster.at(key)->id);
     gained_.coins += reply.sold_results.money_get;
     gained_.medals += reply.sold_results.medal_get;
-    uiMonsterSell->applyCointMedal(reply.sold_results.money_get, reply.sold_results.medal_get);
+    screen_->applyCointMedal(reply.sold_results.money_get, reply.sold_results.medal_get);
   }
   co_await loadDeck();
 }
@@ -152,7 +152,7 @@ Step<> UISellDialog::loadDeck() {
   if (purse) {
     const SalePrice now{purse->GetResponse().money, purse->GetResponse().medal};
     gained_ = {now.coins - had_.coins, now.medals - had_.medals};
-    uiMonsterSell->applyCointMedal(now.coins - user.money, now.medals - user.medal);
+    screen_->applyCointMedal(now.coins - user.money, now.medals - user.medal);
   }
   const auto isStillThere = [&user](const auto& entry) {
     return user.userMonsterInfo.monsterDic.contains(entry.first);
@@ -161,11 +161,11 @@ Step<> UISellDialog::loadDeck() {
     selling_ = unsure_ = false;
     co_return;
   }
-  uiMonsterSell->reloadMonsterDeck();
+  screen_->reloadMonsterDeck();
   if (user.userMonsterInfo.count() < owned_) {
     auto& result = Template("Prefabs/Monster/Sell/UISellResultDialog")
                        .instantiate<UISellResultDialog>(object().parent());
-    result.setText(*uiMonsterSell, gained_);
+    result.setText(*screen_, gained_);
     result.object().get<UIController>().startFadeIn();
   }
   object().get<UIController>().startFadeOut();

@@ -29,7 +29,7 @@ class UISellDialog : public MonsterMenuBase, public BackListener {
   Step<> loadDeck();
   void onError(const Reply& reply, std::function<void()> then);
 
-  Ref<UIMonsterSell> uiMonsterSell;
+  Ref<UIMonsterSell> screen_;
   // The number of monsters before the sale. After a failure the game may have loaded the
   // remaining ones already.
   int owned_ = 0;

@@ -13,7 +13,7 @@ using namespace Orvane;
 COMPONENT(UISellFilterDialog)
 
 void UISellFilterDialog::Initialize(UIMonsterSell& monsterSell) {
-  uiMonsterSell = monsterSell;
+  screen_ = monsterSell;
   monsterSell._NowDialogMode = true;
   showChoice();
 }
@@ -53,8 +53,8 @@ void UISellFilterDialog::setSellFilter() {
     Dialog().head("警告").text("引取れるモンスターがいません").close().open();
     return;
   }
-  uiMonsterSell->clearSellMonsterDatas();
-  uiMonsterSell->showSellMonsterDialog(gathered);
+  screen_->clearSellMonsterDatas();
+  screen_->showSellMonsterDialog(gathered);
   object().get<UIController>().startFadeOut();
 }
 
@@ -62,5 +62,5 @@ void UISellFilterDialog::onBack() {
   if (!waitsForAnswer()) return;
   playSE(cancelSound);
   object().get<UIController>().startFadeOut();
-  uiMonsterSell->_NowDialogMode = false;
+  screen_->_NowDialogMode = false;
 }

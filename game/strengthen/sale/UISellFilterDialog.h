@@ -27,6 +27,6 @@ class UISellFilterDialog : public Component, public BackListener {
   bool waitsForAnswer() const;
   void showChoice();
 
-  Ref<UIMonsterSell> uiMonsterSell;
+  Ref<UIMonsterSell> screen_;
   SaleFilter filter_;
 };

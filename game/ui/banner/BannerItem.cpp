@@ -6,20 +6,20 @@
 COMPONENT(BannerItem)
 
 void BannerItem::SetBannerInfo(const Orvane::MasterBannerInfo& info) {
-  m_bannerInfo = &info;
-  m_menutype = info.getMenuType();
+  bannerInfo_ = &info;
+  menuType_ = info.getMenuType();
   SetBannerImage();
 }
 
 void BannerItem::SetBannerImage() {
   const Ref<BannerItem> self = *this;
   Orvane::LoadManager::LoadServerImage(
-      Orvane::Net::OrvHttpSettings::web_ImageSource_url() + m_bannerInfo->bannerImageName,
+      Orvane::Net::OrvHttpSettings::web_ImageSource_url() + bannerInfo_->bannerImageName,
       [self](Orvane::LoadServerImageState& picture) {
         if (!self) return;
         if (picture.m_success) self->SetBannerImage(Sprite::whole(picture.m_texture, "banner", 2));
-        self->m_imageLodaSuccess = picture.m_success;
-        self->m_bannerImageLoaded = true;
+        self->imageSucceeded_ = picture.m_success;
+        self->bannerImageLoaded_ = true;
       });
 }
 

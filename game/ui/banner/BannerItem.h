@@ -20,15 +20,15 @@ class BannerItem : public Component {
   void SetBannerImage();  // loads the picture again
   void SetBannerImage(const Sprite& sprite);
   void SetBannaerTapEvent(BannerTapEvent callback);
-  void setTransitionType(Orvane::MENUTYPE type) { m_menutype = type; }
+  void setTransitionType(Orvane::MENUTYPE type) { menuType_ = type; }
 
-  const Orvane::MasterBannerInfo& BannerInfo() const { return *m_bannerInfo; }
-  Orvane::MENUTYPE TranstionMenuType() const { return m_menutype; }
-  bool loaded() const { return m_bannerImageLoaded; }  // loading has ended, also after a failure
-  bool succeeded() const { return m_imageLodaSuccess; }
+  const Orvane::MasterBannerInfo& BannerInfo() const { return *bannerInfo_; }
+  Orvane::MENUTYPE TranstionMenuType() const { return menuType_; }
+  bool loaded() const { return bannerImageLoaded_; }  // loading has ended, also after a failure
+  bool succeeded() const { return imageSucceeded_; }
 
  private:
-  const Orvane::MasterBannerInfo* m_bannerInfo = nullptr;
-  Orvane::MENUTYPE m_menutype = Orvane::MENUTYPE::NONE;
-  bool m_bannerImageLoaded = false, m_imageLodaSuccess = false;
+  const Orvane::MasterBannerInfo* bannerInfo_ = nullptr;
+  Orvane::MENUTYPE menuType_ = Orvane::MENUTYPE::NONE;
+  bool bannerImageLoaded_ = false, imageSucceeded_ = false;
 };

@@ -27,7 +27,7 @@ void MapBannerLink::destroyed() {
 }
 
 void MapBannerLink::loadBanner() {
-  m_loading = true;
+  loading_ = true;
   runLasting(GetBanners());
 }
 
@@ -42,23 +42,22 @@ Step<> MapBannerLink::GetBanners() {
     co_return;
   }
   for (const MasterBannerInfo* info : valid) {
-    m_banners.push_back(m_bannerPrefab.instantiate<BannerItem>(m_contentParent.get()));
-    m_banners.back()->SetBannerInfo(*info);
-    m_bannerIndexs.push_back(m_indexPrefab.instantiate(m_indexParent.get()));
+    banners_.push_back(m_bannerPrefab.instantiate<BannerItem>(m_contentParent.get()));
+    banners_.back()->SetBannerInfo(*info);
+    marks_.push_back(m_indexPrefab.instantiate(m_indexParent.get()));
   }
   setIndex();
-  co_await until(
-      [this] { return isPictureMissing() || std::ranges::all_of(m_banners, &BannerItem::loaded); });
+  co_await until([this] { return isPictureMissing() || std::ranges::all_of(banners_, &BannerItem::loaded); });
   if (isPictureMissing()) {
     object().setActive(false);
     co_return;
   }
   co_await until([this] { return active(); });  // the layout has no positions before
-  m_loading = false;
-  if (m_banners.size() < 2) {
+  loading_ = false;
+  if (banners_.size() < 2) {
     m_prev->setActive(false);
     m_next->setActive(false);
-    m_pause = true;
+    isPaused_ = true;
     co_return;
   }
   const auto copy = [this](const Ref<BannerItem>& banner) -> Object& {
@@ -66,15 +65,15 @@ Step<> MapBannerLink::GetBanners() {
     made.SetBannerImage(banner->m_imgBanner->sprite);
     return made.object();
   };
-  copy(m_banners.back()).toFirst();
-  copy(m_banners.front()).toLast();
+  copy(banners_.back()).toFirst();
+  copy(banners_.front()).toLast();
   co_await nextFrame();
   SetPositionIndex(1);
-  m_pause = false;
+  isPaused_ = false;
 }
 
 bool MapBannerLink::isPictureMissing() const {
-  return std::ranges::any_of(m_banners,
+  return std::ranges::any_of(banners_,
                              [](const auto& banner) { return banner->loaded() && !banner->succeeded(); });
 }
 
@@ -82,8 +81,8 @@ bool MapBannerLink::isPictureMissing() const {
 
 void MapBannerLink::frame() {
   if (stopFlagCheck() || !checkSubStateOK()) return;
-  m_duration += world().frameSeconds();
-  if (m_duration >= m_intervaltime) return nextEvent();
+  duration_ += world().frameSeconds();
+  if (duration_ >= m_intervaltime) return nextEvent();
   if (DevelopmentKeys::down('o')) prevEvent();
   if (DevelopmentKeys::down('p')) nextEvent();
   if (DevelopmentKeys::down('i')) SetMoveIndex(0);
@@ -96,49 +95,49 @@ Vec2 MapBannerLink::positionOf(int index) const {
 }
 
 Tween MapBannerLink::slide(int index, float seconds) {
-  m_index = index;
-  m_moving = true;
-  m_duration = 0;
-  m_bannerTapIndexState = false;
+  index_ = index;
+  moving_ = true;
+  duration_ = 0;
+  mayBeTap_ = false;
   return moveAnchoredX(*m_contentParent, positionOf(index).x, seconds).ease(Ease::inOutQuad);
 }
 
 void MapBannerLink::nextEvent() {
-  if (stopFlagCheck() || m_index >= childCount() - 1) return;
-  slide(m_index + 1, m_movetime).then([this] {
-    SetPositionIndex(m_index);
-    m_moving = false;
+  if (stopFlagCheck() || index_ >= childCount() - 1) return;
+  slide(index_ + 1, m_movetime).then([this] {
+    SetPositionIndex(index_);
+    moving_ = false;
   });
 }
 
 void MapBannerLink::prevEvent() {
-  if (stopFlagCheck() || m_index < 1) return;
-  slide(m_index - 1, m_movetime).then([this] {
-    SetPositionIndex(m_index);
-    m_moving = false;
+  if (stopFlagCheck() || index_ < 1) return;
+  slide(index_ - 1, m_movetime).then([this] {
+    SetPositionIndex(index_);
+    moving_ = false;
   });
 }
 
 void MapBannerLink::SetMoveIndex(int index) {
   if (stopFlagCheck()) return;
-  slide(std::clamp(index, 1, static_cast<int>(m_banners.size())), m_movetime / 2).then([this] {
+  slide(std::clamp(index, 1, static_cast<int>(banners_.size())), m_movetime / 2).then([this] {
     setIndex();
-    m_moving = false;
+    moving_ = false;
   });
 }
 
 void MapBannerLink::SetPositionIndex(int index) {
   const int copyOfFirst = childCount() - 1;
-  m_index = index < 1 ? copyOfFirst - 1 : index >= copyOfFirst ? 1 : index;
-  m_contentParent->setAnchoredPosition(positionOf(m_index));
+  index_ = index < 1 ? copyOfFirst - 1 : index >= copyOfFirst ? 1 : index;
+  m_contentParent->setAnchoredPosition(positionOf(index_));
   setIndex();
 }
 
 void MapBannerLink::setIndex() {
-  const int count = static_cast<int>(m_bannerIndexs.size());
-  const int lit = m_index >= 1 && m_index <= count ? m_index - 1 : 0;
+  const int count = static_cast<int>(marks_.size());
+  const int lit = index_ >= 1 && index_ <= count ? index_ - 1 : 0;
   PageMarker::light(*m_indexParent, lit);
-  m_bannerTapIndexState = false;
+  mayBeTap_ = false;
 }
 
 // --- touches
@@ -161,26 +160,26 @@ void MapBannerLink::listenToFlicks() {
   using Info = FlickGesture::GestureInfo;
   gesture.SetTouchRectArea(*m_contentParent->parent());
   gesture.SetOnDownEvent([this](const Info&) {
-    if (checkStateOK()) m_duringTapInRect = m_bannerTapIndexState = true;
+    if (checkStateOK()) duringTapInRect_ = mayBeTap_ = true;
   });
-  gesture.SetOnMoveEvent([this](const Info& info) { m_bannerTapIndexState &= info.inRect; });
+  gesture.SetOnMoveEvent([this](const Info& info) { mayBeTap_ &= info.inRect; });
   gesture.SetOnUpEvent([this](const Info& info) { touchEnded(info.inRect); });
   gesture.SetOnFlickEvent([this](const Info& info) {
     if (checkStateOK() && info.direction == FlickGesture::GestureDirection::LEFT) nextEvent();
     if (checkStateOK() && info.direction == FlickGesture::GestureDirection::RIGHT) prevEvent();
-    m_duringTapInRect = m_bannerTapIndexState = false;
+    duringTapInRect_ = mayBeTap_ = false;
   });
-  gesture.SetOnCancelEvent([this] { m_duringTapInRect = m_bannerTapIndexState = false; });
+  gesture.SetOnCancelEvent([this] { duringTapInRect_ = mayBeTap_ = false; });
 }
 
 void MapBannerLink::touchEnded(bool inRect) {
-  const bool tapped = m_bannerTapIndexState && inRect && checkStateOK() && !m_moving && !m_loading &&
-                      !game().state.isUIProcessing;
-  m_duringTapInRect = m_bannerTapIndexState = false;
+  const bool tapped =
+      mayBeTap_ && inRect && checkStateOK() && !moving_ && !loading_ && !game().state.isUIProcessing;
+  duringTapInRect_ = mayBeTap_ = false;
   if (!tapped) return;
   playSE(tapSound);
-  const int last = static_cast<int>(m_banners.size());
-  BannerTapEvent(*m_banners.at(std::clamp(m_index, 1, last) - 1));
+  const int last = static_cast<int>(banners_.size());
+  BannerTapEvent(*banners_.at(std::clamp(index_, 1, last) - 1));
 }
 
 }  // namespace Orvane

@@ -28,7 +28,7 @@ class MapBannerLink : public Component {
   static inline std::function<bool()> nowFadeAction = [] { return false; };
 
   void loadBanner();
-  bool checkTapInRect() const { return m_duringTapInRect; }
+  bool checkTapInRect() const { return duringTapInRect_; }
   static bool checkStateOK();     // the strip may react to touches
   static bool checkSubStateOK();  // no dialog, server call or map event is active
 
@@ -36,7 +36,7 @@ class MapBannerLink : public Component {
   void prevEvent();
   void SetMoveIndex(int index);
   void SetPositionIndex(int index);  // without animation
-  int index() const { return m_index; }
+  int index() const { return index_; }
   static void BannerTapEvent(BannerItem& banner);
   void operations(Operations& list) override {
     OPERATION(nextEvent)
@@ -55,17 +55,17 @@ class MapBannerLink : public Component {
   Vec2 positionOf(int index) const;
   Tween slide(int index, float seconds);
   void setIndex();
-  bool stopFlagCheck() const { return m_loading || m_moving || m_pause || !Enable; }
+  bool stopFlagCheck() const { return loading_ || moving_ || isPaused_ || !Enable; }
   void listenToFlicks();
   void touchEnded(bool inRect);
 
-  std::vector<Ref<BannerItem>> m_banners;
-  std::vector<Ref<Object>> m_bannerIndexs;
-  int m_index = 0;  // position in the row: 1 is the first banner; 0 and the last position are copies
-  float m_duration = 0;
-  bool m_moving = false, m_loading = false, m_pause = true;
+  std::vector<Ref<BannerItem>> banners_;
+  std::vector<Ref<Object>> marks_;
+  int index_ = 0;  // position in the row: 1 is the first banner; 0 and the last position are copies
+  float duration_ = 0;
+  bool moving_ = false, loading_ = false, isPaused_ = true;
   // A touch is held; it may still become a tap.
-  bool m_duringTapInRect = false, m_bannerTapIndexState = false;
+  bool duringTapInRect_ = false, mayBeTap_ = false;
 };
 
 }  // namespace Orvane

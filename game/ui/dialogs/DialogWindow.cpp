@@ -30,7 +30,7 @@ void DialogWindow::addButton(const std::string& text, TouchState state, DialogFu
                                 : "Prefabs/UI/General/DialogButton-OK")
       .instantiate<Button>(layout.get())
       .onClick.add(*this, [this, state, func = std::move(func)] {
-        touchState = state;
+        touchState_ = state;
         if (func) func(*this);
       });
 }

@@ -25,12 +25,12 @@ class DialogWindow : public Component, public BackListener {
   FIELDS(title, description, maxLength, input, layout)
 
   void Close(FuncOnExitDelegate func = {});  // `func` runs when the window has faded out
-  TouchState GetTouchState() const { return touchState; }
-  bool IsTouch() const { return touchState != TouchState::None; }
+  TouchState GetTouchState() const { return touchState_; }
+  bool IsTouch() const { return touchState_ != TouchState::None; }
   bool backPressed() override { return true; }  // the player must press a button
 
  private:
   void addButton(const std::string& text, TouchState state, DialogFuncOnClickDelegate func);
 
-  TouchState touchState = TouchState::None;
+  TouchState touchState_ = TouchState::None;
 };

@@ -7,7 +7,7 @@ using namespace Orvane;
 
 bool KeptDialog::open(bool setsBusy) {
   if (object().activeSelf()) return false;
-  isView = true;
+  isOpen_ = true;
   if (setsBusy) busy_.emplace();
   opening();
   object().toLast();
@@ -23,20 +23,20 @@ bool KeptDialog::open(bool setsBusy) {
 
 bool KeptDialog::close() {
   UIController& controller = object().get<UIController>();
-  if (!isView || controller.state() != UIController::WAIT) return false;
+  if (!isOpen_ || controller.state() != UIController::WAIT) return false;
   ended();
   controller.startFadeOut();
   return true;
 }
 
 bool KeptDialog::backPressed() {
-  if (isView && !game().state.isConnect) back();
+  if (isOpen_ && !game().state.isConnect) back();
   return true;
 }
 
 void KeptDialog::destroyed() { ended(); }
 
 void KeptDialog::ended() {
-  isView = false;
+  isOpen_ = false;
   busy_.reset();
 }

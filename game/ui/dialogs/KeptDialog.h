@@ -10,7 +10,7 @@
 class KeptDialog : public Component, public BackListener {
  public:
   bool open(bool setsBusy = true);  // false while the dialog is open or fading out
-  bool isOpen() const { return isView; }
+  bool isOpen() const { return isOpen_; }
   bool backPressed() override;
 
  protected:
@@ -22,6 +22,6 @@ class KeptDialog : public Component, public BackListener {
  private:
   void ended();
 
-  bool isView = false;
+  bool isOpen_ = false;
   std::optional<OpenDialog> busy_;
 };

@@ -20,6 +20,6 @@ class MenuSetDialog : public Component {
  private:
   Step<> ButtonMove();
 
-  Vec2 m_orgScale{1, 1};
-  std::vector<float> _orgPosSet;  // y positions of the buttons in the grid
+  Vec2 orgScale_{1, 1};
+  std::vector<float> orgPosSet_;  // y positions of the buttons in the grid
 };

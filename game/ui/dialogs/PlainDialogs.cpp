@@ -100,14 +100,14 @@ UIPlaneDialog* UIPlaneDialog::create(const std::string& targetTagName, const std
 }
 
 void UIPlaneDialog::setReturnButton(UIDialog::UIACTION a, UIDialog::onReturnCallback callback) {
-  m_actionReturn = a;
-  m_funcReturnR = std::move(callback);
+  actionReturn_ = a;
+  onReturn_ = std::move(callback);
 }
 
 void UIPlaneDialog::started() {
-  if (m_actionReturn == UIDialog::NONE) return;
+  if (actionReturn_ == UIDialog::NONE) return;
   button->onClick.add(*this, [this] {
     fadeOut();
-    if (m_actionReturn == UIDialog::CALLBACK && m_funcReturnR) m_funcReturnR();
+    if (actionReturn_ == UIDialog::CALLBACK && onReturn_) onReturn_();
   });
 }

@@ -71,6 +71,6 @@ class UIPlaneDialog : public OneButtonDialog {
   void started() override;
 
  private:
-  UIDialog::UIACTION m_actionReturn = UIDialog::CLOSE;
-  UIDialog::onReturnCallback m_funcReturnR;
+  UIDialog::UIACTION actionReturn_ = UIDialog::CLOSE;
+  UIDialog::onReturnCallback onReturn_;
 };

@@ -6,20 +6,20 @@
 COMPONENT(TalkText)
 
 bool TalkText::IsCompleteDisplayText() const {
-  return world().time() - timeElapsed > static_cast<double>(length_) * intervalForCharacterDisplay;
+  return world().time() - lineBegan_ > static_cast<double>(length_) * intervalForCharacterDisplay;
 }
 
 void TalkText::advance() {
-  if (currentLine >= scenarios.size()) return;
+  if (currentLine_ >= scenarios.size()) return;
   lines_ = {{}};
   length_ = 0;
-  for (const char32_t character : toCodePoints(scenarios[currentLine]))
+  for (const char32_t character : toCodePoints(scenarios[currentLine_]))
     if (character == U'\n')
       lines_.emplace_back();
     else
       lines_.back() += character, ++length_;
-  ++currentLine;
-  timeElapsed = world().time();
+  ++currentLine_;
+  lineBegan_ = world().time();
   shown_ = 0;
   uiText->text.clear();
 }
@@ -29,9 +29,9 @@ void TalkText::frame() {
     if (IsCompleteDisplayText())
       advance();
     else
-      timeElapsed = -1e9;  // shows the whole text
+      lineBegan_ = -1e9;  // shows the whole text
   }
-  const double share = (world().time() - timeElapsed) / intervalForCharacterDisplay;
+  const double share = (world().time() - lineBegan_) / intervalForCharacterDisplay;
   const std::size_t letters =
       share >= static_cast<double>(length_) ? length_ : static_cast<std::size_t>(share);
   if (letters != shown_) uiText->text = typed(letters);

@@ -25,7 +25,7 @@ class TalkText : public Component {
   std::string typed(std::size_t letters) const;
 
   std::vector<std::u32string> lines_;  // lines of the current text
-  std::size_t currentLine = 0;         // number of texts started
+  std::size_t currentLine_ = 0;        // number of texts started
   std::size_t length_ = 0, shown_ = 0;
-  double timeElapsed = 0;  // start time of the current text
+  double lineBegan_ = 0;  // start time of the current text
 };

@@ -99,7 +99,7 @@ void CharacterBoxScript::CharcterImageLoad() {
 }
 
 void CharacterBoxScript::thumDelete() {
-  if (const Ref<Object> old = std::exchange(_CharImageObject, {})) old->destroy();
+  if (const Ref<Object> old = std::exchange(charImageObject_, {})) old->destroy();
 }
 
 void CharacterBoxScript::loadPicture() {
@@ -109,8 +109,8 @@ void CharacterBoxScript::loadPicture() {
   LoadManager::loadAsync(art->thumAssetBundleName, art->thumSAssetName(), art->thumSPathName(),
                          AssetType::Prefab, whileAlive([this, binding = binding_](LoadState& state) {
                            if (binding != binding_ || !state.m_prefab) return;
-                           _CharImageObject = state.m_prefab.instantiate(_CharImageBox.get());
-                           _CharImageObject->setSize(_CharImageBox->size());
+                           charImageObject_ = state.m_prefab.instantiate(_CharImageBox.get());
+                           charImageObject_->setSize(_CharImageBox->size());
                            tintPicture();
                          }));
 }
@@ -128,14 +128,14 @@ void CharacterBoxScript::TextSet(const std::string& param, bool ForcLevel) {
 
 void CharacterBoxScript::SetBlackEffect(bool enable, BRIGHTNESS_MODE mode) {
   const float light = !enable ? 1 : mode == BOOK ? 0.25f : 0.5f;
-  setcolor = {light, light, light, 1};
-  _BackImg->color = _FrameImg->color = _Element->color = setcolor;
+  setColor_ = {light, light, light, 1};
+  _BackImg->color = _FrameImg->color = _Element->color = setColor_;
   tintPicture();
 }
 
 void CharacterBoxScript::tintPicture() {
-  if (Drawable* image = _CharImageObject ? _CharImageObject->find<Drawable>() : nullptr)
-    image->color = setcolor;
+  if (Drawable* image = charImageObject_ ? charImageObject_->find<Drawable>() : nullptr)
+    image->color = setColor_;
 }
 
 void CharacterBoxScript::setElementImage(ACTOR_ATTRIBUTE element) {
@@ -158,12 +158,12 @@ void CharacterBoxScript::setSellCount(int count) {
 }
 
 Image& CharacterBoxScript::selectIcon() {
-  if (!_SelectIconObjcect) {
-    _SelectIconObjcect = object().addChild("SelectIcon").add<Image>();
-    _SelectIconObjcect->raycastTarget = false;
-    _SelectIconObjcect->object().setActive(false);
+  if (!selectIconObject_) {
+    selectIconObject_ = object().addChild("SelectIcon").add<Image>();
+    selectIconObject_->raycastTarget = false;
+    selectIconObject_->object().setActive(false);
   }
-  return *_SelectIconObjcect;
+  return *selectIconObject_;
 }
 
 void CharacterBoxScript::SelectIcon() {
@@ -174,7 +174,7 @@ void CharacterBoxScript::SelectIcon() {
 }
 
 void CharacterBoxScript::SelectIconClear() {
-  if (_SelectIconObjcect) _SelectIconObjcect->object().setActive(false);
+  if (selectIconObject_) selectIconObject_->object().setActive(false);
 }
 
 // --- taps
@@ -184,8 +184,8 @@ void CharacterBoxScript::takeNoTouches() {
   button->setEnabled(false);
 }
 
-// Called on a copy, because the callback may replace touchCallBack.
+// Called on a copy, because the callback may replace touchCallBack_.
 void CharacterBoxScript::onPress() {
   if (_DeckIn || blockingGroup(object())) return;
-  if (const TouchCallBack callback = touchCallBack) callback(*this);
+  if (const TouchCallBack callback = touchCallBack_) callback(*this);
 }

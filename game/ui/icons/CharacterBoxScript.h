@@ -58,13 +58,12 @@ class CharacterBoxScript : public Component {
   void SetRarity(int rare);      // as stars
   void setSellCount(int count);  // 0 hides the mark
   Image& selectIcon();           // covers the cell; created on first use, because few cells need it
-  // Toggle and clear a general selection mark. Unused at present.
-  void SelectIcon();
+  void SelectIcon();             // toggles a general selection mark; unused at present
   void SelectIconClear();
-  bool isDarkened() const { return setcolor != engine::Color(); }
-  Object* picture() const { return _CharImageObject.get(); }  // null until it has loaded
+  bool isDarkened() const { return setColor_ != engine::Color(); }
+  Object* picture() const { return charImageObject_.get(); }  // null until it has loaded
 
-  void SetTouchCallBack(TouchCallBack callback) { touchCallBack = std::move(callback); }
+  void SetTouchCallBack(TouchCallBack callback) { touchCallBack_ = std::move(callback); }
   void takeNoTouches();
   void onPress();
   void operations(Operations& list) override { OPERATION(onPress) }
@@ -78,10 +77,10 @@ class CharacterBoxScript : public Component {
   void loadPicture();
   void tintPicture();
 
-  TouchCallBack touchCallBack;
-  Ref<Object> _CharImageObject;
-  Ref<Image> _SelectIconObjcect;
-  engine::Color setcolor;
+  TouchCallBack touchCallBack_;
+  Ref<Object> charImageObject_;
+  Ref<Image> selectIconObject_;
+  engine::Color setColor_;
   int graphic_ = 0;    // id of the picture that is shown or loading
   int binding_ = 0;    // counts the bindings, so that a picture that arrives too late is ignored
   bool asked_ = true;  // the picture of this binding has been requested

@@ -34,9 +34,9 @@ void ItemIcon::show(const std::string& fileName, bool counted) {
   object().get<Button>().setEnabled(counted);
 }
 
-// Called on a copy, because the callback may replace touchCallBack.
+// Called on a copy, because the callback may replace touchCallBack_.
 void ItemIcon::OnClick() {
-  if (const TouchCallBack callback = touchCallBack) callback(*this);
+  if (const TouchCallBack callback = touchCallBack_) callback(*this);
 }
 
 Sprite ItemIcon::IconLoad(const std::string& fileName, Image* ImgObj) {

@@ -33,7 +33,7 @@ class ItemIcon : public Component {
 
   void SetCountText(int value) { _Value->text = std::to_string(value); }
   void ColorChange(bool isSelect) { _BackGround->color = isSelect ? _SelectColor : _orgColor; }
-  void SetCallBack(TouchCallBack callback) { touchCallBack = std::move(callback); }
+  void SetCallBack(TouchCallBack callback) { touchCallBack_ = std::move(callback); }
   void OnClick();
   void operations(Operations& list) override { OPERATION(OnClick) }
 
@@ -43,5 +43,5 @@ class ItemIcon : public Component {
  private:
   void show(const std::string& fileName, bool counted);
 
-  TouchCallBack touchCallBack;
+  TouchCallBack touchCallBack_;
 };

@@ -26,7 +26,7 @@ RewardItemIcon* RewardItemIcon::CreateIcon(const std::string& id, int num) {
 
 void RewardItemIcon::SetItemData(const std::optional<std::string>& id, int num) {
   m_iconButton->setEnabled(false);
-  m_itemID = id;
+  itemID_ = id;
   // Hides the image for an unknown item, because an image without a sprite is a white box.
   m_iconImage->sprite = id ? pictures().GetItemIcon_ID(*id) : Sprite();
   m_iconImage->setEnabled(static_cast<bool>(m_iconImage->sprite));

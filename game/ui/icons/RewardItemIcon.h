@@ -24,7 +24,7 @@ class RewardItemIcon : public Component {
   Ref<Image> m_kakeru;  // the × before the count
   FIELDS(m_bg, m_iconImage, m_iconButton, m_num, m_kakeru)
 
-  const std::optional<std::string>& itemID() const { return m_itemID; }
+  const std::optional<std::string>& itemID() const { return itemID_; }
   void SetItemData(const std::optional<std::string>& id, int num);  // also disables the button
   void SetItemNum(int num, bool forcing);  // hides the count below 2, unless `forcing`
   void SetIconBG(const Sprite& sprite);
@@ -33,5 +33,5 @@ class RewardItemIcon : public Component {
   void setButtonEvent(OnTapEvent callback);
 
  private:
-  std::optional<std::string> m_itemID;
+  std::optional<std::string> itemID_;
 };

@@ -56,7 +56,7 @@ void FooterMenu::destroyed() {
 }
 
 void FooterMenu::frame() {
-  if (m_bUpdateBadge) updateBadge(true);
+  if (updatesBadge_) updateBadge(true);
   moveChest();
 }
 
@@ -72,14 +72,14 @@ void FooterMenu::setStyle(MENUSTYLE menustyle, bool removeUI) {
 void FooterMenu::setStyle(std::vector<MENUTYPE> setTypeList, bool removeUI, bool isDraw) {
   setTypeList.resize(footerSlots, MENUTYPE::NONE);
   stopIconAnime();
-  m_tempObject = nullptr;
-  if (removeUI && !m_Itemlist.empty()) removePrevUI();
+  tempObject_ = nullptr;
+  if (removeUI && !itemList_.empty()) removePrevUI();
   setDownDraw(isDraw);
   setUpHeaderDraw(isDraw);
-  m_Itemlist = std::move(setTypeList);
+  itemList_ = std::move(setTypeList);
   int first = -1;
   for (int i = 0; checkIdx(i); ++i) {
-    const MENUTYPE type = m_Itemlist.at(i);
+    const MENUTYPE type = itemList_.at(i);
     showSlot(i, type);
     if (first < 0 && findMenuInfo(type)) first = i;
   }
@@ -107,8 +107,8 @@ bool FooterMenu::selectItem(int idx) {
 }
 
 bool FooterMenu::selectItem(MENUTYPE menutype) {
-  for (int i = 0; i < std::ssize(m_Itemlist); ++i)
-    if (m_Itemlist[i] == menutype) selectItem(i);
+  for (int i = 0; i < std::ssize(itemList_); ++i)
+    if (itemList_[i] == menutype) selectItem(i);
   return true;
 }
 
@@ -143,11 +143,11 @@ void FooterMenu::setDownDraw(bool isdraw) {
   shown_ = isdraw;
   pauseIconAnime(!isdraw);
   cancelTweens(object());
-  m_bFooterDrawAnimation = true;
+  sliding_ = true;
   CanvasGroup& group = object().get<CanvasGroup>();
   tween(object(), group.alpha, isdraw ? 1 : 0, slideSeconds, [&group](float alpha) { group.alpha = alpha; });
   moveY(object(), isdraw ? 0 : slideWay, slideSeconds).ease(Ease::outCubic).then([this] {
-    m_bFooterDrawAnimation = false;
+    sliding_ = false;
   });
 }
 
@@ -163,17 +163,17 @@ void FooterMenu::setActiveBG(bool bActive) {
 
 void FooterMenu::onClickTransitionButton(int idx) {
   if (input().touches().size() > 1 || !game().state.canMenuOpen() || !checkIdx(idx) ||
-      game().state.isUIProcessing || m_bFooterDrawAnimation)
+      game().state.isUIProcessing || sliding_)
     return;
   playSE(tapSound);
-  const MENUTYPE type = m_Itemlist.at(idx);
+  const MENUTYPE type = itemList_.at(idx);
   const MenuInfo* info = findMenuInfo(type);
   if (!info) {
     setActiveBG(false);
     selectItem(type);
     return;
   }
-  if (type == m_selectMenuType) return;
+  if (type == selectMenuType_) return;
   updateBadge(false);
   enter(*info);
   runLasting(waitTransiton(info));
@@ -182,7 +182,7 @@ void FooterMenu::onClickTransitionButton(int idx) {
 // --- badges
 
 void FooterMenu::updateBadge(bool bForce) {
-  m_bUpdateBadge = !bForce;
+  updatesBadge_ = !bForce;
   if (!bForce) return;
   menuBadgeInfo.read(game().commonEventInfo);
   updateDrawBadge();
@@ -190,7 +190,7 @@ void FooterMenu::updateBadge(bool bForce) {
 }
 
 void FooterMenu::updateDrawBadge() {
-  for (int i = 0; i < std::ssize(m_Itemlist); ++i) switch (m_Itemlist[i]) {
+  for (int i = 0; i < std::ssize(itemList_); ++i) switch (itemList_[i]) {
       case MENUTYPE::MAINMENU:
         setActiveBadge(i, menuBadgeInfo.mainMenu);
         break;

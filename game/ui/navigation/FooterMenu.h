@@ -49,8 +49,8 @@ class FooterMenu : public Component, public BackListener {
   void returnToMainScene();
   void returnTo(MENUTYPE type);
   const MenuInfo* getMenuInfo(MENUTYPE type) const { return findMenuInfo(type); }
-  MENUTYPE selected() const { return m_selectMenuType; }
-  MENUTYPE previous() const { return m_prevMenuType; }
+  MENUTYPE selected() const { return selectMenuType_; }
+  MENUTYPE previous() const { return prevMenuType_; }
   GachaType gachaType = GachaType::DIAMOND;  // the tab on which the gacha opens
 
   // For screens that need steps of their own to open (MENU_LOADER). Most loaders end by calling
@@ -84,7 +84,7 @@ class FooterMenu : public Component, public BackListener {
   void setImageIcon(int idx, const std::string& imageName);
   void stopIconAnime() { chest_.slot = -1; }
   void pauseIconAnime(bool paused) { chest_.paused = paused; }
-  bool isSliding() const { return m_bFooterDrawAnimation; }
+  bool isSliding() const { return sliding_; }
   void onClickTransitionButton(int idx);
 
   // --- badges
@@ -116,10 +116,10 @@ class FooterMenu : public Component, public BackListener {
   void updateDrawBadge();
   void moveChest();
 
-  MENUTYPE m_selectMenuType = MENUTYPE::NONE, m_prevMenuType = MENUTYPE::NONE;
-  std::vector<MENUTYPE> m_Itemlist;  // the menu types of the slots; empty before the first style
-  Ref<Object> m_tempObject;          // the screen created last
-  int switches_ = 0;                 // counts switches, to detect screens that load too late
+  MENUTYPE selectMenuType_ = MENUTYPE::NONE, prevMenuType_ = MENUTYPE::NONE;
+  std::vector<MENUTYPE> itemList_;  // the menu types of the slots; empty before the first style
+  Ref<Object> tempObject_;          // the screen created last
+  int switches_ = 0;                // counts switches, to detect screens that load too late
 
   struct Back {
     MENUTYPE type = MENUTYPE::NONE;
@@ -128,7 +128,7 @@ class FooterMenu : public Component, public BackListener {
   };
   Back back_;
 
-  bool shown_ = true, m_bFooterDrawAnimation = false, m_bUpdateBadge = false;
+  bool shown_ = true, sliding_ = false, updatesBadge_ = false;
 
   // The slot icon of a chest that opens and closes.
   struct Chest {

@@ -14,21 +14,21 @@ StateManager& state() { return game().state; }
 }  // namespace
 
 void FooterMenu::setTransition(MENUTYPE menutype, Action action, bool bChangeForce) {
-  if (m_bFooterDrawAnimation) return;
+  if (sliding_) return;
   const MenuInfo* info = findMenuInfo(menutype);
   if (!info) {
     setActiveBG(false);
     selectItem(menutype);
     return;
   }
-  if (!bChangeForce && menutype == m_selectMenuType) return;
+  if (!bChangeForce && menutype == selectMenuType_) return;
   enter(*info);
   open(*info, action);
 }
 
 void FooterMenu::enter(const MenuInfo& info) {
-  m_prevMenuType = m_selectMenuType;
-  m_selectMenuType = info.menuType;
+  prevMenuType_ = selectMenuType_;
+  selectMenuType_ = info.menuType;
   clearBackMenu();
   setActiveBG(info.isViewBG);
   selectItem(info.menuType);
@@ -60,7 +60,7 @@ void FooterMenu::open(const MenuInfo& info, const Action& action) {
 // Used after a tap on the footer: waits until the previous screens have faded out.
 Step<> FooterMenu::waitTransiton(const MenuInfo* info) {
   co_await until([] { return !GameController::getInstance()->bPreparExcute(); });
-  if (m_selectMenuType == info->menuType) open(*info, {});  // otherwise another switch has happened
+  if (selectMenuType_ == info->menuType) open(*info, {});  // otherwise another switch has happened
 }
 
 void FooterMenu::returnToMainScene() { returnTo(isOnMap() ? MENUTYPE::MAP : MENUTYPE::MYPAGE); }
@@ -73,7 +73,7 @@ void FooterMenu::returnTo(MENUTYPE type) {
 // Waits for the bar, then switches, unless the player has opened another screen meanwhile.
 Step<> FooterMenu::waitToReturn(MENUTYPE type) {
   const int now = switches_;
-  co_await until([this] { return !m_bFooterDrawAnimation; });
+  co_await until([this] { return !sliding_; });
   if (now == switches_) setTransition(type);
 }
 
@@ -89,11 +89,11 @@ void FooterMenu::onSceneChange(const MenuInfo& info) {
 
 void FooterMenu::removePrevUI() {
   GameController::getInstance()->preparExcuteUIController({});
-  if (!m_tempObject) return;
+  if (!tempObject_) return;
   // The gacha is destroyed at once; so is a screen that was still fading in, because it can't fade out.
-  const UIController* screen = m_tempObject->find<UIController>();
-  if (m_prevMenuType == MENUTYPE::GACHA || (screen && screen->state() < UIController::WAIT))
-    m_tempObject->destroy();
+  const UIController* screen = tempObject_->find<UIController>();
+  if (prevMenuType_ == MENUTYPE::GACHA || (screen && screen->state() < UIController::WAIT))
+    tempObject_->destroy();
 }
 
 // --- the back key
@@ -101,8 +101,8 @@ void FooterMenu::removePrevUI() {
 void FooterMenu::setBackMenuActiveScene() { setBackMenu(isOnMap() ? MENUTYPE::MAP : MENUTYPE::MYPAGE); }
 
 bool FooterMenu::backPressed() {
-  if (!back_.watched || m_bFooterDrawAnimation || state().isForceEvent() ||
-      state().state != StateManager::STATE::UI || state().mapState != StateManager::MAPSTATE::DEFAULT)
+  if (!back_.watched || sliding_ || state().isForceEvent() || state().state != StateManager::STATE::UI ||
+      state().mapState != StateManager::MAPSTATE::DEFAULT)
     return false;
   const Back back = std::exchange(back_, {});
   if (back.type != MENUTYPE::NONE)

@@ -38,7 +38,7 @@ class ListMenu : public Component {
   static void setMenuInfomation(Object& entry, const std::string& text);
   Step<> opened();
 
-  std::vector<MENUTYPE> m_Itemlist;
+  std::vector<MENUTYPE> itemList_;
 };
 
 COMPONENT(ListMenu)
@@ -82,12 +82,12 @@ Step<> ListMenu::opened() {
 }
 
 void ListMenu::setStyle(LISTMENUTYPE type) {
-  m_Itemlist = entriesOf(type);
-  m_Itemlist.resize(std::min(m_Itemlist.size(), m_menuList.size()));
+  itemList_ = entriesOf(type);
+  itemList_.resize(std::min(itemList_.size(), m_menuList.size()));
   if (!game().footerMenu) return;
-  for (int i = 0; i < std::ssize(m_Itemlist); ++i) {
+  for (int i = 0; i < std::ssize(itemList_); ++i) {
     Object& entry = *m_menuList[i];
-    const MenuInfo* info = findMenuInfo(m_Itemlist[i]);
+    const MenuInfo* info = findMenuInfo(itemList_[i]);
     const std::string* name = info ? game().master.getGameString(info->stringKey) : nullptr;
     if (name) setMenuInfomation(entry, *name);
     entry.get<Button>().onClick.add(*this, [this, i] { onClickTransitionButton(i); });
@@ -104,7 +104,7 @@ void ListMenu::setMenuInfomation(Object& entry, const std::string& text) {
 
 void ListMenu::onClickTransitionButton(int idx) {
   if (game().state.isUIProcessing || !checkIdx(idx) || !game().footerMenu) return;
-  const MenuInfo* info = findMenuInfo(m_Itemlist.at(idx));
+  const MenuInfo* info = findMenuInfo(itemList_.at(idx));
   if (!info) return;
   if (info->isDuringPeriod && game().master.getNowCampaignInfo().empty()) {
     Dialog(UIDialog::SMALL)
@@ -126,7 +126,7 @@ void ListMenu::onClickTransitionButton(int idx) {
 
 void ListMenu::updateDrawBadge() {
   const MenuBadgeInfo badge = game().footerMenu ? game().badge() : MenuBadgeInfo{.gacha = false};
-  for (int i = 0; i < std::ssize(m_Itemlist); ++i) switch (m_Itemlist[i]) {
+  for (int i = 0; i < std::ssize(itemList_); ++i) switch (itemList_[i]) {
       case MONSTERTEAMEDIT:
         setActiveBadge(i, badge.monsterCount, badge.monster);
         break;

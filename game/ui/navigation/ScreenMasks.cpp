@@ -9,15 +9,15 @@ COMPONENT(ScreenBgMask)
 COMPONENT(ScreenFrontMask)
 COMPONENT(NotificationWindow)
 
-std::vector<Ref<ScreenBgMask>> ScreenBgMask::objList;
+std::vector<Ref<ScreenBgMask>> ScreenBgMask::masks_;
 
 ScreenBgMask* ScreenBgMask::Create() {
   const Template prefab = Orvane::LoadManager::load("Prefabs/UI/General/ScreenBgMask");
   if (!prefab) return nullptr;
   ScreenBgMask& mask = prefab.instantiate<ScreenBgMask>();
-  std::erase_if(objList, [](const auto& one) { return !one; });
-  for (const auto& one : objList) one->object().setActive(false);
-  objList.push_back(mask);
+  std::erase_if(masks_, [](const auto& one) { return !one; });
+  for (const auto& one : masks_) one->object().setActive(false);
+  masks_.push_back(mask);
   return &mask;
 }
 
@@ -36,8 +36,8 @@ void ScreenBgMask::OnClick() {
 }
 
 void ScreenBgMask::destroyed() {
-  std::erase_if(objList, [this](const auto& one) { return !one || one.get() == this; });
-  if (!objList.empty()) objList.back()->object().setActive(true);
+  std::erase_if(masks_, [this](const auto& one) { return !one || one.get() == this; });
+  if (!masks_.empty()) masks_.back()->object().setActive(true);
 }
 
 namespace {

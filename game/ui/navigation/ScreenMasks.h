@@ -21,7 +21,7 @@ class ScreenBgMask : public Component {
   void destroyed() override;
 
  private:
-  static std::vector<Ref<ScreenBgMask>> objList;  // oldest first
+  static std::vector<Ref<ScreenBgMask>> masks_;  // oldest first
 };
 
 // A single full-screen object that blocks touches in front of everything.

@@ -36,7 +36,7 @@ class UIConfigDialog : public Component {
  private:
   Step<> SaveOptionCoroutine();
 
-  Ref<SoundManager> m_SoundManager;
+  Ref<SoundManager> soundManager_;
 };
 
 using Orvane::GameController;
@@ -52,12 +52,12 @@ Orvane::UserOptionInfo& options() { return game().userOptionInfo; }
 }  // namespace
 
 void UIConfigDialog::started() {
-  m_SoundManager = SoundManager::Instance();
+  soundManager_ = SoundManager::Instance();
 
   // Set silently, so that opening the screen changes no option.
-  m_BGMSlider->setSilently(m_SoundManager->BgmVolume());
-  m_SESlider->setSilently(m_SoundManager->SEVolume());
-  m_MuteCheckBox->setSilently(m_SoundManager->isMute());
+  m_BGMSlider->setSilently(soundManager_->BgmVolume());
+  m_SESlider->setSilently(soundManager_->SEVolume());
+  m_MuteCheckBox->setSilently(soundManager_->isMute());
   m_BGMSlider->onChanged.add(*this, [this](float volume) { SetBGMVolume(volume); });
   m_SESlider->onChanged.add(*this, [this](float volume) { SetSEVolume(volume); });
   m_MuteCheckBox->onChanged.add(*this, [this](bool flag) { SetMute(flag); });
@@ -79,13 +79,13 @@ void UIConfigDialog::started() {
   UIPageFooter::Create(object())->SetReturnEvent([this] { run(SaveOptionCoroutine()); });
 }
 
-void UIConfigDialog::SetBGMVolume(float volume) { m_SoundManager->BgmVolume(volume); }
+void UIConfigDialog::SetBGMVolume(float volume) { soundManager_->BgmVolume(volume); }
 
-void UIConfigDialog::SetSEVolume(float volume) { m_SoundManager->SEVolume(volume); }
+void UIConfigDialog::SetSEVolume(float volume) { soundManager_->SEVolume(volume); }
 
 void UIConfigDialog::SetMute(bool flag) {
   playSE(tapSound);
-  m_SoundManager->Mute(flag);
+  soundManager_->Mute(flag);
 }
 
 void UIConfigDialog::SoundControll(Slider& slider, ConfigParam param) {
@@ -97,15 +97,15 @@ void UIConfigDialog::Initialize() {
   const SoundVolume first;
   m_BGMSlider->set(first.BGM);
   m_SESlider->set(first.SE);
-  m_SoundManager->Mute(false);
-  m_MuteCheckBox->setSilently(m_SoundManager->isMute());
+  soundManager_->Mute(false);
+  m_MuteCheckBox->setSilently(soundManager_->isMute());
   for (ToggleSwitchBase* change : {m_shareAuto.get(), m_pushNotif.get()})
     if (!change->isOn()) change->PushToggleButton();
 }
 
 Step<> UIConfigDialog::SaveOptionCoroutine() {
   const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("SaveOption");
-  m_SoundManager->VolumeSet();  // the sliders do not reach the channels of looping effects
+  soundManager_->VolumeSet();  // the sliders do not reach the channels of looping effects
   GameController::getInstance()->saveForce();
   const auto call = Orvane::Net::Api::send<SaveOption>(nullptr);
   {

@@ -97,7 +97,7 @@ Step<> UIContact::fetchCode() {
 }
 
 void UIContact::SetCode(const std::string& code) {
-  contactCode = code;
+  contactCode_ = code;
   codeText->text = code;
 }
 
@@ -108,7 +108,7 @@ void UIContact::sendMail() {
       "アプリ名：【ゴルレン】\nユーザーID：" +
       std::to_string(player.userID) + "\nユーザー名：" + player.userName +
       "\nアプリバージョン：1.01.08\n端末とOS情報：" + Orvane::Net::OrvHttpSettings::userAgent() +
-      "\nお問い合わせコード：" + contactCode + "\n\n\n";
+      "\nお問い合わせコード：" + contactCode_ + "\n\n\n";
   Browser::instance().open("mailto:" + Orvane::OrvaneKey::SUPPORT_MAIL() +
                            "?subject=" + Orvane::Util::EscapeURI("お問い合わせ【ゴルレン】") +
                            "&body=" + Orvane::Util::EscapeURI(body));

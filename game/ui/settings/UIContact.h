@@ -27,6 +27,6 @@ class UIContact : public Component {
  private:
   Step<> fetchCode();
 
-  std::string contactCode = "?????????";
+  std::string contactCode_ = "?????????";
   std::function<void()> closed_;  // called when the dialog closes, also when the code could not be loaded
 };

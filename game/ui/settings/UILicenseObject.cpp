@@ -17,7 +17,7 @@ class UILicenseObject : public Component {
   void frame() override;
 
  private:
-  bool openwebview = false;
+  bool isOpen_ = false;
 };
 
 COMPONENT(UILicenseObject)
@@ -28,12 +28,12 @@ void UILicenseObject::started() {
 
 // Web pages lie above the game's canvases, so the page opens after the fade-in.
 void UILicenseObject::frame() {
-  if (openwebview || object().get<Orvane::UIController>().state() != Orvane::UIController::WAIT) return;
-  openwebview = true;
+  if (isOpen_ || object().get<Orvane::UIController>().state() != Orvane::UIController::WAIT) return;
+  isOpen_ = true;
   webview->CreateWebView(Orvane::WEBVIEW_URL::LICENSE);
 }
 
 void UILicenseObject::BackButtonEvent() {
   game().setUITransition(Orvane::MENUTYPE::MAINMENU);
-  if (openwebview) webview->ViewClosefromApplication();
+  if (isOpen_) webview->ViewClosefromApplication();
 }

@@ -43,28 +43,28 @@ void ButtonColorLink::switchedOff() {
 }
 
 void ButtonPressedAnimation::started() {
-  targetButton = object().find<Button>();
-  if (targetButton) targetButton->pressScale = pressScale;
+  button_ = object().find<Button>();
+  if (button_) button_->pressScale = pressScale;
 }
 
 void ButtonTapAnim::started() {
-  if (const Object* parent = object().parent()) _animator = parent->find<Skeleton>();
+  if (const Object* parent = object().parent()) animator_ = parent->find<Skeleton>();
 }
 
 bool ButtonTapAnim::pointerDown(const PointerEvent&) {
-  _entertrigger = true;
-  if (_animator) _animator->play("MouseOver", true);
+  entered_ = true;
+  if (animator_) animator_->play("MouseOver", true);
   return false;  // the button handles the press
 }
 
 void ButtonTapAnim::release() {
-  if (std::exchange(_entertrigger, false) && _animator) _animator->play(_animator->animation, true);
+  if (std::exchange(entered_, false) && animator_) animator_->play(animator_->animation, true);
 }
 
 void ButtonTapAnim::clicked(const PointerEvent&) {
-  if (!_animator) return;
-  _animator->play("Pressed", false);
-  _animator->queue(_animator->animation, true);
+  if (!animator_) return;
+  animator_->play("Pressed", false);
+  animator_->queue(animator_->animation, true);
 }
 
 // Hidden children get no position, but the spacing for them is added to the height.

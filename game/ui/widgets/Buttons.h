@@ -73,13 +73,13 @@ class ButtonColorLink : public Component {
 class ButtonPressedAnimation : public Component {
  public:
   static constexpr float pressScale = 0.95f;
-  bool pressed() const { return targetButton && targetButton->pressed(); }
+  bool pressed() const { return button_ && button_->pressed(); }
 
  protected:
   void started() override;
 
  private:
-  Ref<Button> targetButton;
+  Ref<Button> button_;
 };
 
 // Animates the parent's skeleton: plays "MouseOver" while a finger holds the object, and "Pressed" when it is
@@ -97,8 +97,8 @@ class ButtonTapAnim : public Component, public PointerListener {
 
  private:
   void release();
-  Ref<Skeleton> _animator;
-  bool _entertrigger = false;
+  Ref<Skeleton> animator_;
+  bool entered_ = false;
 };
 
 // Places buttons in a column below the object's origin, and grows with them.

@@ -21,19 +21,19 @@ void CacheManager::Load(const std::string& key, const std::string& assetBundleNa
 
 const CacheManager::CacheState* CacheManager::getObject(const std::string& key,
                                                         const std::string& assetName) const {
-  const Group* group = m_dicCacheInfo.get(key);
+  const Group* group = cache_.get(key);
   return group ? group->get(assetName) : nullptr;
 }
 
 const CacheManager::CacheState* CacheManager::addObject(const std::string& key, const LoadState& state) {
   if (!checkKey(key) || getObject(key, state.m_assetName)) return nullptr;
-  return &(m_dicCacheInfo[key][state.m_assetName] = {state.m_assetBundleName, state.m_assetName, state.m_type,
-                                                     state.m_prefab});
+  return &(cache_[key][state.m_assetName] = {state.m_assetBundleName, state.m_assetName, state.m_type,
+                                             state.m_prefab});
 }
 
 std::string CacheManager::debugCacheInfo() const {
   std::string text = "Cache List\n";
-  for (const auto& [key, group] : m_dicCacheInfo) {
+  for (const auto& [key, group] : cache_) {
     text += "< " + key + " > count = " + std::to_string(group.size()) + "\n";
     for (const auto& [name, state] : group)
       text += "[" + state.m_assetBundleName + ", " + name + "]" + state.m_object.path() + "\nPrefab\n";

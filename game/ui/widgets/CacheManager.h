@@ -18,24 +18,24 @@ class CacheManager {
   using Group = OrderedMap<std::string, CacheState>;  // by asset name
 
   static CacheManager& getInstance();
-  const OrderedMap<std::string, Group>& dicCacheInfo() const { return m_dicCacheInfo; }
+  const OrderedMap<std::string, Group>& dicCacheInfo() const { return cache_; }
 
   // Calls back at once for a cached template, otherwise on a later frame. The template is empty when it can't
   // be loaded or its group has been removed meanwhile.
   void Load(const std::string& key, const std::string& assetBundleName, const std::string& assetName,
             std::function<void(const Template&)> onComplete);
 
-  bool checkKey(const std::string& key) const { return m_dicCacheInfo.contains(key); }
-  void createKey(const std::string& key) { m_dicCacheInfo[key]; }
+  bool checkKey(const std::string& key) const { return cache_.contains(key); }
+  void createKey(const std::string& key) { cache_[key]; }
   const CacheState* getObject(const std::string& key, const std::string& assetName) const;
   // Returns null when the group does not exist or already has this asset.
   const CacheState* addObject(const std::string& key, const LoadState& state);
-  bool removeCache(const std::string& key) { return m_dicCacheInfo.erase(key) > 0; }
-  void removeAllCache() { m_dicCacheInfo.clear(); }
+  bool removeCache(const std::string& key) { return cache_.erase(key) > 0; }
+  void removeAllCache() { cache_.clear(); }
   std::string debugCacheInfo() const;  // a text for logs
 
  private:
-  OrderedMap<std::string, Group> m_dicCacheInfo;
+  OrderedMap<std::string, Group> cache_;
 };
 
 }  // namespace Orvane

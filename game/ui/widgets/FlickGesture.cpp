@@ -11,7 +11,7 @@ COMPONENT(FixPositon)
 void FlickGesture::frame() {
   if (mustCancel()) {
     isClick = false;
-    m_gestureInfo = {};
+    gestureInfo_ = {};
     OnCancel();
     return;
   }
@@ -23,70 +23,70 @@ void FlickGesture::frame() {
 
 bool FlickGesture::mustCancel() const {
   const Orvane::StateManager& state = game().state;
-  return m_ignore || (isClick && (state.isConnect || state.isMapEvent() || input().touches().size() > 1));
+  return ignore_ || (isClick && (state.isConnect || state.isMapEvent() || input().touches().size() > 1));
 }
 
 void FlickGesture::OnCancel() {
-  if (m_cancelEvent) m_cancelEvent();
+  if (cancelEvent_) cancelEvent_();
 }
 
 bool FlickGesture::onArea(Vec2 point) const {
-  if (m_hitRectTransformArea) return m_hitRectTransformArea->containsWorldPoint(point);
-  if (!m_hitArea) return false;
+  if (hitRectTransformArea_) return hitRectTransformArea_->containsWorldPoint(point);
+  if (!hitArea_) return false;
   const BoxArea* front = areaAt(point);
-  return front && front->object().name == m_hitArea->object().name;
+  return front && front->object().name == hitArea_->object().name;
 }
 
 // Whether a curtain, a dialog or anything else on a canvas further in front is at this point.
 bool FlickGesture::isCovered(Vec2 point) const {
   const Object* touched = hitAt(point);
-  const Object& area = m_hitRectTransformArea ? *m_hitRectTransformArea : m_hitArea->object();
+  const Object& area = hitRectTransformArea_ ? *hitRectTransformArea_ : hitArea_->object();
   const auto* front = touched ? touched->findInParents<Canvas>() : nullptr;
   const auto* own = area.findInParents<Canvas>();
   return front && own && Sorting{own->sortingLayer, own->order} < Sorting{front->sortingLayer, front->order};
 }
 
 void FlickGesture::press(Vec2 point) {
-  tap_downTime = world().realTime();
-  for (const Ref<Object>& ignored : m_ignoreRectTransformAreas)
+  downTime_ = world().realTime();
+  for (const Ref<Object>& ignored : ignoreRectTransformAreas_)
     if (ignored && ignored->active() && ignored->containsWorldPoint(point)) return;
   if (!onArea(point) || isCovered(point)) return;
   isClick = true;
-  m_downPoint = point;
-  m_gestureInfo = {.pos = point, .isClick = true, .inRect = true};
-  tell(m_downEvent);
+  downPoint_ = point;
+  gestureInfo_ = {.pos = point, .isClick = true, .inRect = true};
+  tell(downEvent_);
 }
 
 void FlickGesture::follow(Vec2 point) {
-  m_gestureInfo = {.pos = point,
-                   .deltaPos = m_downPoint - point,
-                   .isClick = true,
-                   .elapseTime = static_cast<float>(world().realTime() - tap_downTime),
-                   .inRect = onArea(point)};
-  tell(m_moveEvent);
+  gestureInfo_ = {.pos = point,
+                  .deltaPos = downPoint_ - point,
+                  .isClick = true,
+                  .elapseTime = static_cast<float>(world().realTime() - downTime_),
+                  .inRect = onArea(point)};
+  tell(moveEvent_);
 }
 
 // Horizontal movement takes precedence. UP means that the finger moved down, which scrolls a page up.
 void FlickGesture::release(Vec2 point) {
   using enum GestureDirection;
-  const Vec2 way = m_downPoint - point;
+  const Vec2 way = downPoint_ - point;
   isClick = false;
-  m_gestureInfo = {.pos = point,
-                   .deltaPos = way,
-                   .direction = way.x > flickLength    ? LEFT
-                                : way.x < -flickLength ? RIGHT
-                                : way.y > flickLength  ? UP
-                                : way.y < -flickLength ? DOWN
-                                                       : NONE,
-                   .elapseTime = static_cast<float>(world().realTime() - tap_downTime),
-                   .inRect = onArea(point)};
-  const bool flicked = m_gestureInfo.elapseTime < flickSeconds && m_gestureInfo.direction != NONE;
-  tell(flicked && m_flickEvent ? m_flickEvent : m_upEvent);
+  gestureInfo_ = {.pos = point,
+                  .deltaPos = way,
+                  .direction = way.x > flickLength    ? LEFT
+                               : way.x < -flickLength ? RIGHT
+                               : way.y > flickLength  ? UP
+                               : way.y < -flickLength ? DOWN
+                                                      : NONE,
+                  .elapseTime = static_cast<float>(world().realTime() - downTime_),
+                  .inRect = onArea(point)};
+  const bool flicked = gestureInfo_.elapseTime < flickSeconds && gestureInfo_.direction != NONE;
+  tell(flicked && flickEvent_ ? flickEvent_ : upEvent_);
 }
 
 // Called on a copy, because the callback may replace itself.
 void FlickGesture::tell(const OnEvent& call) {
-  if (const OnEvent now = call) now(m_gestureInfo);
+  if (const OnEvent now = call) now(gestureInfo_);
 }
 
 void FixPositon::lateFrame() {

@@ -30,16 +30,16 @@ class FlickGesture : public Component {
   static constexpr float flickLength = 54;  // a tenth of the layout's width
   static constexpr float flickSeconds = 0.333f;
 
-  void SetTouchArea(BoxArea& area) { m_hitArea = area; }  // ignored when a rectangle is set
-  void SetTouchRectArea(Object& rectangle) { m_hitRectTransformArea = rectangle; }
-  void SetIgnoreTouchRectArea(Object& rectangle) { m_ignoreRectTransformAreas.push_back(rectangle); }
-  void SetOnDownEvent(OnDownEvent call) { m_downEvent = std::move(call); }
-  void SetOnMoveEvent(OnMoveEvent call) { m_moveEvent = std::move(call); }
-  void SetOnUpEvent(OnUpEvent call) { m_upEvent = std::move(call); }
+  void SetTouchArea(BoxArea& area) { hitArea_ = area; }  // ignored when a rectangle is set
+  void SetTouchRectArea(Object& rectangle) { hitRectTransformArea_ = rectangle; }
+  void SetIgnoreTouchRectArea(Object& rectangle) { ignoreRectTransformAreas_.push_back(rectangle); }
+  void SetOnDownEvent(OnDownEvent call) { downEvent_ = std::move(call); }
+  void SetOnMoveEvent(OnMoveEvent call) { moveEvent_ = std::move(call); }
+  void SetOnUpEvent(OnUpEvent call) { upEvent_ = std::move(call); }
   // Called instead of the release callback.
-  void SetOnFlickEvent(OnFlickEvent call) { m_flickEvent = std::move(call); }
-  void SetOnCancelEvent(OnCancelEvent call) { m_cancelEvent = std::move(call); }
-  void EventIgnore(bool flag) { m_ignore = flag; }
+  void SetOnFlickEvent(OnFlickEvent call) { flickEvent_ = std::move(call); }
+  void SetOnCancelEvent(OnCancelEvent call) { cancelEvent_ = std::move(call); }
+  void EventIgnore(bool flag) { ignore_ = flag; }
   void OnCancel();
 
   bool isClick = false;  // a gesture is in progress; setting it to false ends the gesture without a callback
@@ -56,15 +56,15 @@ class FlickGesture : public Component {
   void release(Vec2 point);
   void tell(const OnEvent& call);
 
-  Ref<BoxArea> m_hitArea;
-  Ref<Object> m_hitRectTransformArea;
-  std::vector<Ref<Object>> m_ignoreRectTransformAreas;
-  Vec2 m_downPoint;
-  double tap_downTime = 0;
-  GestureInfo m_gestureInfo;
-  OnEvent m_downEvent, m_upEvent, m_moveEvent, m_flickEvent;
-  OnCancelEvent m_cancelEvent;
-  bool m_ignore = false;
+  Ref<BoxArea> hitArea_;
+  Ref<Object> hitRectTransformArea_;
+  std::vector<Ref<Object>> ignoreRectTransformAreas_;
+  Vec2 downPoint_;
+  double downTime_ = 0;
+  GestureInfo gestureInfo_;
+  OnEvent downEvent_, upEvent_, moveEvent_, flickEvent_;
+  OnCancelEvent cancelEvent_;
+  bool ignore_ = false;
 };
 
 // Keeps its object at the position and angle of another one.

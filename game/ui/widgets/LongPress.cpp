@@ -56,7 +56,7 @@ void LongPressScroll::dragEnded(const PointerEvent& event) {
 }
 
 bool LongPressEventCallButton::pointerDown(const PointerEvent& event) {
-  m_eventCallCount = 0;
+  eventCallCount_ = 0;
   lifted_ = false;
   return LongPress::pointerDown(event);
 }
@@ -64,7 +64,7 @@ bool LongPressEventCallButton::pointerDown(const PointerEvent& event) {
 float LongPressEventCallButton::interval() const {
   if (m_customIntervalTimeFlag)
     for (std::size_t level = m_levelUpTableIntervalCount.size(); level-- > 0;)
-      if (m_levelUpTableIntervalCount[level] <= m_eventCallCount) return m_levelUpTableIntervalTime.at(level);
+      if (m_levelUpTableIntervalCount[level] <= eventCallCount_) return m_levelUpTableIntervalTime.at(level);
   return intervalAction;
 }
 

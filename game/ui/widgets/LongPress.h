@@ -68,11 +68,11 @@ class LongPressEventCallButton : public LongPress {
   void pointerExited(const PointerEvent&) override;
 
  protected:
-  void repeated() override { ++m_eventCallCount; }
+  void repeated() override { ++eventCallCount_; }
   float interval() const override;
 
  private:
   void release();
-  int m_eventCallCount = 0;
+  int eventCallCount_ = 0;
   bool lifted_ = false;  // lifting a finger also sends pointerExited, which must not end the press twice
 };

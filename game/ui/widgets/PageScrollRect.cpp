@@ -15,7 +15,7 @@ float PageScrollRect::pageWidth() const {
 bool PageScrollRect::dragBegan(const PointerEvent& event) {
   if (!ScrollRect::dragBegan(event)) return false;
   snap_.cancel();
-  if (beginDragComplete) beginDragComplete();
+  if (onBeginDrag_) onBeginDrag_();
   return true;
 }
 
@@ -24,21 +24,20 @@ void PageScrollRect::dragEnded(const PointerEvent& event) {
   ScrollRect::dragEnded(event);
   stopMovement();
   int position = static_cast<int>(std::nearbyint(content->anchoredPosition().x / pageWidth()));
-  if (position == prevPageIndex && std::abs(event.moved.x) >= 3) position += event.moved.x > 0 ? 1 : -1;
+  if (position == pageIndex_ && std::abs(event.moved.x) >= 3) position += event.moved.x > 0 ? 1 : -1;
   MoveContent(position);
 }
 
 void PageScrollRect::MoveContent(int position) {
   const int pages = std::max(1, static_cast<int>(content->children().size()));
-  prevPageIndex = std::clamp(position, 1 - pages, 0);
+  pageIndex_ = std::clamp(position, 1 - pages, 0);
   snap_.cancel();
-  snap_ =
-      moveAnchoredX(*content, static_cast<float>(prevPageIndex) * pageWidth(), speed).ease(Ease::outQuint);
-  if (endDragComplete) endDragComplete(-prevPageIndex);
+  snap_ = moveAnchoredX(*content, static_cast<float>(pageIndex_) * pageWidth(), speed).ease(Ease::outQuint);
+  if (onEndDrag_) onEndDrag_(-pageIndex_);
 }
 
 void PageScrollRect::setPagePostion(int page) {
   snap_.cancel();
-  prevPageIndex = -page;
+  pageIndex_ = -page;
   content->setAnchoredPosition({static_cast<float>(-page) * pageWidth(), content->anchoredPosition().y});
 }

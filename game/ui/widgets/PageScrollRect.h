@@ -13,12 +13,12 @@ class PageScrollRect : public ScrollRect {
   FIELDS_OF(ScrollRect, speed)
 
   void MoveContent(int position);  // limited to existing pages
-  void PrevPage() { MoveContent(prevPageIndex + 1); }
-  void NextPage() { MoveContent(prevPageIndex - 1); }
+  void PrevPage() { MoveContent(pageIndex_ + 1); }
+  void NextPage() { MoveContent(pageIndex_ - 1); }
   void setPagePostion(int page);  // without animation
   // Called when a drag begins. Unused at present.
-  void setBeginDragEvent(std::function<void()> callback) { beginDragComplete = std::move(callback); }
-  void setEndDragEvent(EndDragComplete callback) { endDragComplete = std::move(callback); }
+  void setBeginDragEvent(std::function<void()> callback) { onBeginDrag_ = std::move(callback); }
+  void setEndDragEvent(EndDragComplete callback) { onEndDrag_ = std::move(callback); }
 
   bool dragBegan(const PointerEvent& event) override;
   void dragEnded(const PointerEvent& event) override;
@@ -27,8 +27,8 @@ class PageScrollRect : public ScrollRect {
  private:
   float pageWidth() const;
 
-  int prevPageIndex = 0;  // position of the current page
+  int pageIndex_ = 0;  // position of the current page
   Tween snap_;
-  std::function<void()> beginDragComplete;
-  EndDragComplete endDragComplete;
+  std::function<void()> onBeginDrag_;
+  EndDragComplete onEndDrag_;
 };

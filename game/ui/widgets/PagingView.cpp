@@ -13,7 +13,7 @@ void PagingView::created() {
 
 void PagingView::Init() {
   const GridLayout& grid = m_content->get<GridLayout>();
-  movewidth = grid.cellSize.x + grid.spacing.x;
+  moveWidth_ = grid.cellSize.x + grid.spacing.x;
   content_num = static_cast<int>(m_content->children().size());
   m_content->setLocalPosition({placeOf(index), m_content->localPosition().y});
   showPage();
@@ -41,7 +41,7 @@ void PagingView::snapBack() {
   moving = true;
   isClick = false;
   const float way = std::abs(m_content->localPosition().x - placeOf(index));
-  moveX(*m_content, placeOf(index), m_pagingTime * way / movewidth).then([this] { moving = false; });
+  moveX(*m_content, placeOf(index), m_pagingTime * way / moveWidth_).then([this] { moving = false; });
 }
 
 void PagingView::frame() {

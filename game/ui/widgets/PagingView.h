@@ -33,10 +33,10 @@ class PagingView : public Component, public PointerListener {
 
  private:
   bool has(int page) const { return page >= 0 && page < content_num; }
-  float placeOf(int page) const { return -movewidth * static_cast<float>(page); }
+  float placeOf(int page) const { return -moveWidth_ * static_cast<float>(page); }
   void turn(int by);
   void snapBack();
   void showPage();
 
-  float movewidth = 1;
+  float moveWidth_ = 1;
 };

@@ -5,10 +5,10 @@
 COMPONENT(ToggleSwitchBase)
 
 void ToggleSwitchBase::Init(bool flag, OnToggleButtonEvent callback) {
-  if (m_initialized) return;
-  m_initialized = true;
-  m_bFlag = flag;
-  m_callback = std::move(callback);
+  if (initialized_) return;
+  initialized_ = true;
+  isOn_ = flag;
+  callback_ = std::move(callback);
   moveTo(placeOf(flag));
   for (const Ref<Button>& button : {m_bgButton, m_fillButton, m_handleButton})
     if (button) button->onClick.add(*this, [this] { PushToggleButton(); });
@@ -22,16 +22,16 @@ void ToggleSwitchBase::moveTo(float x) {
 }
 
 void ToggleSwitchBase::flagSwitch() {
-  m_bFlag = !m_bFlag;
-  if (m_callback) m_callback(m_bFlag);
+  isOn_ = !isOn_;
+  if (callback_) callback_(isOn_);
 }
 
 void ToggleSwitchBase::PushToggleButton() {
-  if (!m_initialized || m_bAnimNow) return;
+  if (!initialized_ || animating_) return;
   flagSwitch();
   playSE(SoundManager::TAP_OK);
-  m_bAnimNow = true;
-  tween(object(), m_handlePoint->localPosition().x, placeOf(m_bFlag), 0.2f, [this](float x) { moveTo(x); })
+  animating_ = true;
+  tween(object(), m_handlePoint->localPosition().x, placeOf(isOn_), 0.2f, [this](float x) { moveTo(x); })
       .ease(Ease::outQuint)
-      .then([this] { m_bAnimNow = false; });
+      .then([this] { animating_ = false; });
 }

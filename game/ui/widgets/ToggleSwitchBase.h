@@ -17,14 +17,14 @@ class ToggleSwitchBase : public Component {
   void InitDummy() { Init(true, {}); }
   void PushToggleButton();  // changes the state with sound and animation
   void flagSwitch();        // changes only the state
-  void SetToggleButtonEnable(bool enable) { m_bAnimNow = !enable; }
-  bool isOn() const { return m_bFlag; }
+  void SetToggleButtonEnable(bool enable) { animating_ = !enable; }
+  bool isOn() const { return isOn_; }
   void operations(Operations& list) override { OPERATION(PushToggleButton) }
 
  private:
   float placeOf(bool flag) const { return flag ? 0 : -m_backGround->size().x; }
   void moveTo(float x);
 
-  OnToggleButtonEvent m_callback;
-  bool m_bAnimNow = false, m_initialized = false, m_bFlag = false;
+  OnToggleButtonEvent callback_;
+  bool animating_ = false, initialized_ = false, isOn_ = false;
 };

@@ -22,9 +22,9 @@ void UINumber::setNumber2(int value, int maxValue) {
 }
 
 void UINumber::setNumberAction(int value) {
-  if (useAction) m_tmpValue = value;
+  if (useAction) tmpValue_ = value;
 }
 
 void UINumber::onNumberAction() {
-  if (const std::optional<int> value = std::exchange(m_tmpValue, {})) setNumber(*value);
+  if (const std::optional<int> value = std::exchange(tmpValue_, {})) setNumber(*value);
 }

@@ -26,5 +26,5 @@ class UINumber : public Component {
   std::string format(int value) const { return isComma ? grouped(value) : std::to_string(value); }
 
   int m_value = 0;
-  std::optional<int> m_tmpValue;
+  std::optional<int> tmpValue_;
 };

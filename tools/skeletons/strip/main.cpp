@@ -19,12 +19,12 @@ using namespace engine;
 
 class Sheets {
  public:
-  explicit Sheets(fs::path dataFolder) : data(std::move(dataFolder)) {}
+  explicit Sheets(fs::path dataFolder) : data_(std::move(dataFolder)) {}
 
   fs::path file(const std::string& resource, const char* extension) const {
     const std::string path =
         resource.starts_with("bundle:") ? "bundles/" + resource.substr(7) : "game/" + resource;
-    return data / (path + extension);
+    return data_ / (path + extension);
   }
 
   Sprite find(const std::string& name) {
@@ -39,7 +39,7 @@ class Sheets {
         page = name.starts_with("bundle:") ? name.substr(0, name.rfind('/') + 1) + word : word;
       if (kind != "sprite" || word != name.substr(colon + 1)) continue;
       Sprite::Data sprite;
-      sprite.name = page;  // the name is used to find the texture in `pages`
+      sprite.name = page;  // the name is used to find the texture in `pages_`
       words >> sprite.x >> sprite.y >> sprite.w >> sprite.h >> sprite.density;
       return Sprite(std::make_shared<const Sprite::Data>(sprite));
     }
@@ -47,14 +47,14 @@ class Sheets {
   }
 
   const Picture& page(const std::string& name) {
-    auto [found, isNew] = pages.try_emplace(name);
+    auto [found, isNew] = pages_.try_emplace(name);
     if (isNew) found->second = Picture::readPng(file(name, ".png"));
     return found->second;
   }
 
  private:
-  fs::path data;
-  std::map<std::string, Picture> pages;
+  fs::path data_;
+  std::map<std::string, Picture> pages_;
 };
 
 struct Corner {
