@@ -40,20 +40,20 @@ Workshop::Workshop(const fs::path& sourceFolder, const fs::path& outFolder)
     std::getline(fields, name, '\t');
     std::getline(fields, record.hash, '\t');
     while (std::getline(fields, result, '\t')) record.results.push_back(result);
-    records[name] = record;
+    records_[name] = record;
   }
 }
 
 void Workshop::add(Product product) {
   Record record;
   for (const fs::path& result : product.results) record.results.push_back(result.lexically_relative(out));
-  if (!current.emplace(product.name, record).second)
+  if (!current_.emplace(product.name, record).second)
     throw std::logic_error("two products are named " + product.name);
-  waiting.push_back(std::move(product));
+  waiting_.push_back(std::move(product));
 }
 
 const std::string& Workshop::hashOfFile(const fs::path& file) {
-  auto [found, isNew] = fileHashes.try_emplace(file);
+  auto [found, isNew] = fileHashes_.try_emplace(file);
   if (isNew) found->second = fs::exists(file) ? hex(mix(0xcbf29ce484222325ull, readFile(file))) : "missing";
   return found->second;
 }
@@ -77,20 +77,20 @@ std::string Workshop::hashOf(const Product& product) {
 }
 
 bool Workshop::run() {
-  fileHashes.clear();  // a later round reads files that an earlier one made
+  fileHashes_.clear();  // a later round reads files that an earlier one made
   std::vector<std::pair<Product, std::string>> stale;
-  for (Product& product : waiting) {
+  for (Product& product : waiting_) {
     const std::string hash = hashOf(product);
-    const auto record = records.find(product.name);
-    const bool fresh = record != records.end() && record->second.hash == hash &&
+    const auto record = records_.find(product.name);
+    const bool fresh = record != records_.end() && record->second.hash == hash &&
                        std::all_of(product.results.begin(), product.results.end(),
                                    [](const fs::path& result) { return fs::exists(result); });
     if (fresh) continue;
     // Marked as unfinished, so that an interrupted run is not taken for a finished one.
-    if (record != records.end()) record->second.hash = "unfinished";
+    if (record != records_.end()) record->second.hash = "unfinished";
     stale.emplace_back(std::move(product), hash);
   }
-  waiting.clear();
+  waiting_.clear();
   if (stale.empty()) return true;
   save();
 
@@ -104,9 +104,9 @@ bool Workshop::run() {
       for (const fs::path& result : product.results)
         if (!fs::exists(result)) throw std::runtime_error("did not make " + result.string());
       std::lock_guard guard(lock);
-      Record& record = records[product.name];
+      Record& record = records_[product.name];
       // Results that the product no longer has stay in the record until removeLeftovers() deletes them.
-      std::vector<std::string> results = current[product.name].results;
+      std::vector<std::string> results = current_[product.name].results;
       for (const std::string& old : record.results)
         if (std::find(results.begin(), results.end(), old) == results.end()) results.push_back(old);
       record = {hash, results};
@@ -117,14 +117,14 @@ bool Workshop::run() {
     }
   });
   save();
-  std::printf("workshop: made %zu of %zu products\n", stale.size() - faults, current.size());
+  std::printf("workshop: made %zu of %zu products\n", stale.size() - faults, current_.size());
   return faults == 0;
 }
 
 std::vector<fs::path> Workshop::resultsBelow(const fs::path& folder) const {
   std::vector<fs::path> results;
   const std::string inside = (folder.lexically_relative(out) / "").generic_string();
-  for (const auto& [name, record] : current)
+  for (const auto& [name, record] : current_)
     for (const std::string& result : record.results)
       if (result.starts_with(inside)) results.push_back(out / result);
   std::sort(results.begin(), results.end());
@@ -133,15 +133,15 @@ std::vector<fs::path> Workshop::resultsBelow(const fs::path& folder) const {
 
 void Workshop::removeLeftovers() {
   std::vector<std::string> claimed;
-  for (const auto& [name, record] : current)
+  for (const auto& [name, record] : current_)
     claimed.insert(claimed.end(), record.results.begin(), record.results.end());
   std::sort(claimed.begin(), claimed.end());
-  for (auto record = records.begin(); record != records.end();) {
+  for (auto record = records_.begin(); record != records_.end();) {
     for (const std::string& result : record->second.results)
       if (!std::binary_search(claimed.begin(), claimed.end(), result)) fs::remove(out / result);
-    const auto declared = current.find(record->first);
-    if (declared == current.end()) {
-      record = records.erase(record);
+    const auto declared = current_.find(record->first);
+    if (declared == current_.end()) {
+      record = records_.erase(record);
     } else {
       record->second.results = declared->second.results;
       ++record;
@@ -152,7 +152,7 @@ void Workshop::removeLeftovers() {
 
 void Workshop::save() const {
   std::string text;
-  for (const auto& [name, record] : records) {
+  for (const auto& [name, record] : records_) {
     text += name + '\t' + record.hash;
     for (const std::string& result : record.results) text += '\t' + result;
     text += '\n';

@@ -49,10 +49,10 @@ class Workshop {
   const std::string& hashOfFile(const std::filesystem::path& file);
   void save() const;
 
-  std::vector<Product> waiting;
-  std::map<std::string, Record> records;  // products of earlier runs, by name
-  std::map<std::string, Record> current;  // products declared in this run
-  std::map<std::filesystem::path, std::string> fileHashes;
+  std::vector<Product> waiting_;
+  std::map<std::string, Record> records_;  // products of earlier runs, by name
+  std::map<std::string, Record> current_;  // products declared in this run
+  std::map<std::filesystem::path, std::string> fileHashes_;
 };
 
 // All files below a folder whose names end in `extension` (all files when it is empty), in a fixed order.

@@ -56,7 +56,7 @@ std::string Api::answer(const Request& request) {
   const std::optional<Json> parameter = parameterOf(request.body);
   Json reply;
   {
-    std::unique_lock guard(world.lock);
+    std::unique_lock guard(world_.lock);
     std::int64_t player = 0;
     Outcome outcome;
     try {
@@ -76,10 +76,10 @@ std::string Api::answer(const Request& request) {
     outcome.response["errorcode"] = static_cast<int>(outcome.status);
     reply = {{"Status", static_cast<int>(outcome.status)},
              {"Message", ""},
-             {"ServerTime", world.clock.now()},
-             {"AdditionalInfo", notices.of(world, player, request.masterVersion)},
+             {"ServerTime", world_.clock.now()},
+             {"AdditionalInfo", notices_.of(world_, player, request.masterVersion)},
              {"ApiResponse", std::move(outcome.response)}};
-    world.sweep.goOn(world.store, world.clock.now());
+    world_.sweep.goOn(world_.store, world_.clock.now());
   }
   return reply.dump(-1, ' ', false, Json::error_handler_t::replace);
 }
@@ -91,22 +91,22 @@ Api::Outcome Api::carryOut(const Request& request, const std::optional<Json>& pa
   if (!endpoint) throw Refusal(Code::refused, "there is no such call");
 
   const std::string session = hashOf(request.token);
-  player = world.store.number(0, "SELECT player FROM sessions WHERE token = ?", session);
+  player = world_.store.number(0, "SELECT player FROM sessions WHERE token = ?", session);
   if (player == 0 && endpoint->kind != Endpoint::open) {
     throw request.token.empty() ? Refusal(Code::noToken, "this call needs a login")
                                 : Refusal(Code::invalidToken, "this session has ended");
   }
   // During maintenance, the server list and the title's check still work, because they tell the game the
   // reason.
-  const Code stop = Notices::stopOf(notices.of(world, 0, 0));
+  const Code stop = Notices::stopOf(notices_.of(world_, 0, 0));
   if (stop != Code::ok && !request.path.starts_with("servers")) throw Refusal(stop, "no play at the moment");
   if (!endpoint->rule) throw Refusal(Code::refused, "this is not offered yet");
   if (!parameter) throw Refusal(Code::refused, "the call is no JSON object, or holds too much");
 
   Call call{
-      .world = world,
-      .store = world.store,
-      .now = world.clock.now(),
+      .world = world_,
+      .store = world_.store,
+      .now = world_.clock.now(),
       .player = player,
       .identity = request.method + ' ' + request.path + ' ' + request.sequence + ' ' + request.timestamp,
       .moment = momentOf(request),
@@ -125,24 +125,24 @@ Api::Outcome Api::carryOut(const Request& request, const std::optional<Json>& pa
   // The call and its reply are written in one transaction. So a call that was carried out is never carried
   // out again, even if the server crashed before the game got the reply.
   const bool onlyOnce = endpoint->kind == Endpoint::changes && !request.sequence.empty();
-  Transaction transaction(world.store);
+  Transaction transaction(world_.store);
   if (onlyOnce) {
-    Query known(world.store, "SELECT response FROM replies WHERE session = ? AND call = ?", session,
+    Query known(world_.store, "SELECT response FROM replies WHERE session = ? AND call = ?", session,
                 call.identity);
     if (known.next()) return outcomeOf(Json::parse(known.text(0)));
   }
-  world.store.run("UPDATE sessions SET used_at = ?1 WHERE token = ?2 AND used_at < ?1 - 86400", call.now,
-                  session);
+  world_.store.run("UPDATE sessions SET used_at = ?1 WHERE token = ?2 AND used_at < ?1 - 86400", call.now,
+                   session);
   if (player != 0) meetNeighbours(call);
   Outcome outcome = outcomeOf(endpoint->rule(call));
   if (call.changes.progress) findNewTrophies(call);
   if (onlyOnce) {
-    world.store.run(
+    world_.store.run(
         "DELETE FROM replies WHERE session = ?1 AND made_at < (SELECT made_at FROM replies "
         "WHERE session = ?1 ORDER BY made_at DESC LIMIT 1 OFFSET ?2)",
         session, repliesKept);
-    world.store.run("INSERT INTO replies(session, call, made_at, response) VALUES(?, ?, ?, ?)", session,
-                    call.identity, call.now, outcome.response.dump());
+    world_.store.run("INSERT INTO replies(session, call, made_at, response) VALUES(?, ?, ?, ?)", session,
+                     call.identity, call.now, outcome.response.dump());
   }
   transaction.commit();
   return outcome;

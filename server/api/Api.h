@@ -22,14 +22,14 @@ class Api {
     std::int64_t masterVersion = 0;
   };
 
-  Api(World& of, Notices told) : world(of), notices(std::move(told)) {}
+  Api(World& world, Notices notices) : world_(world), notices_(std::move(notices)) {}
 
   // Throws when the server itself fails, for example because the disk is full. Nothing of the call is kept
   // then, and the game may send the call again.
   std::string answer(const Request& request);
   // For the loyalty page, the only web page that changes something.
-  bool linkLoyalty(const std::string& ticket) { return linkLoyaltyAccount(world, ticket); }
-  std::int64_t now() const { return world.clock.now(); }
+  bool linkLoyalty(const std::string& ticket) { return linkLoyaltyAccount(world_, ticket); }
+  std::int64_t now() const { return world_.clock.now(); }
 
  private:
   struct Outcome {  // NOLINT(bugprone-exception-escape): moving Json throws nothing
@@ -41,6 +41,6 @@ class Api {
   Outcome carryOut(const Request& request, const std::optional<Json>& parameter, std::int64_t& player,
                    std::optional<std::string> slowResult);
 
-  World& world;
-  Notices notices;
+  World& world_;
+  Notices notices_;
 };

@@ -5,7 +5,7 @@
 #include <sstream>
 #include <utility>
 
-Notices::Notices(std::filesystem::path file) : announcements(std::move(file)) {}
+Notices::Notices(std::filesystem::path announcements) : announcements_(std::move(announcements)) {}
 
 namespace {
 
@@ -53,8 +53,8 @@ Json Notices::of(World& world, std::int64_t player, std::int64_t masterVersion) 
     }
     if (canDrawByTicket(world, player)) notices["NOTICE_GACHA_DRAWABLE"] = "1";
   }
-  if (announcements.empty()) return notices;
-  std::ifstream lines(announcements);
+  if (announcements_.empty()) return notices;
+  std::ifstream lines(announcements_);
   for (std::string line, key, value, text; std::getline(lines, line);) {
     std::istringstream cells(line);
     if (!std::getline(cells, key, '\t') || !std::getline(cells, value, '\t')) continue;

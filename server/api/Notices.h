@@ -26,5 +26,5 @@ class Notices {
   static Code stopOf(const Json& notices);
 
  private:
-  std::filesystem::path announcements;
+  std::filesystem::path announcements_;
 };

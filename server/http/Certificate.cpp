@@ -81,20 +81,20 @@ std::string listed(const std::vector<std::string>& names) {
 
 Certificate::Certificate(Store& store, const std::vector<std::string>& names) {
   if (store.setting("certificate").empty()) begin(store);
-  pem = store.setting("certificate");
+  pem_ = store.setting("certificate");
   const std::string keyText = store.setting("certificate key");
   const Memory memory(BIO_new_mem_buf(keyText.data(), static_cast<int>(keyText.size())), &BIO_free);
-  privateKey.reset(PEM_read_bio_PrivateKey(memory.get(), nullptr, nullptr, nullptr));
-  if (!privateKey) throw std::runtime_error("the state file holds no usable key");
-  x509 = sign("Orvane game server", "critical,CA:FALSE", listed(names));
+  privateKey_.reset(PEM_read_bio_PrivateKey(memory.get(), nullptr, nullptr, nullptr));
+  if (!privateKey_) throw std::runtime_error("the state file holds no usable key");
+  x509_ = sign("Orvane game server", "critical,CA:FALSE", listed(names));
 }
 
 void Certificate::begin(Store& store) {
-  privateKey.reset(EVP_EC_gen("P-256"));
+  privateKey_.reset(EVP_EC_gen("P-256"));
   const Made trusted = sign(issuer, "critical,CA:TRUE");
   const Memory certificateMemory(BIO_new(BIO_s_mem()), &BIO_free), keyMemory(BIO_new(BIO_s_mem()), &BIO_free);
   PEM_write_bio_X509(certificateMemory.get(), trusted.get());
-  PEM_write_bio_PrivateKey(keyMemory.get(), privateKey.get(), nullptr, nullptr, 0, nullptr, nullptr);
+  PEM_write_bio_PrivateKey(keyMemory.get(), privateKey_.get(), nullptr, nullptr, 0, nullptr, nullptr);
   Transaction transaction(store);
   store.setSetting("certificate", contentOf(certificateMemory.get()));
   store.setSetting("certificate key", contentOf(keyMemory.get()));
@@ -108,7 +108,7 @@ Certificate::Made Certificate::sign(const char* subject, const char* constraints
   ASN1_INTEGER_set(X509_get_serialNumber(made.get()), std::time(nullptr));
   X509_gmtime_adj(X509_getm_notBefore(made.get()), -86400);  // for games whose clock is behind
   X509_gmtime_adj(X509_getm_notAfter(made.get()), lifetime);
-  X509_set_pubkey(made.get(), privateKey.get());
+  X509_set_pubkey(made.get(), privateKey_.get());
   const auto call = [](X509_NAME* name, const char* text) {
     X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>(text), -1, -1,
                                0);
@@ -117,7 +117,7 @@ Certificate::Made Certificate::sign(const char* subject, const char* constraints
   call(X509_get_issuer_name(made.get()), issuer);
   addExtension(made.get(), NID_basic_constraints, constraints);
   if (!names.empty()) addExtension(made.get(), NID_subject_alt_name, names);
-  if (X509_sign(made.get(), privateKey.get(), EVP_sha256()) == 0)
+  if (X509_sign(made.get(), privateKey_.get(), EVP_sha256()) == 0)
     throw std::runtime_error("cannot sign the certificate");
   return made;
 }

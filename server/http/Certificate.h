@@ -17,11 +17,11 @@ class Certificate {
   // `names`: names and addresses besides those of this machine.
   Certificate(Store& store, const std::vector<std::string>& names);
 
-  X509* certificate() const { return x509.get(); }
-  EVP_PKEY* key() const { return privateKey.get(); }
+  X509* certificate() const { return x509_.get(); }
+  EVP_PKEY* key() const { return privateKey_.get(); }
 
   // The root certificate as PEM, for the games' `--trust` setting.
-  const std::string& text() const { return pem; }
+  const std::string& text() const { return pem_; }
 
  private:
   struct Free {
@@ -34,7 +34,7 @@ class Certificate {
   void begin(Store& store);
   Made sign(const char* subject, const char* constraints, const std::string& names = {}) const;
 
-  std::unique_ptr<EVP_PKEY, Free> privateKey;
-  std::string pem;
-  Made x509;
+  std::unique_ptr<EVP_PKEY, Free> privateKey_;
+  std::string pem_;
+  Made x509_;
 };

@@ -182,9 +182,9 @@ bool GuardedServer::process_and_close_socket(socket_t socket) {
   connection.get_remote_ip_and_port(address, port);
   connection.get_local_ip_and_port(own, ownPort);
 
-  std::unique_lock guard(lock);
-  if (served.count(address) >= mostForOne) return false;
-  const auto visit = served.insert(address);
+  std::unique_lock guard(lock_);
+  if (served_.count(address) >= mostForOne) return false;
+  const auto visit = served_.insert(address);
   guard.unlock();
 
   const auto prepare = [](httplib::Request& request) {
@@ -207,6 +207,6 @@ bool GuardedServer::process_and_close_socket(socket_t socket) {
   const bool answered = connection.greet() && answer(connection);
 
   guard.lock();
-  served.erase(visit);
+  served_.erase(visit);
   return answered;
 }

@@ -18,6 +18,6 @@ class GuardedServer : public httplib::SSLServer {
  private:
   bool process_and_close_socket(socket_t socket) override;
 
-  std::mutex lock;
-  std::multiset<std::string> served;  // the address of each connection that has a thread
+  std::mutex lock_;
+  std::multiset<std::string> served_;  // the address of each connection that has a thread
 };

@@ -104,7 +104,7 @@ bool isSigned(const std::string& method, const std::string& address, Values valu
 
 }  // namespace
 
-StandIns::StandIns(const std::string& ofWorld) : secret(signatureOf("stand-ins", ofWorld)) {}
+StandIns::StandIns(const std::string& ofWorld) : secret_(signatureOf("stand-ins", ofWorld)) {}
 
 std::string StandIns::keys(const std::string& origin) const {
   return fmt::format(
@@ -115,7 +115,7 @@ std::string StandIns::keys(const std::string& origin) const {
 }
 
 std::string StandIns::proofOf(const std::string& text) const {
-  return signatureOf(text, secret).substr(0, 32);
+  return signatureOf(text, secret_).substr(0, 32);
 }
 
 std::string StandIns::tokenOf(const std::string& account, const std::string& purpose) const {

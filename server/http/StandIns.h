@@ -24,5 +24,5 @@ class StandIns {
   // Empty when the token is forged.
   std::string accountOf(const std::string& token, const std::string& purpose) const;
 
-  std::string secret;
+  std::string secret_;
 };

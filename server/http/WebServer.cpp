@@ -78,24 +78,24 @@ void sendFile(const std::filesystem::path& file, const httplib::Request& request
 
 }  // namespace
 
-WebServer::WebServer(Api& answering, const Certificate& certificate, const std::filesystem::path& folder)
-    : api(answering), data(folder), server(certificate.certificate(), certificate.key()) {
-  if (!server.is_valid()) throw std::runtime_error("cannot use the certificate");
+WebServer::WebServer(Api& api, const Certificate& certificate, const std::filesystem::path& data)
+    : api_(api), data_(data), server_(certificate.certificate(), certificate.key()) {
+  if (!server_.is_valid()) throw std::runtime_error("cannot use the certificate");
   // One session ticket is enough for the game's next connection to skip half of the handshake.
-  SSL_CTX_set_num_tickets(server.ssl_context(), 1);
-  server.set_tcp_nodelay(true);
-  server.set_socket_options([this](socket_t socket) {
+  SSL_CTX_set_num_tickets(server_.ssl_context(), 1);
+  server_.set_tcp_nodelay(true);
+  server_.set_socket_options([this](socket_t socket) {
     const int yes = 1;
     setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    listener = socket;
+    listener_ = socket;
   });
 
   const auto call = [this](const httplib::Request& request, httplib::Response& response) {
     answerCall(request, response);
   };
-  server.Post("/(api|critical)/.*", call).Put("/(api|critical)/.*", call);
+  server_.Post("/(api|critical)/.*", call).Put("/(api|critical)/.*", call);
   // GET and DELETE are answered here, before the library tries its regular expressions.
-  server.set_pre_routing_handler([this](const httplib::Request& request, httplib::Response& response) {
+  server_.set_pre_routing_handler([this](const httplib::Request& request, httplib::Response& response) {
     const bool isCall = request.path.starts_with("/api/") || request.path.starts_with("/critical/");
     if (isCall && (request.method == "GET" || request.method == "DELETE")) {
       answerCall(request, response);
@@ -108,7 +108,7 @@ WebServer::WebServer(Api& answering, const Certificate& certificate, const std::
   });
   // The game treats this status as a lost connection, not as a refusal. The reason is only written to the
   // log.
-  server.set_exception_handler(
+  server_.set_exception_handler(
       [](const httplib::Request& request, httplib::Response& response, const std::exception_ptr& fault) {
         response.status = 500;
         try {
@@ -117,7 +117,7 @@ WebServer::WebServer(Api& answering, const Certificate& certificate, const std::
           spdlog::error("{} {:?} failed: {:?}", request.method, request.path, known.what());
         }
       });
-  server.set_logger([](const httplib::Request& request, const httplib::Response& response) {
+  server_.set_logger([](const httplib::Request& request, const httplib::Response& response) {
     // The query is left out because it may hold a login. The rest is quoted, so that nobody can forge log
     // lines.
     if (response.status >= 400)
@@ -129,24 +129,24 @@ void WebServer::offer(const StandIns& standIns) {
   const auto answer = [standIns](const httplib::Request& request, httplib::Response& response) {
     standIns.answer(request, originOf(request), response);
   };
-  server.Get("/outside/.*", answer).Post("/outside/.*", answer);
+  server_.Get("/outside/.*", answer).Post("/outside/.*", answer);
 }
 
 int WebServer::bind(const std::string& address, int port) {
   if (port == 0) {
-    port = server.bind_to_any_port(address);
-  } else if (!server.bind_to_port(address, port)) {
+    port = server_.bind_to_any_port(address);
+  } else if (!server_.bind_to_port(address, port)) {
     port = -1;
   }
   if (port < 0)
     throw std::runtime_error("cannot listen on " + address + ": the port is taken, or not allowed");
-  listen(listener, waitingConnections);  // the library itself lets only five connections wait
+  listen(listener_, waitingConnections);  // the library itself lets only five connections wait
   return port;
 }
 
 void WebServer::run() {
   // The library gives its port up when the system refuses a connection, for example for want of file handles.
-  if (!server.listen_after_bind())
+  if (!server_.listen_after_bind())
     throw std::system_error(errno, std::generic_category(), "cannot take connections any more");
 }
 
@@ -164,7 +164,7 @@ void WebServer::answerCall(const httplib::Request& request, httplib::Response& r
   if (call.token.starts_with(tokenPrefix)) call.token.erase(0, tokenPrefix.size());
   const std::string version = request.get_header_value("X-Orvane-MasterChecked");
   std::from_chars(version.data(), version.data() + version.size(), call.masterVersion);
-  response.set_content(api.answer(call), "application/json");
+  response.set_content(api_.answer(call), "application/json");
 }
 
 bool WebServer::answerFile(const httplib::Request& request, httplib::Response& response) {
@@ -172,7 +172,7 @@ bool WebServer::answerFile(const httplib::Request& request, httplib::Response& r
     if (!request.path.starts_with(mount.address)) continue;
     const std::string below = request.path.substr(mount.address.size());
     if (!staysBelow(below)) return false;
-    std::filesystem::path file = data / mount.folder / below;
+    std::filesystem::path file = data_ / mount.folder / below;
     std::error_code cannotBe;  // for example, when the name is too long
     if (std::filesystem::is_directory(file, cannotBe)) file /= "index.html";
     // The game asks for the checksums of a certain version, but only the newest exists.
@@ -191,10 +191,10 @@ bool WebServer::answerLoyaltyPage(const httplib::Request& request, httplib::Resp
   if (!request.path.starts_with(folder) || last < folder.size()) return false;
   std::string page = "ask.html";
   if (request.path.ends_with("/link")) {
-    page = api.linkLoyalty(request.path.substr(folder.size(), last - folder.size())) ? "linked.html"
-                                                                                     : "late.html";
+    page = api_.linkLoyalty(request.path.substr(folder.size(), last - folder.size())) ? "linked.html"
+                                                                                      : "late.html";
   }
-  response.set_content(readFile(data / "server/web/loyalty" / page), kindOf(page));
+  response.set_content(readFile(data_ / "server/web/loyalty" / page), kindOf(page));
   return true;
 }
 
@@ -204,7 +204,7 @@ bool WebServer::answerTile(const httplib::Request& request, httplib::Response& r
   if (std::sscanf(request.path.c_str(), "/map/%5d,%5d%n", &column, &row, &length) != 2) return false;
   if (length != static_cast<int>(request.path.size())) return false;
   if (column < 0 || column >= MapTiles::perSide || row < 0 || row >= MapTiles::perSide) return false;
-  response.set_content(*tiles.tile(column, row), "image/png");
+  response.set_content(*tiles_.tile(column, row), "image/png");
   return true;
 }
 
@@ -217,7 +217,7 @@ bool WebServer::answerStreetView(const httplib::Request& request, httplib::Respo
       !std::isfinite(latitude + longitude + heading))
     return false;
   const std::filesystem::path file =
-      data / "server/pictures" / (streetViewOf(latitude, longitude, heading, api.now()) + ".png");
+      data_ / "server/pictures" / (streetViewOf(latitude, longitude, heading, api_.now()) + ".png");
   if (!std::filesystem::is_regular_file(file)) return false;
   sendFile(file, request, response);
   return true;

@@ -20,8 +20,8 @@ class WebServer {
   int bind(const std::string& address, int port);
   // Serves until stop(). Throws when the system lets it serve no longer.
   void run();
-  bool isRunning() const { return server.is_running(); }
-  void stop() { server.stop(); }
+  bool isRunning() const { return server_.is_running(); }
+  void stop() { server_.stop(); }
 
  private:
   void answerCall(const httplib::Request& request, httplib::Response& response);
@@ -30,9 +30,9 @@ class WebServer {
   bool answerLoyaltyPage(const httplib::Request& request, httplib::Response& response);
   bool answerTile(const httplib::Request& request, httplib::Response& response);
 
-  Api& api;
-  std::filesystem::path data;
-  MapTiles tiles;
-  GuardedServer server;
-  int listener = -1;
+  Api& api_;
+  std::filesystem::path data_;
+  MapTiles tiles_;
+  GuardedServer server_;
+  int listener_ = -1;
 };

@@ -12,17 +12,17 @@ constexpr double pi = std::numbers::pi;
 }  // namespace
 
 Brush::Brush(int side)
-    : surface(cairo_image_surface_create(CAIRO_FORMAT_RGB24, side, side)),
-      context(cairo_create(surface.get())) {
-  cairo_set_line_join(context.get(), CAIRO_LINE_JOIN_ROUND);
+    : surface_(cairo_image_surface_create(CAIRO_FORMAT_RGB24, side, side)),
+      context_(cairo_create(surface_.get())) {
+  cairo_set_line_join(context_.get(), CAIRO_LINE_JOIN_ROUND);
 }
 
 const std::uint32_t* Brush::pixels() const {
-  cairo_surface_flush(surface.get());
-  return reinterpret_cast<const std::uint32_t*>(cairo_image_surface_get_data(surface.get()));
+  cairo_surface_flush(surface_.get());
+  return reinterpret_cast<const std::uint32_t*>(cairo_image_surface_get_data(surface_.get()));
 }
 
-Brush::Place::Place(Brush& brush, Point origin, double turn, double scale) : context_(brush.context.get()) {
+Brush::Place::Place(Brush& brush, Point origin, double turn, double scale) : context_(brush.context_.get()) {
   cairo_save(context_);
   cairo_translate(context_, origin.x, origin.y);
   cairo_rotate(context_, turn);
@@ -38,69 +38,69 @@ Brush::Colour Brush::mix(Colour from, Colour to, double share) {
 
 // --- shapes
 
-Brush& Brush::moveTo(Point point) { return cairo_move_to(context.get(), point.x, point.y), *this; }
-Brush& Brush::lineTo(Point point) { return cairo_line_to(context.get(), point.x, point.y), *this; }
+Brush& Brush::moveTo(Point point) { return cairo_move_to(context_.get(), point.x, point.y), *this; }
+Brush& Brush::lineTo(Point point) { return cairo_line_to(context_.get(), point.x, point.y), *this; }
 
 Brush& Brush::polygon(std::initializer_list<Point> corners) {
-  cairo_new_sub_path(context.get());
+  cairo_new_sub_path(context_.get());
   for (const Point& corner : corners) lineTo(corner);
-  cairo_close_path(context.get());
+  cairo_close_path(context_.get());
   return *this;
 }
 
 Brush& Brush::box(Point middle, double width, double height, double radius) {
   const double x = width / 2 - radius, y = height / 2 - radius;
-  cairo_new_sub_path(context.get());
+  cairo_new_sub_path(context_.get());
   double from = 0;
   for (const Point corner : {Point{x, y}, {-x, y}, {-x, -y}, {x, -y}}) {
-    cairo_arc(context.get(), middle.x + corner.x, middle.y + corner.y, radius, from, from + pi / 2);
+    cairo_arc(context_.get(), middle.x + corner.x, middle.y + corner.y, radius, from, from + pi / 2);
     from += pi / 2;
   }
-  cairo_close_path(context.get());
+  cairo_close_path(context_.get());
   return *this;
 }
 
 Brush& Brush::oval(Point middle, double width, double height) {
   const Place place(*this, middle);
-  cairo_scale(context.get(), width / 2, height / 2);
-  cairo_new_sub_path(context.get());
-  cairo_arc(context.get(), 0, 0, 1, 0, 2 * pi);
+  cairo_scale(context_.get(), width / 2, height / 2);
+  cairo_new_sub_path(context_.get());
+  cairo_arc(context_.get(), 0, 0, 1, 0, 2 * pi);
   return *this;
 }
 
 // --- paint
 
 void Brush::use(Colour colour, double alpha) {
-  cairo_set_source_rgba(context.get(), (colour >> 16) / 255.0, (colour >> 8 & 255) / 255.0,
+  cairo_set_source_rgba(context_.get(), (colour >> 16) / 255.0, (colour >> 8 & 255) / 255.0,
                         (colour & 255) / 255.0, alpha);
 }
 
-Brush& Brush::keep() { return kept = true, *this; }
+Brush& Brush::keep() { return kept_ = true, *this; }
 
 Brush& Brush::done() {
-  if (!std::exchange(kept, false)) cairo_new_path(context.get());
+  if (!std::exchange(kept_, false)) cairo_new_path(context_.get());
   return *this;
 }
 
 Brush& Brush::fill(Colour colour, double alpha) {
   use(colour, alpha);
-  cairo_fill_preserve(context.get());
+  cairo_fill_preserve(context_.get());
   return done();
 }
 
 Brush& Brush::stroke(Colour colour, double width, double dash, double gap) {
   const double pattern[] = {dash, gap};
   use(colour, 1);
-  cairo_set_line_width(context.get(), width);
-  cairo_set_line_cap(context.get(), dash > 0 ? CAIRO_LINE_CAP_BUTT : CAIRO_LINE_CAP_ROUND);
-  cairo_set_dash(context.get(), pattern, dash > 0 ? 2 : 0, 0);
-  cairo_stroke_preserve(context.get());
+  cairo_set_line_width(context_.get(), width);
+  cairo_set_line_cap(context_.get(), dash > 0 ? CAIRO_LINE_CAP_BUTT : CAIRO_LINE_CAP_ROUND);
+  cairo_set_dash(context_.get(), pattern, dash > 0 ? 2 : 0, 0);
+  cairo_stroke_preserve(context_.get());
   return done();
 }
 
 // Paints the shape's shadow; the shape itself stays current.
 Brush& Brush::shadow(double height) {
-  cairo_t* const to = context.get();
+  cairo_t* const to = context_.get();
   const std::unique_ptr<cairo_path_t, decltype(&cairo_path_destroy)> shape(cairo_copy_path(to),
                                                                            cairo_path_destroy);
   cairo_new_path(to);

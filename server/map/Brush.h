@@ -69,7 +69,7 @@ class Brush {
   void use(Colour colour, double alpha);
   Brush& done();
 
-  std::unique_ptr<cairo_surface_t, Free> surface;
-  std::unique_ptr<cairo_t, Free> context;
-  bool kept = false;
+  std::unique_ptr<cairo_surface_t, Free> surface_;
+  std::unique_ptr<cairo_t, Free> context_;
+  bool kept_ = false;
 };

@@ -18,8 +18,8 @@ class MapTiles {
  private:
   using Place = std::pair<int, int>;
 
-  std::array<std::mutex, 8> painters;
-  std::mutex lock;
-  std::list<Place> used;  // most recently used first
-  std::map<Place, std::pair<std::shared_ptr<const std::string>, std::list<Place>::iterator>> kept;
+  std::array<std::mutex, 8> painters_;
+  std::mutex lock_;
+  std::list<Place> used_;  // most recently used first
+  std::map<Place, std::pair<std::shared_ptr<const std::string>, std::list<Place>::iterator>> kept_;
 };

@@ -35,43 +35,43 @@ double distance(Point a, Point b) { return std::hypot(a.x - b.x, a.y - b.y); }
 }  // namespace
 
 TilePainter::TilePainter(int column, int row)
-    : firstColumn(static_cast<std::int64_t>(column) * crossings),
-      firstRow(static_cast<std::int64_t>(row) * crossings) {
+    : firstColumn_(static_cast<std::int64_t>(column) * crossings),
+      firstRow_(static_cast<std::int64_t>(row) * crossings) {
   for (int down = -margin; down < crossings + margin; ++down)
     for (int across = -margin; across < crossings + margin; ++across)
-      cells.push_back({firstColumn + across, firstRow + down});
+      cells_.push_back({firstColumn_ + across, firstRow_ + down});
 }
 
 void TilePainter::paint() {
   findLandmarks();
-  brush.box({side / 2.0, side / 2.0}, side, side).fill(meadow);
-  for (const Cell cell : cells) paintCell(cell);
+  brush_.box({side / 2.0, side / 2.0}, side, side).fill(meadow);
+  for (const Cell cell : cells_) paintCell(cell);
   paintWaters();
-  for (const Landmark& landmark : landmarks) {
-    const Brush::Place place(brush, pixel(landmark.at), 0, landmark.scale);
-    paintLandmark(brush, landmark.theme);
+  for (const Landmark& landmark : landmarks_) {
+    const Brush::Place place(brush_, pixel(landmark.at), 0, landmark.scale);
+    paintLandmark(brush_, landmark.theme);
   }
   for (const Street kind : {Street::path, Street::street, Street::avenue}) paintStreets(kind);
 }
 
 Point TilePainter::pixel(Point at) const {
-  return {(at.x - static_cast<double>(firstColumn)) * cellSide,
-          (at.y - static_cast<double>(firstRow)) * cellSide};
+  return {(at.x - static_cast<double>(firstColumn_)) * cellSide,
+          (at.y - static_cast<double>(firstRow_)) * cellSide};
 }
 
 // Finds the portals in and around the tile, because each stands at a landmark.
 void TilePainter::findLandmarks() {
   constexpr double equator = 40075016.7, pi = std::numbers::pi;
-  const Point middle{static_cast<double>(firstColumn) + crossings / 2.0,
-                     static_cast<double>(firstRow) + crossings / 2.0};
+  const Point middle{static_cast<double>(firstColumn_) + crossings / 2.0,
+                     static_cast<double>(firstRow_) + crossings / 2.0};
   const double latitude = std::atan(std::sinh(pi * (1 - 2 * middle.y / around)));
   const double reach = crossings * equator * std::cos(latitude) / around;
   for (const Portal& portal : portalsAround(latitude / degree, middle.x / around * 360 - 180, reach))
-    landmarks.push_back(
+    landmarks_.push_back(
         {{middle.x + std::remainder((portal.longitude + 180) / 360 * around - middle.x, around),
           (1 - std::asinh(std::tan(portal.latitude * degree)) / pi) / 2 * around},
          portal.theme});
-  for (Landmark& landmark : landmarks)
+  for (Landmark& landmark : landmarks_)
     if (!nearRiver(landmark.at, 0.4)) fitIntoBlock(landmark);
 }
 
@@ -88,7 +88,7 @@ void TilePainter::fitIntoBlock(Landmark& landmark) {
 
 bool TilePainter::isFree(Point at, double room) const {
   return !nearRiver(at, 0.14 + room) &&
-         std::none_of(landmarks.begin(), landmarks.end(), [&](const Landmark& one) {
+         std::none_of(landmarks_.begin(), landmarks_.end(), [&](const Landmark& one) {
            const double reach = 0.34 * one.scale + room;
            return std::abs(one.at.x - at.x) < reach && std::abs(one.at.y - at.y) < reach;
          });
@@ -97,8 +97,8 @@ bool TilePainter::isFree(Point at, double room) const {
 // --- water
 
 void TilePainter::paintWaters() {
-  const double from = static_cast<double>(firstColumn - margin), to = from + crossings + 2 * margin;
-  for (std::int64_t band = (firstRow - margin) / riverBand; band <= (firstRow + crossings) / riverBand;
+  const double from = static_cast<double>(firstColumn_ - margin), to = from + crossings + 2 * margin;
+  for (std::int64_t band = (firstRow_ - margin) / riverBand; band <= (firstRow_ + crossings) / riverBand;
        ++band) {
     // From the shore towards the middle of the river; distances in cells.
     const bool sea = isSea(band);
@@ -109,15 +109,15 @@ void TilePainter::paintWaters() {
                                                        {sea ? -0.5 : -0.13, 0x62b9ee}};
     for (const auto& [beyond, colour] : layers) {
       const auto shore = [&, outwards = beyond](double column, double sign) {
-        brush.lineTo(
+        brush_.lineTo(
             pixel({column, riverRow(band, column) + sign * (riverWidth(band, column) / 2 + outwards)}));
       };
       for (double column = from; column <= to; column += 0.0625) shore(column, -1);
       for (double column = to; column >= from; column -= 0.0625) shore(column, 1);
-      brush.fill(colour);
+      brush_.fill(colour);
     }
   }
-  for (const Cell cell : cells) paintWaves(cell);
+  for (const Cell cell : cells_) paintWaves(cell);
 }
 
 void TilePainter::paintWaves(Cell cell) {
@@ -127,33 +127,33 @@ void TilePainter::paintWaves(Cell cell) {
   };
   for (int i = 0; i < 5; ++i) {
     if (!nearRiver(somewhere(300 + 2 * i), -0.12)) continue;
-    const Brush::Place place(brush, pixel(somewhere(300 + 2 * i)));
-    for (double x = -14; x <= 14; x += 2) brush.lineTo({x, 2.2 * std::sin(x * 0.45)});
-    brush.stroke(0xc9edfb, 2.2);
+    const Brush::Place place(brush_, pixel(somewhere(300 + 2 * i)));
+    for (double x = -14; x <= 14; x += 2) brush_.lineTo({x, 2.2 * std::sin(x * 0.45)});
+    brush_.stroke(0xc9edfb, 2.2);
   }
   if (cell.chance(320) > 0.22 || !nearRiver(somewhere(321), -0.5)) return;
-  const Brush::Place boat(brush, pixel(somewhere(321)), cell.chance(323) * 6.28);
-  brush.line({-20, -4}, {-46, -10}).line({-20, 4}, {-46, 10}).stroke(0xc9edfb, 2.5);
-  brush.polygon({{22, 0}, {8, 8}, {-16, 7}, {-16, -7}, {8, -8}})
+  const Brush::Place boat(brush_, pixel(somewhere(321)), cell.chance(323) * 6.28);
+  brush_.line({-20, -4}, {-46, -10}).line({-20, 4}, {-46, 10}).stroke(0xc9edfb, 2.5);
+  brush_.polygon({{22, 0}, {8, 8}, {-16, 7}, {-16, -7}, {8, -8}})
       .shadow(3)
       .keep()
       .fill(Brush::wood)
       .stroke(Brush::white, 3.5);
-  brush.box({-3, 0}, 12, 9, 2).fill(Brush::coral);
+  brush_.box({-3, 0}, 12, 9, 2).fill(Brush::coral);
 }
 
 // --- streets
 
 void TilePainter::paintStreets(Street kind) {
-  for (const auto [column, row] : cells) {
+  for (const auto [column, row] : cells_) {
     const Point from = pixel(crossing(column, row));
-    if (streetEast(column, row) == kind) brush.line(from, pixel(crossing(column + 1, row)));
-    if (streetSouth(column, row) == kind) brush.line(from, pixel(crossing(column, row + 1)));
+    if (streetEast(column, row) == kind) brush_.line(from, pixel(crossing(column + 1, row)));
+    if (streetSouth(column, row) == kind) brush_.line(from, pixel(crossing(column, row + 1)));
   }
   const Look look = lookOf(kind);
-  brush.keep().stroke(look.edge, look.width + 2 * look.rim);
-  if (kind != Street::avenue) return void(brush.stroke(look.fill, look.width));
-  brush.keep().stroke(look.fill, look.width).stroke(Brush::white, 3, 15, 13);
+  brush_.keep().stroke(look.edge, look.width + 2 * look.rim);
+  if (kind != Street::avenue) return void(brush_.stroke(look.fill, look.width));
+  brush_.keep().stroke(look.fill, look.width).stroke(Brush::white, 3, 15, 13);
 }
 
 // --- blocks
@@ -174,8 +174,8 @@ Point TilePainter::within(Cell cell, double across, double down) {
 
 void TilePainter::paintLot(Cell cell, Brush::Colour colour) {
   const auto corner = [&](double across, double down) { return pixel(within(cell, across, down)); };
-  brush.polygon({corner(0.04, 0.04), corner(0.96, 0.04), corner(0.96, 0.96), corner(0.04, 0.96)});
-  brush.keep().fill(colour).stroke(colour, 14);
+  brush_.polygon({corner(0.04, 0.04), corner(0.96, 0.04), corner(0.96, 0.96), corner(0.04, 0.96)});
+  brush_.keep().fill(colour).stroke(colour, 14);
 }
 
 void TilePainter::paintCell(Cell cell) {
@@ -186,7 +186,7 @@ void TilePainter::paintCell(Cell cell) {
   if (use == Use::houses) return paintHouses(cell);
   if (use == Use::park) return paintPark(cell);
   paintLot(cell, use == Use::field ? Brush::sand : Brush::stone);
-  if (isFree(middle, 0)) brush.pool(at, 50, 50);
+  if (isFree(middle, 0)) brush_.pool(at, 50, 50);
   for (const double across : {0.1, 0.9})
     for (const double down : {0.1, 0.5, 0.9}) paintTree(within(cell, across, down), 11, 0.5);
 }
@@ -206,26 +206,26 @@ void TilePainter::paintHouses(Cell cell) {
       paintTree(middle, 12 + 5 * chance(1), chance(2));
       continue;
     }
-    const Brush::Place lot(brush, pixel(middle), std::atan2(east.y - west.y, east.x - west.x));
+    const Brush::Place lot(brush_, pixel(middle), std::atan2(east.y - west.y, east.x - west.x));
     const double width = distance(west, east) * cellSide * (0.6 + 0.2 * chance(3));
     const double height =
         std::min(distance(at(0.5, 0), at(0.5, 1)) * cellSide * (0.5 + 0.22 * chance(4)), 52.0);
     const Brush::Colour roof = roofs.at(static_cast<std::size_t>(chance(5) * roofs.size()));
     if (town)
-      brush.block({0, 0}, width, height, Brush::lighter(roof, 0.3));
+      brush_.block({0, 0}, width, height, Brush::lighter(roof, 0.3));
     else
-      brush.house({0, 0}, width, width * (chance(7) < 0.6 || down == 3 ? 0.75 : 1.3), roof);
-    if (chance(6) < 0.4) brush.tree({width / 2 - 2, height / 2 + 2}, 8, Brush::leaves);
+      brush_.house({0, 0}, width, width * (chance(7) < 0.6 || down == 3 ? 0.75 : 1.3), roof);
+    if (chance(6) < 0.4) brush_.tree({width / 2 - 2, height / 2 + 2}, 8, Brush::leaves);
   }
 }
 
 void TilePainter::paintPark(Cell cell) {
   paintLot(cell, Brush::lawn);
   const Point middle = within(cell, 0.5, 0.5);
-  if (cell.chance(71) < 0.55 && isFree(middle, 0)) brush.pool(pixel(middle), 64 + 20 * cell.chance(72), 50);
+  if (cell.chance(71) < 0.55 && isFree(middle, 0)) brush_.pool(pixel(middle), 64 + 20 * cell.chance(72), 50);
   for (int i = 0; i < 14; ++i) {
     const Point at = within(cell, cell.chance(200 + i), cell.chance(220 + i));
-    if (distance(at, middle) > 0.24) brush.disc(pixel(at), 2.2).fill(i % 2 ? Brush::white : Brush::gold);
+    if (distance(at, middle) > 0.24) brush_.disc(pixel(at), 2.2).fill(i % 2 ? Brush::white : Brush::gold);
   }
   // Trees stand around the edge, so that the middle stays open. Some parks are in blossom.
   for (int i = 0; i < 13; ++i) {
@@ -240,5 +240,5 @@ void TilePainter::paintPark(Cell cell) {
 
 void TilePainter::paintTree(Point at, double radius, double kind) {
   if (!isFree(at, -0.02)) return;
-  brush.tree(pixel(at), radius, kind < 0.1 ? Brush::blossom : Brush::mix(Brush::leaves, 0x8fcf62, kind));
+  brush_.tree(pixel(at), radius, kind < 0.1 ? Brush::blossom : Brush::mix(Brush::leaves, 0x8fcf62, kind));
 }

@@ -16,7 +16,7 @@ class TilePainter {
   void paint();
 
   // Pixels of 32 bits, 0x00RRGGBB, row by row without gaps.
-  const std::uint32_t* pixels() const { return brush.pixels(); }
+  const std::uint32_t* pixels() const { return brush_.pixels(); }
 
  private:
   using Point = Landscape::Point;
@@ -47,9 +47,9 @@ class TilePainter {
   static Point within(Cell cell, double across, double down);
   Point pixel(Point inCells) const;
 
-  const std::int64_t firstColumn, firstRow;  // the crossing at the tile's north-western corner
+  const std::int64_t firstColumn_, firstRow_;  // the crossing at the tile's north-western corner
   // All cells whose streets, trees or houses may reach into the tile.
-  std::vector<Cell> cells;
-  std::vector<Landmark> landmarks;
-  Brush brush{side};
+  std::vector<Cell> cells_;
+  std::vector<Landmark> landmarks_;
+  Brush brush_{side};
 };

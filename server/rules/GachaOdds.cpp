@@ -13,15 +13,15 @@ GachaOdds::GachaOdds(World& world, const std::string& group) {
     const auto count = static_cast<std::int64_t>(monsters.size());
     for (std::int64_t i = 0; i < count; ++i) {
       const auto share = [&](std::int64_t whole) { return whole / count + (i < whole % count ? 1 : 0); };
-      lines.push_back({monsters[static_cast<std::size_t>(i)], rarity, share(row.number("rate")),
-                       share(row.number("promised"))});
+      lines_.push_back({monsters[static_cast<std::size_t>(i)], rarity, share(row.number("rate")),
+                        share(row.number("promised"))});
     }
   }
 }
 
 Json GachaOdds::shown() const {
   Json rates = Json::object();
-  for (const Line& line : lines) {
+  for (const Line& line : lines_) {
     Json& rate = rates[std::to_string(line.rarity)];
     if (rate.is_null()) rate = {{"rarity", line.rarity}, {"rare_rate", 0}};
     rate["rare_rate"] = rate["rare_rate"].get<std::int64_t>() + line.rate;
@@ -34,10 +34,10 @@ Json GachaOdds::shown() const {
 template <class Weight>
 const GachaOdds::Line* GachaOdds::pick(std::mt19937_64& dice, Weight weight) const {
   std::int64_t sum = 0;
-  for (const Line& line : lines) sum += weight(line);
+  for (const Line& line : lines_) sum += weight(line);
   if (sum <= 0) return nullptr;
   std::int64_t luck = std::uniform_int_distribution<std::int64_t>(0, sum - 1)(dice);
-  for (const Line& line : lines) {
+  for (const Line& line : lines_) {
     if ((luck -= weight(line)) < 0) return &line;
   }
   return nullptr;

@@ -31,5 +31,5 @@ class GachaOdds {
   template <class Weight>
   const Line* pick(std::mt19937_64& dice, Weight weight) const;
 
-  std::vector<Line> lines;
+  std::vector<Line> lines_;
 };

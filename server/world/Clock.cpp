@@ -7,13 +7,13 @@
 #include <stdexcept>
 #include <utility>
 
-Clock::Clock(std::int64_t start, std::string from)
-    : offset(start ? start - std::time(nullptr) : 0), file(std::move(from)) {}
+Clock::Clock(std::int64_t start, std::string file)
+    : offset_(start ? start - std::time(nullptr) : 0), file_(std::move(file)) {}
 
 std::int64_t Clock::now() const {
   std::int64_t time = 0;
-  if (!file.empty() && std::ifstream(file) >> time) return time;
-  return std::time(nullptr) + offset;
+  if (!file_.empty() && std::ifstream(file_) >> time) return time;
+  return std::time(nullptr) + offset_;
 }
 
 std::int64_t timeOf(const std::string& text, std::int64_t otherwise) {

@@ -14,8 +14,8 @@ class Clock {
   std::int64_t now() const;
 
  private:
-  std::int64_t offset = 0;
-  std::string file;
+  std::int64_t offset_ = 0;
+  std::string file_;
 };
 
 // The number of the calendar day in Japan. Everything daily starts again at midnight there.

@@ -26,6 +26,6 @@ class Gazetteer {
   const Prefecture& prefectureAt(double latitude, double longitude) const;
 
  private:
-  std::map<std::string, std::vector<std::string>> wordsByKind;
-  std::vector<Prefecture> capitals;
+  std::map<std::string, std::vector<std::string>> wordsByKind_;
+  std::vector<Prefecture> capitals_;
 };

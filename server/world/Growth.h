@@ -27,16 +27,16 @@ class Growth {
   explicit Growth(const Masters& masters);
 
   const Species& species(const std::string& monster) const;
-  bool isSpecies(const std::string& monster) const { return allSpecies.contains(monster); }
+  bool isSpecies(const std::string& monster) const { return allSpecies_.contains(monster); }
   const MonsterLevel& monsterLevel(const Species& kind, std::int64_t level) const;
   // Experience from this skill level to the next; 0 at the last level.
   std::int64_t skillNeed(const Species& kind, std::int64_t level) const;
   const PlayerLevel& playerLevel(std::int64_t level) const;
 
  private:
-  std::map<std::string, Species> allSpecies;
+  std::map<std::string, Species> allSpecies_;
   std::map<std::pair<std::int64_t, std::int64_t>, std::vector<MonsterLevel>>
-      monsterLevels;  // by grow type, rarity
-  std::map<std::int64_t, std::vector<std::int64_t>> skillNeeds;
-  std::vector<PlayerLevel> playerLevels;
+      monsterLevels_;  // by grow type, rarity
+  std::map<std::int64_t, std::vector<std::int64_t>> skillNeeds_;
+  std::vector<PlayerLevel> playerLevels_;
 };

@@ -27,33 +27,34 @@ std::string packed(const std::string& text) {
 
 }  // namespace
 
-Masters::Masters(Store& store, const Clock& clock, std::filesystem::path from) : folder(std::move(from)) {
-  if (!std::filesystem::is_directory(folder))
-    throw std::runtime_error("no master tables in " + folder.string());
+Masters::Masters(Store& store, const Clock& clock, std::filesystem::path folder)
+    : folder_(std::move(folder)) {
+  if (!std::filesystem::is_directory(folder_))
+    throw std::runtime_error("no master tables in " + folder_.string());
   std::vector<std::filesystem::path> files;
-  for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+  for (const auto& entry : std::filesystem::directory_iterator(folder_)) {
     if (entry.path().extension() == ".tsv") files.push_back(entry.path());
   }
   std::sort(files.begin(), files.end());
 
   Transaction transaction(store);
-  newest = store.number(0, "SELECT max(version) FROM masters");
-  const std::int64_t next = std::max(clock.now(), newest + 1);
+  newest_ = store.number(0, "SELECT max(version) FROM masters");
+  const std::int64_t next = std::max(clock.now(), newest_ + 1);
   for (const auto& file : files) {
     const std::string name = file.stem(), text = readFile(file), hash = hashOf(text);
     std::int64_t version =
         store.number(0, "SELECT version FROM masters WHERE name = ? AND hash = ?", name, hash);
     if (version == 0) {
-      version = newest = next;
+      version = newest_ = next;
       store.run("INSERT OR REPLACE INTO masters(name, hash, version) VALUES(?, ?, ?)", name, hash, version);
     }
-    tables.push_back({name, version, packed(text)});
+    tables_.push_back({name, version, packed(text)});
   }
   transaction.commit();
 }
 
 const Table& Masters::table(const std::string& name) const {
-  const auto found = opened.find(name);
-  if (found != opened.end()) return found->second;
-  return opened.emplace(name, Table(name, readFile(folder / (name + ".tsv")))).first->second;
+  const auto found = opened_.find(name);
+  if (found != opened_.end()) return found->second;
+  return opened_.emplace(name, Table(name, readFile(folder_ / (name + ".tsv")))).first->second;
 }

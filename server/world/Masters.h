@@ -23,16 +23,16 @@ class Masters {
 
   Masters(Store& store, const Clock& clock, std::filesystem::path folder);
 
-  std::int64_t version() const { return newest; }
-  const std::vector<Packed>& all() const { return tables; }
+  std::int64_t version() const { return newest_; }
+  const std::vector<Packed>& all() const { return tables_; }
 
   // A table for the server's own rules, to be called with the world's lock held. Throws when the table does
   // not exist.
   const Table& table(const std::string& name) const;
 
  private:
-  std::filesystem::path folder;
-  std::int64_t newest = 0;
-  std::vector<Packed> tables;
-  mutable std::map<std::string, Table> opened;
+  std::filesystem::path folder_;
+  std::int64_t newest_ = 0;
+  std::vector<Packed> tables_;
+  mutable std::map<std::string, Table> opened_;
 };

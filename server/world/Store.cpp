@@ -23,13 +23,13 @@ constexpr int longestWait = 1000;
 // open as long as the store: closing any handle of the file would end SQLite's own locks on it.
 Store::Hold::Hold(const std::string& file) {
   if (file == ":memory:") return;  // a world without a file, for tests
-  handle = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-  if (handle < 0) throw std::runtime_error("cannot open the state file " + file);
-  fchmod(handle, 0600);
+  handle_ = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+  if (handle_ < 0) throw std::runtime_error("cannot open the state file " + file);
+  fchmod(handle_, 0600);
   // A server that was just told to stop may need a moment.
-  for (int waited = 0; flock(handle, LOCK_EX | LOCK_NB) != 0; waited += 50) {
+  for (int waited = 0; flock(handle_, LOCK_EX | LOCK_NB) != 0; waited += 50) {
     if (waited >= longestWait) {
-      close(handle);
+      close(handle_);
       throw std::runtime_error("another server is running on " + file);
     }
     std::this_thread::sleep_for(std::chrono::milliseconds(50));
@@ -37,39 +37,39 @@ Store::Hold::Hold(const std::string& file) {
 }
 
 Store::Hold::~Hold() {
-  if (handle >= 0) close(handle);
+  if (handle_ >= 0) close(handle_);
 }
 
-Query::Query(Store& from, Sql query, Count count) : store(from), sql(query) {
-  auto& idle = store.idle[sql.text];
+Query::Query(Store& store, Sql sql, Count count) : store_(store), sql_(sql) {
+  auto& idle = store_.idle_[sql_.text];
   if (idle.empty()) {
-    statement = std::make_unique<SQLite::Statement>(store.database, sql.text);
+    statement_ = std::make_unique<SQLite::Statement>(store_.database_, sql_.text);
   } else {
-    statement = std::move(idle.back());
+    statement_ = std::move(idle.back());
     idle.pop_back();
   }
   // SQLite itself would take NULL for a missing value.
-  if (const int needed = statement->getBindParameterCount(); needed != count.values)
+  if (const int needed = statement_->getBindParameterCount(); needed != count.values)
     throw std::logic_error("a query needs " + std::to_string(needed) + " values, not " +
-                           std::to_string(count.values) + ": " + sql.text);
+                           std::to_string(count.values) + ": " + sql_.text);
 }
 
 Query::~Query() {
-  statement->tryReset();
-  statement->clearBindings();
-  store.idle[sql.text].push_back(std::move(statement));
+  statement_->tryReset();
+  statement_->clearBindings();
+  store_.idle_[sql_.text].push_back(std::move(statement_));
 }
 
-Store::Store(const std::string& file) : hold(file), database(file, SQLite::OPEN_READWRITE, longestWait) {
-  bringUpToDate(database, file);
-  database.exec("PRAGMA foreign_keys = ON");
+Store::Store(const std::string& file) : hold_(file), database_(file, SQLite::OPEN_READWRITE, longestWait) {
+  bringUpToDate(database_, file);
+  database_.exec("PRAGMA foreign_keys = ON");
 }
 
 std::vector<std::string> Store::plans() {
   std::vector<std::string> plans;
-  for (const auto& [text, statements] : idle) {
+  for (const auto& [text, statements] : idle_) {
     if (text == "BEGIN IMMEDIATE" || text == "COMMIT" || text == "ROLLBACK") continue;
-    SQLite::Statement plan(database, "EXPLAIN QUERY PLAN " + std::string(text));
+    SQLite::Statement plan(database_, "EXPLAIN QUERY PLAN " + std::string(text));
     while (plan.executeStep()) plans.push_back(plan.getColumn(3).getString() + " in " + std::string(text));
   }
   return plans;
@@ -86,15 +86,15 @@ void Store::setSetting(const std::string& name, const std::string& value) {
 }
 
 Transaction::~Transaction() {
-  if (!open) return;
+  if (!open_) return;
   try {
-    store.run("ROLLBACK");
+    store_.run("ROLLBACK");
   } catch (const SQLite::Exception&) {
     // Some failures have already rolled the transaction back.
   }
 }
 
 void Transaction::commit() {
-  store.run("COMMIT");
-  open = false;
+  store_.run("COMMIT");
+  open_ = false;
 }

@@ -24,7 +24,7 @@ class Sql {
 class Query {
  public:
   template <class... Values>
-  Query(Store& from, Sql query, const Values&... values) : Query(from, query, Count{sizeof...(values)}) {
+  Query(Store& store, Sql sql, const Values&... values) : Query(store, sql, Count{sizeof...(values)}) {
     [[maybe_unused]] int index = 0;
     (bind(++index, values), ...);
   }
@@ -32,28 +32,28 @@ class Query {
   Query(const Query&) = delete;
   Query& operator=(const Query&) = delete;
 
-  bool next() { return statement->executeStep(); }
-  std::int64_t number(int column) const { return statement->getColumn(column).getInt64(); }
-  std::string text(int column) const { return statement->getColumn(column).getString(); }
+  bool next() { return statement_->executeStep(); }
+  std::int64_t number(int column) const { return statement_->getColumn(column).getInt64(); }
+  std::string text(int column) const { return statement_->getColumn(column).getString(); }
   bool flag(int column) const { return number(column) != 0; }
-  bool isNull(int column) const { return statement->isColumnNull(column); }
+  bool isNull(int column) const { return statement_->isColumnNull(column); }
 
  private:
   struct Count {
     int values;
   };
-  Query(Store& from, Sql query, Count count);
+  Query(Store& store, Sql sql, Count count);
 
-  void bind(int index, std::int64_t value) { statement->bind(index, value); }
-  void bind(int index, int value) { statement->bind(index, value); }
-  void bind(int index, bool value) { statement->bind(index, value ? 1 : 0); }
-  void bind(int index, const std::string& value) { statement->bind(index, value); }
-  void bind(int index, const char* value) { statement->bind(index, value); }
-  void bind(int index, std::nullptr_t) { statement->bind(index); }
+  void bind(int index, std::int64_t value) { statement_->bind(index, value); }
+  void bind(int index, int value) { statement_->bind(index, value); }
+  void bind(int index, bool value) { statement_->bind(index, value ? 1 : 0); }
+  void bind(int index, const std::string& value) { statement_->bind(index, value); }
+  void bind(int index, const char* value) { statement_->bind(index, value); }
+  void bind(int index, std::nullptr_t) { statement_->bind(index); }
 
-  Store& store;
-  Sql sql;
-  std::unique_ptr<SQLite::Statement> statement;
+  Store& store_;
+  Sql sql_;
+  std::unique_ptr<SQLite::Statement> statement_;
 };
 
 // The SQLite file that holds the world. Prepared statements are kept and reused for the same SQL text. Only
@@ -68,7 +68,7 @@ class Store {
     Query query(*this, sql, values...);
     while (query.next()) {
     }
-    return database.getChanges();
+    return database_.getChanges();
   }
 
   // The first column of the first row, or `otherwise` when there is no row.
@@ -78,7 +78,7 @@ class Store {
     return query.next() ? query.number(0) : otherwise;
   }
 
-  std::int64_t lastId() const { return database.getLastInsertRowid(); }
+  std::int64_t lastId() const { return database_.getLastInsertRowid(); }
 
   // The query plan of every statement used so far, for the test that no call reads a whole table.
   std::vector<std::string> plans();
@@ -98,19 +98,19 @@ class Store {
     Hold& operator=(const Hold&) = delete;
 
    private:
-    int handle = -1;
+    int handle_ = -1;
   };
 
-  Hold hold;
-  SQLite::Database database;
+  Hold hold_;
+  SQLite::Database database_;
   std::map<std::string_view, std::vector<std::unique_ptr<SQLite::Statement>>>
-      idle;  // by the text of the query
+      idle_;  // by the text of the query
 };
 
 // Everything written while a Transaction exists is stored together by commit(), or not at all.
 class Transaction {
  public:
-  explicit Transaction(Store& in) : store(in) { store.run("BEGIN IMMEDIATE"); }
+  explicit Transaction(Store& store) : store_(store) { store_.run("BEGIN IMMEDIATE"); }
   ~Transaction();
   Transaction(const Transaction&) = delete;
   Transaction& operator=(const Transaction&) = delete;
@@ -118,6 +118,6 @@ class Transaction {
   void commit();
 
  private:
-  Store& store;
-  bool open = true;
+  Store& store_;
+  bool open_ = true;
 };

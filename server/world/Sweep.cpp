@@ -48,16 +48,16 @@ constexpr bool (*rules[])(Store&, std::int64_t now) = {
 }  // namespace
 
 void Sweep::goOn(Store& store, std::int64_t now) {
-  if (now < dueAt) return;
+  if (now < dueAt_) return;
   try {
     Transaction transaction(store);
-    if (!rules[next](store, now)) ++next;
+    if (!rules[next_](store, now)) ++next_;
     transaction.commit();
   } catch (const std::exception& fault) {  // a failed sweep is no reason to fail the call that triggered it
     spdlog::error("cannot sweep the world: {}", fault.what());
-    dueAt = now + afterFailure;
+    dueAt_ = now + afterFailure;
   }
-  if (next < std::size(rules)) return;
-  next = 0;
-  dueAt = now + day;
+  if (next_ < std::size(rules)) return;
+  next_ = 0;
+  dueAt_ = now + day;
 }

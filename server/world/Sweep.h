@@ -13,6 +13,6 @@ class Sweep {
   void goOn(Store& store, std::int64_t now);
 
  private:
-  std::size_t next = 0;  // index of the next rule
-  std::int64_t dueAt = 0;
+  std::size_t next_ = 0;  // index of the next rule
+  std::int64_t dueAt_ = 0;
 };

@@ -23,42 +23,42 @@ std::vector<std::string> cellsOf(const std::string& line) {
 
 }  // namespace
 
-Table::Table(std::string called, const std::string& text) : name(std::move(called)) {
+Table::Table(std::string name, const std::string& text) : name_(std::move(name)) {
   std::istringstream lines(text);
   for (std::string line; std::getline(lines, line);) {
     if (line.empty()) continue;
     auto cells = cellsOf(line);
-    if (columns.empty()) {
-      columns = std::move(cells);
-    } else if (cells.size() == columns.size()) {
-      rows.push_back(std::move(cells));
+    if (columns_.empty()) {
+      columns_ = std::move(cells);
+    } else if (cells.size() == columns_.size()) {
+      rows_.push_back(std::move(cells));
     } else {
-      throw std::runtime_error(name + ": this line has too many or too few cells: " + line);
+      throw std::runtime_error(name_ + ": this line has too many or too few cells: " + line);
     }
   }
 }
 
 std::size_t Table::columnOf(const char* column) const {
-  const auto found = std::find(columns.begin(), columns.end(), column);
-  if (found == columns.end()) throw std::runtime_error(name + " has no column " + column);
-  return static_cast<std::size_t>(found - columns.begin());
+  const auto found = std::find(columns_.begin(), columns_.end(), column);
+  if (found == columns_.end()) throw std::runtime_error(name_ + " has no column " + column);
+  return static_cast<std::size_t>(found - columns_.begin());
 }
 
 std::optional<Table::Row> Table::findRow(const char* column, const std::string& value) const {
   const std::size_t index = columnOf(column);
-  for (std::size_t i = 0; i < rows.size(); ++i) {
-    if (rows[i][index] == value) return Row(*this, i);
+  for (std::size_t i = 0; i < rows_.size(); ++i) {
+    if (rows_[i][index] == value) return Row(*this, i);
   }
   return std::nullopt;
 }
 
 Table::Row Table::row(const char* column, const std::string& value) const {
   if (const auto found = findRow(column, value)) return *found;
-  throw std::runtime_error(name + " has no row with the " + column + " " + value);
+  throw std::runtime_error(name_ + " has no row with the " + column + " " + value);
 }
 
 const std::string& Table::Row::text(const char* column) const {
-  return table->rows.at(index)[table->columnOf(column)];
+  return table_->rows_.at(index_)[table_->columnOf(column)];
 }
 
 template <class Number>
@@ -69,7 +69,7 @@ Number Table::Row::read(const char* column) const {
   const char* const begin = cell.data() + cell.starts_with('+');  // the game reads "+5" too
   const auto [rest, error] = std::from_chars(begin, end, number);
   if (!cell.empty() && (error != std::errc() || rest != end))
-    throw std::runtime_error(table->name + " has no number in the column " + column + ": " + cell);
+    throw std::runtime_error(table_->name_ + " has no number in the column " + column + ": " + cell);
   return number;
 }
 

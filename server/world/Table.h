@@ -12,7 +12,7 @@ class Table {
   // One row. The table must outlive it and stay at the same address.
   class Row {
    public:
-    Row(const Table& of, std::size_t number) : table(&of), index(number) {}
+    Row(const Table& table, std::size_t index) : table_(&table), index_(index) {}
 
     const std::string& text(const char* column) const;
     // An empty cell is 0.
@@ -21,22 +21,22 @@ class Table {
 
     // Makes a range-based for loop over a table possible.
     const Row& operator*() const { return *this; }
-    Row& operator++() { return ++index, *this; }
-    bool operator!=(const Row& other) const { return index != other.index; }
+    Row& operator++() { return ++index_, *this; }
+    bool operator!=(const Row& other) const { return index_ != other.index_; }
 
    private:
     template <class Number>
     Number read(const char* column) const;
 
-    const Table* table;
-    std::size_t index;
+    const Table* table_;
+    std::size_t index_;
   };
 
   Table(std::string name, const std::string& text);
 
-  std::size_t size() const { return rows.size(); }
+  std::size_t size() const { return rows_.size(); }
   Row begin() const { return {*this, 0}; }
-  Row end() const { return {*this, rows.size()}; }
+  Row end() const { return {*this, rows_.size()}; }
 
   // The first row with this value in this column. row() throws when there is none.
   std::optional<Row> findRow(const char* column, const std::string& value) const;
@@ -45,9 +45,9 @@ class Table {
  private:
   std::size_t columnOf(const char* column) const;
 
-  std::string name;
-  std::vector<std::string> columns;
-  std::vector<std::vector<std::string>> rows;
+  std::string name_;
+  std::vector<std::string> columns_;
+  std::vector<std::vector<std::string>> rows_;
 };
 
 std::string readFile(const std::filesystem::path& file);

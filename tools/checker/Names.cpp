@@ -52,11 +52,11 @@ Stock::Stock(const fs::path& data, const fs::path& content) {
 }
 
 bool Stock::has(const std::string& kind, const std::string& name) const {
-  const auto known = names.find(kind);
-  return known != names.end() && known->second.contains(keyOf(kind, name));
+  const auto known = names_.find(kind);
+  return known != names_.end() && known->second.contains(keyOf(kind, name));
 }
 
-void Stock::add(const std::string& kind, const std::string& name) { names[kind].insert(keyOf(kind, name)); }
+void Stock::add(const std::string& kind, const std::string& name) { names_[kind].insert(keyOf(kind, name)); }
 
 void Stock::addFiles(const fs::path& folder, bool bundled) {
   for (const fs::path& file : filesBelow(folder)) {

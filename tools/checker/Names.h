@@ -30,7 +30,7 @@ class Stock {
   void addSheet(const std::filesystem::path& file, const std::string& path);
   void addSkeleton(const std::filesystem::path& file);
 
-  std::map<std::string, std::set<std::string>> names;
+  std::map<std::string, std::set<std::string>> names_;
 };
 
 // Expands a pattern: "a{1..3}_{x,y}" gives a1_x, a1_y, a2_x …

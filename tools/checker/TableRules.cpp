@@ -57,7 +57,7 @@ struct Column {
 
 class Rules {
  public:
-  explicit Rules(const fs::path& tableFolder) : folder(tableFolder) {}
+  explicit Rules(const fs::path& tableFolder) : folder_(tableFolder) {}
 
   Words faults;
 
@@ -76,8 +76,8 @@ class Rules {
  private:
   Column columnOf(const std::string& place) {
     const std::size_t dot = place.rfind('.');
-    std::unique_ptr<Table>& table = tables[place.substr(0, dot)];
-    if (!table) table = std::make_unique<Table>(folder / (place.substr(0, dot) + ".tsv"));
+    std::unique_ptr<Table>& table = tables_[place.substr(0, dot)];
+    if (!table) table = std::make_unique<Table>(folder_ / (place.substr(0, dot) + ".tsv"));
     return {*table, place.substr(dot + 1)};
   }
 
@@ -192,8 +192,8 @@ class Rules {
                            " times under " + key);
   }
 
-  const fs::path folder;
-  std::map<std::string, std::unique_ptr<Table>> tables;
+  const fs::path folder_;
+  std::map<std::string, std::unique_ptr<Table>> tables_;
 };
 
 }  // namespace

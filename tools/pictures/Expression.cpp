@@ -15,28 +15,28 @@ bool isTrue(const std::string& value) { return !value.empty() && value != "0"; }
 // Parses the inside of one pair of braces by recursive descent, and evaluates it at the same time.
 class Reader {
  public:
-  Reader(std::string_view source, const Expression::Names& known, const Expression::Functions& callable)
-      : text(source), names(known), functions(callable) {}
+  Reader(std::string_view text, const Expression::Names& names, const Expression::Functions& functions)
+      : text_(text), names_(names), functions_(functions) {}
 
   std::string read() {
     std::string value = choice();
-    if (at < text.size()) fail("unexpected '" + std::string(text.substr(at)) + "'");
+    if (at_ < text_.size()) fail("unexpected '" + std::string(text_.substr(at_)) + "'");
     return value;
   }
 
  private:
   [[noreturn]] void fail(const std::string& what) const {
-    throw std::runtime_error("{" + std::string(text) + "}: " + what);
+    throw std::runtime_error("{" + std::string(text_) + "}: " + what);
   }
 
   void skipBlanks() {
-    while (at < text.size() && std::isspace(static_cast<unsigned char>(text[at]))) ++at;
+    while (at_ < text_.size() && std::isspace(static_cast<unsigned char>(text_[at_]))) ++at_;
   }
 
   bool take(std::string_view character) {
     skipBlanks();
-    if (text.substr(at, character.size()) != character) return false;
-    at += character.size();
+    if (text_.substr(at_, character.size()) != character) return false;
+    at_ += character.size();
     skipBlanks();
     return true;
   }
@@ -115,26 +115,26 @@ class Reader {
       return value;
     }
     skipBlanks();
-    if (at == text.size()) fail("ends too soon");
-    if (text[at] == '\'') {
-      const std::size_t end = text.find('\'', at + 1);
+    if (at_ == text_.size()) fail("ends too soon");
+    if (text_[at_] == '\'') {
+      const std::size_t end = text_.find('\'', at_ + 1);
       if (end == std::string_view::npos) fail("a quote is missing");
-      const std::string value(text.substr(at + 1, end - at - 1));
-      at = end + 1;
+      const std::string value(text_.substr(at_ + 1, end - at_ - 1));
+      at_ = end + 1;
       return value;
     }
-    const std::size_t start = at++;
-    const char first = text[start];
+    const std::size_t start = at_++;
+    const char first = text_[start];
     const auto partOfWord = [&](char character) {
       return std::isalnum(static_cast<unsigned char>(character)) || character == '_' ||
              (character == '.' && first != '#');
     };
-    while (at < text.size() && partOfWord(text[at])) ++at;
-    const std::string word(text.substr(start, at - start));
+    while (at_ < text_.size() && partOfWord(text_[at_])) ++at_;
+    const std::string word(text_.substr(start, at_ - start));
     if (first == '#' || first == '.' || std::isdigit(static_cast<unsigned char>(first))) return word;
     if (take("(")) return call(word);
-    const auto found = names.find(word);
-    if (found == names.end()) fail("unknown name '" + word + "'");
+    const auto found = names_.find(word);
+    if (found == names_.end()) fail("unknown name '" + word + "'");
     return found->second;
   }
 
@@ -145,17 +145,17 @@ class Reader {
       while (take(","));
       if (!take(")")) fail("')' is missing");
     }
-    const auto function = functions.find(name);
-    if (function == functions.end()) fail("unknown function '" + name + "'");
+    const auto function = functions_.find(name);
+    if (function == functions_.end()) fail("unknown function '" + name + "'");
     return function->second(arguments);
   }
 
   static double number(const std::string& value) { return Expression::toNumber(value); }
 
-  std::string_view text;
-  const Expression::Names& names;
-  const Expression::Functions& functions;
-  std::size_t at = 0;
+  std::string_view text_;
+  const Expression::Names& names_;
+  const Expression::Functions& functions_;
+  std::size_t at_ = 0;
 };
 
 struct Colour {

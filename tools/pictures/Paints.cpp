@@ -43,8 +43,8 @@ void Paints::addTo(Expression::Functions& functions) {
 }
 
 void Paints::clear() {
-  known.clear();
-  text.clear();
+  known_.clear();
+  text_.clear();
 }
 
 std::string Paints::gradient(const char* element, const char* attributes,
@@ -68,8 +68,8 @@ std::string Paints::filter(const std::string& steps) {
 std::string Paints::define(const std::string& element, const std::string& attributes,
                            const std::string& content) {
   const std::string body = ' ' + attributes + '>' + content + "</" + element + '>';
-  const auto [found, isNew] = known.try_emplace('<' + element + body, known.size());
+  const auto [found, isNew] = known_.try_emplace('<' + element + body, known_.size());
   const std::string id = "d" + std::to_string(found->second);
-  if (isNew) text += '<' + element + " id='" + id + '\'' + body;
+  if (isNew) text_ += '<' + element + " id='" + id + '\'' + body;
   return "url(#" + id + ')';
 }

@@ -12,7 +12,7 @@ class Paints {
   // Adds the functions. They refer to this object, which must outlive them.
   void addTo(Expression::Functions& functions);
 
-  [[nodiscard]] const std::string& definitions() const { return text; }
+  [[nodiscard]] const std::string& definitions() const { return text_; }
   void clear();
 
  private:
@@ -20,6 +20,6 @@ class Paints {
   std::string filter(const std::string& steps);
   std::string define(const std::string& element, const std::string& attributes, const std::string& content);
 
-  std::map<std::string, std::size_t> known;
-  std::string text;
+  std::map<std::string, std::size_t> known_;
+  std::string text_;
 };

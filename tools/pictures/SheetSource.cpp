@@ -52,34 +52,34 @@ std::string Style::Source::place(pugi::xml_node node) const {
 // collects the sprites.
 class SheetReader {
  public:
-  SheetReader(const Style& usedStyle, const std::filesystem::path& file)
-      : style(usedStyle), sheet(file), source(&sheet), functions(basicFunctions()) {
-    paints.addTo(functions);
+  SheetReader(const Style& style, const std::filesystem::path& file)
+      : style_(style), sheet_(file), source_(&sheet_), functions_(basicFunctions()) {
+    paints_.addTo(functions_);
   }
 
   std::vector<SpriteSource> read() {
-    expandChildren(sheet.document.document_element(), style.colours);
-    return std::move(sprites);
+    expandChildren(sheet_.document.document_element(), style_.colours_);
+    return std::move(sprites_);
   }
 
  private:
   using Names = Expression::Names;
 
   std::string fill(const char* value, const Names& names) const {
-    return Expression::fill(value, names, functions);
+    return Expression::fill(value, names, functions_);
   }
 
   void expandChildren(pugi::xml_node parent, Names names) {
     for (pugi::xml_node child : parent.children()) {
       if (child.type() == pugi::node_pcdata) {
-        output += escape(fill(child.value(), names));
+        output_ += escape(fill(child.value(), names));
       } else if (child.type() == pugi::node_element) {
         try {
           expand(child, names);
         } catch (const Located&) {
           throw;
         } catch (const std::exception& fault) {
-          throw Located(source->place(child) + ": " + fault.what());
+          throw Located(source_->place(child) + ": " + fault.what());
         }
       }
     }
@@ -104,23 +104,23 @@ class SheetReader {
     } else if (name == "sprite") {
       addSprite(node, names);
     } else if (name == "content") {
-      if (!callers.empty()) insertContent();
+      if (!callers_.empty()) insertContent();
     } else if (name == "draw") {  // a part whose name is computed: <draw part="i-{n}"/>
       const std::string partName = fill(node.attribute("part").value(), names);
-      const auto part = style.parts.find(partName);
-      if (part == style.parts.end()) throw std::runtime_error("unknown part '" + partName + "'");
+      const auto part = style_.parts_.find(partName);
+      if (part == style_.parts_.end()) throw std::runtime_error("unknown part '" + partName + "'");
       insertPart(part->second, node, names);
-    } else if (const auto part = style.parts.find(name); part != style.parts.end()) {
+    } else if (const auto part = style_.parts_.find(name); part != style_.parts_.end()) {
       insertPart(part->second, node, names);
     } else {
-      output += '<' + name;
+      output_ += '<' + name;
       for (pugi::xml_attribute attribute : node.attributes())
         if (attribute.name() != std::string("if"))
-          output +=
+          output_ +=
               ' ' + std::string(attribute.name()) + "=\"" + escape(fill(attribute.value(), names)) + '"';
-      output += '>';
+      output_ += '>';
       expandChildren(node, names);
-      output += "</" + name + '>';
+      output_ += "</" + name + '>';
     }
   }
 
@@ -179,7 +179,7 @@ class SheetReader {
 
   void insertPart(const Style::Part& part, pugi::xml_node call, const Names& names) {
     static const std::vector<std::string> everyPart = {"x", "y", "w", "h", "turn", "size"};
-    Names inner = style.colours;
+    Names inner = style_.colours_;
     for (const char* inherited : {"w", "h"})
       if (const auto found = names.find(inherited); found != names.end()) inner.insert(*found);
     for (pugi::xml_attribute attribute : call.attributes()) {
@@ -192,30 +192,30 @@ class SheetReader {
     // A default value may use the attributes before it.
     for (pugi::xml_attribute attribute : part.node.attributes())
       if (!call.attribute(attribute.name())) inner[attribute.name()] = fill(attribute.value(), inner);
-    if (callers.size() > 50) throw std::runtime_error("parts that contain themselves");
+    if (callers_.size() > 50) throw std::runtime_error("parts that contain themselves");
 
     const std::string transform = placement(part, call, inner);
-    if (!transform.empty()) output += "<g transform='" + transform + "'>";
-    callers.push_back({call, &names, std::exchange(source, part.source)});
+    if (!transform.empty()) output_ += "<g transform='" + transform + "'>";
+    callers_.push_back({call, &names, std::exchange(source_, part.source)});
     expandChildren(part.node, inner);
-    source = callers.back().source;
-    callers.pop_back();
-    if (!transform.empty()) output += "</g>";
+    source_ = callers_.back().source;
+    callers_.pop_back();
+    if (!transform.empty()) output_ += "</g>";
   }
 
   // Inserts the children of the call. They see the names that are known at the call.
   void insertContent() {
-    const Caller caller = callers.back();
-    callers.pop_back();
-    const Style::Source* part = std::exchange(source, caller.source);
+    const Caller caller = callers_.back();
+    callers_.pop_back();
+    const Style::Source* part = std::exchange(source_, caller.source);
     expandChildren(caller.node, *caller.names);
-    source = part;
-    callers.push_back(caller);
+    source_ = part;
+    callers_.push_back(caller);
   }
 
   void addSprite(pugi::xml_node node, const Names& names) {
     SpriteSource sprite;
-    sprite.place = source->place(node);
+    sprite.place = source_->place(node);
     sprite.name = fill(node.attribute("name").value(), names);
     const std::vector<std::string> size = words(fill(node.attribute("size").value(), names));
     if (sprite.name.empty() || size.size() != 2)
@@ -232,37 +232,37 @@ class SheetReader {
         throw std::runtime_error("border=\"all\" or \"left bottom right top\"");
       sprite.left = length(0), sprite.bottom = length(1), sprite.right = length(2), sprite.top = length(3);
     }
-    output.clear();
-    paints.clear();
+    output_.clear();
+    paints_.clear();
     Names inner = names;
     inner["w"] = size[0];
     inner["h"] = size[1];
     expandChildren(node, inner);
     sprite.svg =
         "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' viewBox='0 0 " +
-        size[0] + ' ' + size[1] + "'><defs>" + paints.definitions() + "</defs>" + output + "</svg>";
-    output.clear();
-    sprites.push_back(std::move(sprite));
+        size[0] + ' ' + size[1] + "'><defs>" + paints_.definitions() + "</defs>" + output_ + "</svg>";
+    output_.clear();
+    sprites_.push_back(std::move(sprite));
   }
 
-  const Style& style;
-  const Style::Source sheet;
-  const Style::Source* source;  // file of the node that is being expanded
-  Expression::Functions functions;
-  std::vector<Caller> callers;
-  std::vector<SpriteSource> sprites;
-  std::string output;
-  Paints paints;
+  const Style& style_;
+  const Style::Source sheet_;
+  const Style::Source* source_;  // file of the node that is being expanded
+  Expression::Functions functions_;
+  std::vector<Caller> callers_;
+  std::vector<SpriteSource> sprites_;
+  std::string output_;
+  Paints paints_;
 };
 
 Style::Style(const std::filesystem::path& folder) {
   for (const std::filesystem::path& file : filesBelow(folder, ".xml")) {
-    const Source& source = sources.emplace_back(file);
+    const Source& source = sources_.emplace_back(file);
     for (pugi::xml_node node : source.document.document_element().children()) {
       if (node.type() != pugi::node_element) continue;
       if (node.name() == std::string("colour"))
-        colours[node.attribute("name").value()] = node.attribute("value").value();
-      else if (!parts.try_emplace(node.name(), Part{&source, node}).second)
+        colours_[node.attribute("name").value()] = node.attribute("value").value();
+      else if (!parts_.try_emplace(node.name(), Part{&source, node}).second)
         throw std::runtime_error(source.place(node) + ": a second <" + node.name() + ">");
     }
   }

@@ -42,7 +42,7 @@ class Style {
     pugi::xml_node node;
   };
 
-  std::list<Source> sources;
-  std::map<std::string, Part> parts;
-  Expression::Names colours;
+  std::list<Source> sources_;
+  std::map<std::string, Part> parts_;
+  Expression::Names colours_;
 };

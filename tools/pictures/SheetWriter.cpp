@@ -17,25 +17,25 @@ constexpr int kWhiteSize = 8;
 // Places rectangles on a page from the top down, always at the highest free position.
 class Page {
  public:
-  Page(int width, int height) : pageWidth(width), pageHeight(height) {}
+  Page(int width, int height) : pageWidth_(width), pageHeight_(height) {}
 
   bool place(int width, int height, int& x, int& y) {
     int best = INT_MAX;
     std::size_t at = 0;
-    for (std::size_t i = 0; i < line.size(); ++i) {
+    for (std::size_t i = 0; i < line_.size(); ++i) {
       const int bottom = restAt(i, width);
-      if (bottom + height <= pageHeight && bottom < best) best = bottom, at = i;
+      if (bottom + height <= pageHeight_ && bottom < best) best = bottom, at = i;
     }
     if (best == INT_MAX) return false;
-    x = line[at].x, y = best;
+    x = line_[at].x, y = best;
     const int end = x + width;
     std::size_t next = at;
     int heightAtEnd = 0;
-    while (next < line.size() && line[next].x < end) heightAtEnd = line[next++].y;
-    const bool covered = next < line.size() ? line[next].x == end : end == pageWidth;
-    line.erase(line.begin() + long(at), line.begin() + long(next));
-    line.insert(line.begin() + long(at), {x, y + height});
-    if (!covered) line.insert(line.begin() + long(at) + 1, {end, heightAtEnd});
+    while (next < line_.size() && line_[next].x < end) heightAtEnd = line_[next++].y;
+    const bool covered = next < line_.size() ? line_[next].x == end : end == pageWidth_;
+    line_.erase(line_.begin() + long(at), line_.begin() + long(next));
+    line_.insert(line_.begin() + long(at), {x, y + height});
+    if (!covered) line_.insert(line_.begin() + long(at) + 1, {end, heightAtEnd});
     usedWidth = std::max(usedWidth, end);
     usedHeight = std::max(usedHeight, y + height);
     return true;
@@ -51,15 +51,15 @@ class Page {
   };
 
   int restAt(std::size_t first, int width) const {
-    if (line[first].x + width > pageWidth) return INT_MAX - kLargestPage;
+    if (line_[first].x + width > pageWidth_) return INT_MAX - kLargestPage;
     int bottom = 0;
-    for (std::size_t i = first; i < line.size() && line[i].x < line[first].x + width; ++i)
-      bottom = std::max(bottom, line[i].y);
+    for (std::size_t i = first; i < line_.size() && line_[i].x < line_[first].x + width; ++i)
+      bottom = std::max(bottom, line_[i].y);
     return bottom;
   }
 
-  int pageWidth, pageHeight;
-  std::vector<Step> line{{0, 0}};
+  int pageWidth_, pageHeight_;
+  std::vector<Step> line_{{0, 0}};
 };
 
 struct Place {

@@ -34,12 +34,12 @@ std::string serialise(pugi::xml_node node) {
 
 }  // namespace
 
-Figure::Figure(SpriteSource whole) : source(std::move(whole)) {
+Figure::Figure(SpriteSource source) : source_(std::move(source)) {
   pugi::xml_document document;
-  if (!document.load_string(source.svg.c_str(), pugi::parse_default | pugi::parse_ws_pcdata_single))
+  if (!document.load_string(source_.svg.c_str(), pugi::parse_default | pugi::parse_ws_pcdata_single))
     throw std::runtime_error("is no picture");
   const pugi::xml_node svg = document.document_element();
-  definitions = serialise(svg.child("defs"));
+  definitions_ = serialise(svg.child("defs"));
   readRoot(svg.child("root"));
   for (pugi::xml_node node : svg.children()) {
     const std::string name = node.name();
@@ -50,7 +50,7 @@ Figure::Figure(SpriteSource whole) : source(std::move(whole)) {
     } else if (name == "g") {
       readPart(node);
     } else if (name == "motion") {
-      motions.push_back(
+      motions_.push_back(
           {node.attribute("name").value(), node.attribute("length").as_double(1), node.text().as_string()});
     } else if (name != "defs" && name != "root" && !name.empty()) {
       throw std::runtime_error("<" + name + "> stands outside of a part");
@@ -58,7 +58,7 @@ Figure::Figure(SpriteSource whole) : source(std::move(whole)) {
   }
   Box all;
   bool any = false;
-  for (const Part& part : parts) {
+  for (const Part& part : parts_) {
     if (part.picture.width == 0 || part.slot == "shadow") continue;
     const Box box{part.left, part.top, part.left + part.picture.width, part.top + part.picture.height};
     all = any ? Box{std::min(all.left, box.left), std::min(all.top, box.top), std::max(all.right, box.right),
@@ -66,29 +66,29 @@ Figure::Figure(SpriteSource whole) : source(std::move(whole)) {
               : box;
     any = true;
   }
-  if (width == 0) {
-    width = (all.right - all.left) / double(source.density);
-    height = root.y - all.top / double(source.density);
+  if (width_ == 0) {
+    width_ = (all.right - all.left) / double(source_.density);
+    height_ = root_.y - all.top / double(source_.density);
   }
-  if (std::none_of(bones.begin(), bones.end(), [](const Bone& bone) { return bone.name == "p_center"; }))
-    addBone("p_center", "root", {root.x, (all.top + all.bottom) / 2.0 / source.density});
+  if (std::none_of(bones_.begin(), bones_.end(), [](const Bone& bone) { return bone.name == "p_center"; }))
+    addBone("p_center", "root", {root_.x, (all.top + all.bottom) / 2.0 / source_.density});
 }
 
 void Figure::readRoot(pugi::xml_node node) {
-  root = {source.width / 2, source.height / 2};
-  if (const std::vector<Point> at = points(node.attribute("at").value()); !at.empty()) root = at[0];
+  root_ = {source_.width / 2, source_.height / 2};
+  if (const std::vector<Point> at = points(node.attribute("at").value()); !at.empty()) root_ = at[0];
   if (const std::vector<Point> size = points(node.attribute("size").value()); !size.empty())
-    width = size[0].x, height = size[0].y;
-  soft = node.attribute("soft").as_bool();
-  addBone("root", "", root);
+    width_ = size[0].x, height_ = size[0].y;
+  soft_ = node.attribute("soft").as_bool();
+  addBone("root", "", root_);
 }
 
 void Figure::addBone(const std::string& name, const std::string& parent, Point at) {
   if (name.empty()) throw std::runtime_error("a bone without a name");
   if (!parent.empty() &&
-      std::none_of(bones.begin(), bones.end(), [&](const Bone& bone) { return bone.name == parent; }))
+      std::none_of(bones_.begin(), bones_.end(), [&](const Bone& bone) { return bone.name == parent; }))
     throw std::runtime_error("bone '" + name + "' hangs on '" + parent + "', which stands nowhere above");
-  bones.push_back({name, parent, inSkeleton(at)});
+  bones_.push_back({name, parent, inSkeleton(at)});
 }
 
 // Reads a part such as <g bone="tail" parent="body" at="90,180 60,170 40,140">. The first point is the joint.
@@ -98,13 +98,13 @@ void Figure::readPart(pugi::xml_node group) {
   part.bone = group.attribute("bone").value();
   part.slot = group.attribute("slot").as_string(part.bone.c_str());
   part.look = group.attribute("look").as_string(part.slot.c_str());
-  part.density = source.density;
+  part.density = source_.density;
   try {
     if (part.bone.empty()) throw std::runtime_error("<g> outside of a part needs a bone");
     const auto known =
-        std::find_if(bones.begin(), bones.end(), [&](const Bone& bone) { return bone.name == part.bone; });
+        std::find_if(bones_.begin(), bones_.end(), [&](const Bone& bone) { return bone.name == part.bone; });
     part.chain = points(group.attribute("at").value());
-    if (known == bones.end()) {
+    if (known == bones_.end()) {
       if (part.chain.empty()) throw std::runtime_error("a new bone needs at=\"x,y\"");
       std::string parent = group.attribute("parent").as_string("root");
       for (std::size_t i = 0; i < std::max<std::size_t>(part.chain.size() - 1, 1); ++i) {
@@ -113,13 +113,14 @@ void Figure::readPart(pugi::xml_node group) {
         parent = name;
       }
     }
-    auto slot = std::find_if(slots.begin(), slots.end(), [&](const Slot& s) { return s.name == part.slot; });
-    if (slot == slots.end())
-      slot = slots.insert(slots.end(), {part.slot, part.bone, {}, group.attribute("additive").as_bool()});
+    auto slot =
+        std::find_if(slots_.begin(), slots_.end(), [&](const Slot& s) { return s.name == part.slot; });
+    if (slot == slots_.end())
+      slot = slots_.insert(slots_.end(), {part.slot, part.bone, {}, group.attribute("additive").as_bool()});
     slot->looks.push_back(part.look);
 
-    Picture whole(int(std::lround(source.width * source.density)),
-                  int(std::lround(source.height * source.density)));
+    Picture whole(int(std::lround(source_.width * source_.density)),
+                  int(std::lround(source_.height * source_.density)));
     drawLayers(group, "", "", whole);
     if (Box box = seen(whole); !box.empty()) {
       // Leaves some transparent pixels around the part, so that it does not touch its neighbours on smaller
@@ -130,7 +131,7 @@ void Figure::readPart(pugi::xml_node group) {
       part.picture = cut(whole, box);
       part.left = box.left, part.top = box.top;
     }
-    for (const Part& other : parts)
+    for (const Part& other : parts_)
       if (other.same.empty() && other.picture.width == part.picture.width && part.picture.width > 0 &&
           other.picture.pixels == part.picture.pixels) {
         part.same = other.slot + "." + other.look;
@@ -139,15 +140,15 @@ void Figure::readPart(pugi::xml_node group) {
   } catch (const std::exception& fault) {
     throw std::runtime_error("part '" + part.slot + "': " + fault.what());
   }
-  parts.push_back(std::move(part));
+  parts_.push_back(std::move(part));
 }
 
 Picture Figure::drawLayer(const std::string& svg) const {
-  const int pixelWidth = int(std::lround(source.width * source.density)),
-            pixelHeight = int(std::lround(source.height * source.density));
+  const int pixelWidth = int(std::lround(source_.width * source_.density)),
+            pixelHeight = int(std::lround(source_.height * source_.density));
   return drawSvg(
       "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' viewBox='0 0 " +
-          toText(source.width) + ' ' + toText(source.height) + "'>" + definitions + svg + "</svg>",
+          toText(source_.width) + ' ' + toText(source_.height) + "'>" + definitions_ + svg + "</svg>",
       pixelWidth, pixelHeight);
 }
 
@@ -167,13 +168,13 @@ void Figure::drawLayers(pugi::xml_node group, const std::string& before, const s
       continue;
     }
     Picture drawn = drawLayer(before + serialise(layer) + after);
-    const std::string finish = layer.attribute("finish").as_string(soft ? "soft" : "flat");
+    const std::string finish = layer.attribute("finish").as_string(soft_ ? "soft" : "flat");
     if (finish == "flat") {
       lay(drawn, whole, 0, 0);
       continue;
     }
     if (finish != "soft") throw std::runtime_error("finish is soft, flat or, after a soft layer, mark");
-    Light light{.density = double(source.density)};
+    Light light{.density = double(source_.density)};
     light.line = layer.attribute("line").as_double(light.line);
     light.relief = layer.attribute("relief").as_double(light.relief);
     light.gloss = layer.attribute("gloss").as_double(light.gloss);
@@ -197,41 +198,41 @@ void Figure::drawLayers(pugi::xml_node group, const std::string& before, const s
 
 std::vector<Sprite> Figure::sprites() const {
   std::vector<Sprite> result;
-  for (const Part& part : parts)
+  for (const Part& part : parts_)
     if (part.picture.width > 0 && part.same.empty())
       result.push_back(
-          {.name = part.slot + "." + part.look, .picture = part.picture, .density = source.density});
+          {.name = part.slot + "." + part.look, .picture = part.picture, .density = source_.density});
   return result;
 }
 
 Picture Figure::portrait() const {
-  Picture whole(int(std::lround(source.width * source.density)),
-                int(std::lround(source.height * source.density)));
-  for (const Slot& slot : slots)
-    for (const Part& part : parts)
+  Picture whole(int(std::lround(source_.width * source_.density)),
+                int(std::lround(source_.height * source_.density)));
+  for (const Slot& slot : slots_)
+    for (const Part& part : parts_)
       if (part.slot == slot.name && part.look == slot.looks.front() && part.picture.width > 0 &&
           part.slot != "shadow")
         lay(part.picture, whole, part.left, part.top);
   return cut(whole, seen(whole));
 }
 
-std::string Figure::size() const { return toText(std::ceil(width)) + ' ' + toText(std::ceil(height)); }
+std::string Figure::size() const { return toText(std::ceil(width_)) + ' ' + toText(std::ceil(height_)); }
 
 std::string Figure::skeleton(const std::string& sheet) const {
-  std::string text = "skeleton " + source.name + ' ' + toText(std::ceil(width)) + ' ' +
-                     toText(std::ceil(height)) + "\nsheet " + sheet + '\n';
-  for (const Bone& bone : bones) {
+  std::string text = "skeleton " + source_.name + ' ' + toText(std::ceil(width_)) + ' ' +
+                     toText(std::ceil(height_)) + "\nsheet " + sheet + '\n';
+  for (const Bone& bone : bones_) {
     Point offset = bone.at;
-    for (const Bone& parent : bones)
+    for (const Bone& parent : bones_)
       if (parent.name == bone.parent) offset = {bone.at.x - parent.at.x, bone.at.y - parent.at.y};
     text += "bone " + bone.name + ' ' + (bone.parent.empty() ? "-" : bone.parent) + ' ' + toText(offset.x) +
             ' ' + toText(offset.y) + '\n';
   }
-  for (const Slot& slot : slots)
+  for (const Slot& slot : slots_)
     text += "slot " + slot.name + ' ' + slot.bone + (slot.additive ? " additive\n" : "\n");
-  for (const Part& part : parts) writePart(text, part);
-  for (const Motion& motion : motions)
-    text += writeMotion(motion.name, motion.length, motion.text, bones, slots);
+  for (const Part& part : parts_) writePart(text, part);
+  for (const Motion& motion : motions_)
+    text += writeMotion(motion.name, motion.length, motion.text, bones_, slots_);
   return text;
 }
 
@@ -251,9 +252,9 @@ void Figure::writePart(std::string& text, const Part& part) const {
   const Point middle = inSkeleton({(part.left + part.picture.width / 2.0) / part.density,
                                    (part.top + part.picture.height / 2.0) / part.density});
   const auto slot =
-      std::find_if(slots.begin(), slots.end(), [&](const Slot& s) { return s.name == part.slot; });
+      std::find_if(slots_.begin(), slots_.end(), [&](const Slot& s) { return s.name == part.slot; });
   const auto bone =
-      std::find_if(bones.begin(), bones.end(), [&](const Bone& b) { return b.name == slot->bone; });
+      std::find_if(bones_.begin(), bones_.end(), [&](const Bone& b) { return b.name == slot->bone; });
   text += ' ' + toText(middle.x - bone->at.x) + ' ' + toText(middle.y - bone->at.y) + '\n';
 }
 

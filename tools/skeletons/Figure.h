@@ -55,22 +55,22 @@ class Figure {
   [[nodiscard]] Picture drawLayer(const std::string& svg) const;
   void writePart(std::string& text, const Part& part) const;
   void writeMesh(std::string& text, const Part& part) const;
-  [[nodiscard]] Point inSkeleton(Point whole) const { return {whole.x - root.x, root.y - whole.y}; }
+  [[nodiscard]] Point inSkeleton(Point whole) const { return {whole.x - root_.x, root_.y - whole.y}; }
 
-  const SpriteSource source;
-  std::string definitions;
-  Point root;
-  double width = 0, height = 0;  // of the figure in its set-up pose
-  bool soft = false;
-  std::vector<Bone> bones;
-  std::vector<Slot> slots;
-  std::vector<Part> parts;
+  const SpriteSource source_;
+  std::string definitions_;
+  Point root_;
+  double width_ = 0, height_ = 0;  // of the figure in its set-up pose
+  bool soft_ = false;
+  std::vector<Bone> bones_;
+  std::vector<Slot> slots_;
+  std::vector<Part> parts_;
   struct Motion {
     std::string name;
     double length;
     std::string text;
   };
-  std::vector<Motion> motions;
+  std::vector<Motion> motions_;
 };
 
 // The picture of a monster, from the folder of all monsters' sources.

@@ -38,7 +38,7 @@ class Writer {
  public:
   Writer(double seconds, const std::vector<Figure::Bone>& figureBones,
          const std::vector<Figure::Slot>& figureSlots)
-      : length(seconds), bones(figureBones), slots(figureSlots) {}
+      : length_(seconds), bones_(figureBones), slots_(figureSlots) {}
 
   std::string text;
 
@@ -47,11 +47,11 @@ class Writer {
     if (command == "wave") {
       wave(words);
     } else if (command == "turn" || command == "move" || command == "scale") {
-      for (const std::string& bone : matching(bones, words.at(1))) key(command, bone, words);
+      for (const std::string& bone : matching(bones_, words.at(1))) key(command, bone, words);
     } else if (command == "tint") {
-      for (const std::string& slot : matching(slots, words.at(1))) copy(command, slot, words);
+      for (const std::string& slot : matching(slots_, words.at(1))) copy(command, slot, words);
     } else if (command == "show") {
-      for (const std::string& slot : matching(slots, words.at(1))) show(slot, words);
+      for (const std::string& slot : matching(slots_, words.at(1))) show(slot, words);
     } else if (command == "event" || command == "order") {
       copy(command, words.at(1), words);
     } else {
@@ -73,8 +73,8 @@ class Writer {
                  lag = number(rest + 2, 0.09);
     double late = number(rest + 1, 0);
     if (turns <= 0) throw std::runtime_error("a wave turns at least once");
-    for (const std::string& bone : matching(bones, words.at(1))) {
-      const double side = mirrored(bone) ? -1 : 1, half = length / turns / 2;
+    for (const std::string& bone : matching(bones_, words.at(1))) {
+      const double side = mirrored(bone) ? -1 : 1, half = length_ / turns / 2;
       text += kind + ' ' + bone;
       // The keys reach from the last turning point before the start to the first one after the end.
       for (int i = int(std::floor(-late * 2 - 0.5)) - 1;; ++i) {
@@ -85,7 +85,7 @@ class Writer {
         if (kind == "move") text += toText(x * sign * side) + ' ' + toText(y * sign);
         if (kind == "scale") text += toText(1 + x * sign) + ' ' + toText(1 + y * sign);
         text += " inOutQuad";
-        if (time >= length) break;
+        if (time >= length_) break;
       }
       text += '\n';
       late += lag;
@@ -125,16 +125,16 @@ class Writer {
   void show(const std::string& slot, const Words& words) {
     std::string keys;
     for (std::size_t i = 2; i + 1 < words.size(); i += 2)
-      for (const Figure::Slot& owner : slots)
+      for (const Figure::Slot& owner : slots_)
         if (owner.name == slot && (words[i + 1] == "-" || std::find(owner.looks.begin(), owner.looks.end(),
                                                                     words[i + 1]) != owner.looks.end()))
           keys += ' ' + words[i] + ' ' + words[i + 1];
     if (!keys.empty()) text += "show " + slot + keys + '\n';
   }
 
-  double length;
-  const std::vector<Figure::Bone>& bones;
-  const std::vector<Figure::Slot>& slots;
+  double length_;
+  const std::vector<Figure::Bone>& bones_;
+  const std::vector<Figure::Slot>& slots_;
 };
 
 }  // namespace

@@ -54,33 +54,33 @@ Samples echo(const Samples& sound, int shift, int passes) {
 
 }  // namespace
 
-Mix::Mix(double seconds, bool isLoop) : loop(isLoop) {
+Mix::Mix(double seconds, bool loop) : loop_(loop) {
   const std::size_t size = std::size_t(std::lround(seconds * sampleRate));
-  for (Samples* channel : {&dry.left, &dry.right, &wet.left, &wet.right}) channel->resize(size);
+  for (Samples* channel : {&dry_.left, &dry_.right, &wet_.left, &wet_.right}) channel->resize(size);
 }
 
 void Mix::add(const Samples& sound, double time, double pan, double gain, double room) {
   std::size_t at = std::size_t(std::max(0.0, time) * sampleRate);
-  if (!loop && at + sound.size() > dry.left.size())
-    for (Samples* channel : {&dry.left, &dry.right, &wet.left, &wet.right})
+  if (!loop_ && at + sound.size() > dry_.left.size())
+    for (Samples* channel : {&dry_.left, &dry_.right, &wet_.left, &wet_.right})
       channel->resize(at + sound.size());
   const double angle = (pan + 1) * std::numbers::pi / 4;
   const float left = float(gain * std::cos(angle) * std::numbers::sqrt2);
   const float right = float(gain * std::sin(angle) * std::numbers::sqrt2), send = float(room);
-  at %= dry.left.size();
+  at %= dry_.left.size();
   for (const float x : sound) {
-    dry.left[at] += x * left, dry.right[at] += x * right;
-    wet.left[at] += x * left * send, wet.right[at] += x * right * send;
-    at = at + 1 == dry.left.size() ? 0 : at + 1;
+    dry_.left[at] += x * left, dry_.right[at] += x * right;
+    wet_.left[at] += x * left * send, wet_.right[at] += x * right * send;
+    at = at + 1 == dry_.left.size() ? 0 : at + 1;
   }
 }
 
 Audio Mix::finish() const {
-  Audio out = dry, in = wet;
-  if (!loop)  // extends the sound for the reverb
+  Audio out = dry_, in = wet_;
+  if (!loop_)  // extends the sound for the reverb
     for (Samples* channel : {&out.left, &out.right, &in.left, &in.right})
-      channel->resize(dry.left.size() + sampleRate * 2);
-  const int passes = loop ? 2 : 1;
+      channel->resize(dry_.left.size() + sampleRate * 2);
+  const int passes = loop_ ? 2 : 1;
   const Samples left = echo(in.left, 0, passes), right = echo(in.right, 23, passes);
   for (std::size_t i = 0; i < out.left.size(); i++) {
     out.left[i] += left[i] * 0.8f + right[i] * 0.2f;

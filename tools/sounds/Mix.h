@@ -15,6 +15,6 @@ class Mix {
   [[nodiscard]] Audio finish() const;
 
  private:
-  Audio dry, wet;
-  bool loop;
+  Audio dry_, wet_;
+  bool loop_;
 };

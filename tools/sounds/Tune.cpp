@@ -95,13 +95,13 @@ void readLine(Sheet& sheet, const std::string& line, int number) {
 // each build.
 class Band {
  public:
-  explicit Band(const Sheet& notes)
-      : sheet(notes), mix(beatTime(double(notes.chords.size()) * notes.beats), notes.loop) {}
+  explicit Band(const Sheet& sheet)
+      : sheet_(sheet), mix_(beatTime(double(sheet.chords.size()) * sheet.beats), sheet.loop) {}
 
   void play(const Part& part) {
-    first = int(part.number("bar", 1)) - 1;
-    last = std::min(int(sheet.chords.size()), int(part.number("to", double(sheet.chords.size()))));
-    random.seed(unsigned(part.line) * 101u + 7u);
+    first_ = int(part.number("bar", 1)) - 1;
+    last_ = std::min(int(sheet_.chords.size()), int(part.number("to", double(sheet_.chords.size()))));
+    random_.seed(unsigned(part.line) * 101u + 7u);
     if (part.kind == "melody")
       playMelody(part);
     else if (part.kind == "hold")
@@ -110,26 +110,26 @@ class Band {
       playPattern(part);
   }
 
-  [[nodiscard]] Audio finish() const { return mix.finish(); }
+  [[nodiscard]] Audio finish() const { return mix_.finish(); }
 
  private:
   // The time of a beat in seconds. With swing, the second half of every beat begins late.
   [[nodiscard]] double beatTime(double beat) const {
-    const double whole = std::floor(beat), part = beat - whole, middle = 0.5 + sheet.swing;
+    const double whole = std::floor(beat), part = beat - whole, middle = 0.5 + sheet_.swing;
     const double bent = part < 0.5 ? part / 0.5 * middle : middle + (part - 0.5) / 0.5 * (1 - middle);
-    return (whole + bent) * 60 / sheet.tempo;
+    return (whole + bent) * 60 / sheet_.tempo;
   }
 
   void note(const Part& part, double pitch, double beat, double beats, double strength) {
     std::uniform_real_distribution<double> some(-1, 1);
     const double start = beatTime(beat), length = beatTime(beat + beats) - start;
-    const double time = start + 0.005 * (1 + some(random));
-    const double loud = strength * (1 + 0.06 * some(random)), gain = part.number("gain", 0.5);
+    const double time = start + 0.005 * (1 + some(random_));
+    const double loud = strength * (1 + 0.06 * some(random_)), gain = part.number("gain", 0.5);
     const double pan = part.number("pan", 0), room = part.number("room", 0.3);
-    Tone tone{toFrequency(pitch), length * part.number("legato", 0.95), loud, unsigned(random())};
-    if (!isEnsemble(part.instrument)) return mix.add(::play(part.instrument, tone), time, pan, gain, room);
+    Tone tone{toFrequency(pitch), length * part.number("legato", 0.95), loud, unsigned(random_())};
+    if (!isEnsemble(part.instrument)) return mix_.add(::play(part.instrument, tone), time, pan, gain, room);
     for (const double side : {-0.8, 0.8}) {
-      mix.add(::play(part.instrument, tone), time, pan + side * (1 - std::abs(pan)), gain * 0.7, room);
+      mix_.add(::play(part.instrument, tone), time, pan + side * (1 - std::abs(pan)), gain * 0.7, room);
       tone.seed += 17;
       tone.frequency *= 1.0015;
     }
@@ -138,7 +138,7 @@ class Band {
   void playMelody(const Part& part) {
     double length = 1;
     for (std::size_t bar = 0; bar < part.bars.size(); bar++) {
-      const double start = (first + double(bar)) * sheet.beats;
+      const double start = (first_ + double(bar)) * sheet_.beats;
       double beat = 0;
       for (const std::string& word : part.bars[bar]) {
         const std::size_t comma = word.find(',');
@@ -150,7 +150,7 @@ class Band {
           note(part, toPitch(one) + part.number("up", 0), start + beat, length, accent);
         beat += length;
       }
-      if (std::abs(beat - sheet.beats) > 0.01) {
+      if (std::abs(beat - sheet_.beats) > 0.01) {
         std::ostringstream message;
         message << "bar " << bar + 1 << " of the melody has " << beat << " beats";
         throw std::runtime_error(message.str());
@@ -161,12 +161,12 @@ class Band {
   // Plays every chord for its whole duration.
   void playHeld(const Part& part) {
     const int lowest = part.lowest("g3");
-    for (int bar = first; bar < last; bar++) {
-      const auto& chords = sheet.chords[std::size_t(bar)];
-      const double length = sheet.beats / double(chords.size());
+    for (int bar = first_; bar < last_; bar++) {
+      const auto& chords = sheet_.chords[std::size_t(bar)];
+      const double length = sheet_.beats / double(chords.size());
       for (std::size_t i = 0; i < chords.size(); i++)
         for (int tone = 1; tone <= int(chords[i].tones.size()); tone++)
-          note(part, chords[i].tone(tone, lowest), bar * sheet.beats + double(i) * length, length, 0.8);
+          note(part, chords[i].tone(tone, lowest), bar * sheet_.beats + double(i) * length, length, 0.8);
     }
   }
 
@@ -175,28 +175,28 @@ class Band {
   void playPattern(const Part& part) {
     const double step = part.number("step", 0.5);
     const int lowest = part.lowest("c3");
-    for (int bar = first; bar < last; bar++) {
-      const auto& pattern = part.bars.at(std::size_t(bar - first) % part.bars.size());
-      if (std::abs(double(pattern.size()) * step - sheet.beats) > 0.01)
+    for (int bar = first_; bar < last_; bar++) {
+      const auto& pattern = part.bars.at(std::size_t(bar - first_) % part.bars.size());
+      if (std::abs(double(pattern.size()) * step - sheet_.beats) > 0.01)
         throw std::runtime_error("the pattern does not fill a bar");
       for (std::size_t i = 0; i < pattern.size(); i++) {
         if (pattern[i] == "-" || pattern[i] == "~") continue;
         double length = step;
         for (std::size_t more = i + 1; more < pattern.size() && pattern[more] == "~"; more++) length += step;
-        const double beat = bar * sheet.beats + double(i) * step;
+        const double beat = bar * sheet_.beats + double(i) * step;
         const int value = std::stoi(pattern[i]);
         if (part.kind == "beat")
           note(part, 60, beat, length, value / 9.0);
         else
-          note(part, sheet.chordAt(beat).tone(value, lowest), beat, length, i == 0 ? 1 : 0.85);
+          note(part, sheet_.chordAt(beat).tone(value, lowest), beat, length, i == 0 ? 1 : 0.85);
       }
     }
   }
 
-  const Sheet& sheet;
-  Mix mix;
-  int first = 0, last = 0;  // bars of the current part
-  std::minstd_rand random;
+  const Sheet& sheet_;
+  Mix mix_;
+  int first_ = 0, last_ = 0;  // bars of the current part
+  std::minstd_rand random_;
 };
 
 }  // namespace
