@@ -11,6 +11,8 @@ std::string adviceOf(const Refusal& refusal) {
   } advice[] = {
       {"タイトルからやりなおしてください", {loginWithoutUuid, loginUnknown, noToken, invalidToken}},
       {"パスワードは8〜12文字にしてください", {passwordTooShort, passwordTooLong}},
+      {"引継ぎIDをたしかめてください", {switchUnknownPlayer}},
+      {"パスワードをたしかめてください", {switchWrongPassword}},
       {"このアカウントは、もうこの端末にあります", {switchToOneself}},
       {"IDをたしかめてください", {playerNotFound, friendNoPlayer, friendMyself}},
       {"べつの名前にしてください", {nameRefused}},
@@ -24,6 +26,7 @@ std::string adviceOf(const Refusal& refusal) {
        {gachaTooFewDiamonds, purchaseTooFewDiamonds, offerStartTooFewDiamonds, offerTooFewDiamonds}},
       {"メダルをためてから、ためしてください", {purchaseTooFewMedals}},
       {"歩いてモンPをためてください", {generatorFewPoints}},
+      {"このポータルでは召喚できません", {generatorNoPortal, generatorCheckNoPortal}},
       {"期間が終わりました", {gachaClosed, purchaseShopClosed, purchaseExpired, couponExpired}},
       {"売り切れです。\nほかの品をえらんでください", {purchaseSoldOut}},
       {"時間をおいて、また来てください", {checkInTooEarly, checkRoomFull}},
@@ -38,9 +41,7 @@ std::string adviceOf(const Refusal& refusal) {
       {"しばらくしてから、また来てください", {noService, inMaintenance}},
       {"アプリを更新してください", {oldApplication}},
   };
-  // A rule can give its own advice as a Japanese text in the refusal.
-  const std::string own = refusal.what();
-  if (!own.empty() && static_cast<unsigned char>(own.front()) >= 0x80) return own;
+  if (refusal.advice) return refusal.advice;
   for (const auto& [sentence, codes] : advice)
     if (std::ranges::count(codes, refusal.code) > 0) return sentence;
   return "画面をひらきなおして、\nためしてください";

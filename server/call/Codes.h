@@ -102,10 +102,13 @@ enum class Code : std::int32_t {
   oldApplication = 209910,
 };
 
-// Thrown to end a call without any change. The game gets the code; the text tells a developer the reason.
+// Thrown to end a call without any change. The game gets the code; the reason is for the log. `advice` is what the
+// player reads, where the sentence for the code (api/Advice.cpp) does not fit.
 class Refusal : public std::runtime_error {
  public:
-  Refusal(Code why, const std::string& text) : std::runtime_error(text), code(why) {}
+  Refusal(Code why, const std::string& reason, const char* advised = nullptr)
+      : std::runtime_error(reason), code(why), advice(advised) {}
 
   const Code code;
+  const char* const advice;
 };

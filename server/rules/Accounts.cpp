@@ -46,14 +46,15 @@ std::string checkPassword(Call& call, std::int64_t player, const std::string& pa
   if (!call.slowResult) {
     for (const std::string& who : suspects)
       if (guesses.mustWait(who, call.now))
-        throw Refusal(Code::switchWrongPassword, "しばらく待ってから、\nもういちどためしてください");
+        throw Refusal(Code::switchWrongPassword, "too many attempts",
+                      "しばらく待ってから、\nもういちどためしてください");
     for (const std::string& who : suspects) guesses.count(who, call.now);
   }
   Query row(call.store, "SELECT password FROM players WHERE id = ?", player);
-  if (!row.next()) throw Refusal(Code::switchUnknownPlayer, "引継ぎIDをたしかめてください");
+  if (!row.next()) throw Refusal(Code::switchUnknownPlayer, "there is no such account");
   const std::string hash = row.isNull(0) ? "" : row.text(0);
   if (hash.empty() || call.slowly([=] { return isPassword(password, hash) ? hash : ""; }) != hash)
-    throw Refusal(Code::switchWrongPassword, "パスワードをたしかめてください");
+    throw Refusal(Code::switchWrongPassword, "this is not the account's password");
   for (const std::string& who : suspects) guesses.takeBack(who);
   return hash;
 }

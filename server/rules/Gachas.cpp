@@ -101,7 +101,8 @@ Json drawGacha(Call& call) {
   const std::string& id = gacha->text("gacha_id");
   const bool isBox = gacha->number("category") == ofBox;
   const std::int64_t plays = call.number("play_count", 1, mostPlays), rolls = gacha->number("roll");
-  if (isBox && plays > remainingInBox(call, id)) throw Refusal(Code::gachaClosed, "箱の中身が足りません");
+  if (isBox && plays > remainingInBox(call, id))
+    throw Refusal(Code::gachaClosed, "the box holds less", "箱の中身が足りません");
   pay(call, *gacha, plays);
 
   BoxPrizes won;

@@ -20,7 +20,7 @@ struct Product {
 // has no generator.
 std::vector<Product> productsOf(Call& call, Code otherwise) {
   const Place portal = placeOf(call, call.idInPath());
-  if (!(portal.functions & hasGenerator)) throw Refusal(otherwise, "このポータルでは召喚できません");
+  if (!(portal.functions & hasGenerator)) throw Refusal(otherwise, "this portal has no generator");
   std::vector<Product> products;
   for (const Table::Row& drop : call.world.drops) {
     const std::string& place = drop.text("place");

@@ -228,6 +228,8 @@ TEST(Server, RefusesWhatIsWrongOrNotThePlayersOwn) {
         << test.method << ' ' << test.path << ' ' << test.parameter;
   }
   EXPECT_EQ(before, game.ask("GET", "decks"));
+  EXPECT_EQ("画面をひらきなおして、\nためしてください",
+            game.call("PUT", "users/steps", {{"steps", {{"歩く", "2"}}}}).at("ApiResponse").at("message"));
 
   game.token = "";
   EXPECT_EQ(209920, game.status("GET", "users"));
