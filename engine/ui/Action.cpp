@@ -21,8 +21,7 @@ auto findOperation(const Operations& operations, std::string_view name) {
 
 // Looks up the class and the operation now, so that a wrong name is reported when the template is read, not
 // when somebody taps.
-void Bound<Action>::bind(Action& action, void*, std::string_view text) {
-  action = {};
+Action::Action(std::string_view text) {
   if (text.empty()) return;
   const std::size_t dot = text.find('.');
   if (dot == std::string_view::npos)
@@ -30,7 +29,7 @@ void Bound<Action>::bind(Action& action, void*, std::string_view text) {
   std::string_view operation = text.substr(dot + 1);
   if (const std::size_t bracket = operation.find('('); bracket != std::string_view::npos) {
     if (!operation.ends_with(')')) throw std::invalid_argument("no closing bracket");
-    action.argument_ = operation.substr(bracket + 1, operation.size() - bracket - 2);
+    argument_ = operation.substr(bracket + 1, operation.size() - bracket - 2);
     operation = operation.substr(0, bracket);
   }
   const std::string name(text.substr(0, dot));
@@ -44,13 +43,12 @@ void Bound<Action>::bind(Action& action, void*, std::string_view text) {
                                 known);
   }
   const Component& object = *sample;
-  action.class_ = &typeid(object);
-  action.text_ = text;
-  action.operation_ = operation;
+  class_ = &typeid(object);
+  text_ = text;
+  operation_ = operation;
 }
 
 void Action::run(const Object& from) const {
-  if (!class_) return;
   for (const Object* at = &from; at; at = at->parent())
     for (const auto& component : at->components()) {
       const Component& one = *component;

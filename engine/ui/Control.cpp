@@ -75,11 +75,6 @@ void Control::switchedOff() {
   show(interactable || disabledSprite ? normalColor : disabledColor, 0);
 }
 
-void Button::press() {
-  if (click) world().guard(this, "click", [this] { click.run(object()); });
-  onClick.fire();
-}
-
 void Button::clicked(const PointerEvent&) {
   if (usable()) press();
 }

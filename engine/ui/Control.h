@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/draw/Image.h"
-#include "engine/ui/Action.h"
 #include "engine/ui/Event.h"
 #include "engine/ui/Pointers.h"
 
@@ -45,14 +44,12 @@ class Control : public Component, public PointerListener {
   Vec2 ownScale_;
 };
 
-// Calls its listeners, and the operation that the template names, when it is tapped.
 class Button : public Control {
  public:
   Event<> onClick{this};
-  Action click;
-  FIELDS_OF(Control, click)
+  FIELDS_OF_AS(Control, "click", onClick)
 
-  void press();  // acts as if tapped, even when the button is disabled
+  void press() { onClick.fire(); }  // acts as if tapped, even when the button is disabled
   void clicked(const PointerEvent& event) override;
 };
 

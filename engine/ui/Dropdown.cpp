@@ -22,9 +22,7 @@ void Dropdown::setSilently(int value) {
 void Dropdown::set(int value) {
   const int before = value_;
   setSilently(value);
-  if (value_ == before) return;
-  if (changed) world().guard(this, "changed", [this] { changed.run(object()); });
-  onChanged.fire(value_);
+  if (value_ != before) onChanged.fire(value_);
 }
 
 void Dropdown::open() {

@@ -15,9 +15,8 @@ class Dropdown : public Control, public BackListener {
   Ref<Text> label;  // shows the chosen option
   Template row;     // a row: an object with a Button, and a Text below it
   Template list;    // the list: an object with a layout for the rows, or a scroll view whose content has one
-  Action changed;
   FIELDS_OF_AS(Control, "options, value, label, row, list, changed", options, value_, label, row, list,
-               changed)
+               onChanged)
 
   Event<int> onChanged{this};
   int value() const { return value_; }

@@ -4,20 +4,21 @@
 #include <utility>
 #include <vector>
 
-#include "engine/object/World.h"
+#include "engine/ui/Action.h"
 
 namespace engine {
 
-// An event of a widget, with its listeners. A listener may add and remove listeners or destroy the widget. If
-// a listener fails, the others are still called.
+// An event of a widget. A template names one operation for it (`Action`); code adds listeners, which are called
+// after that. A listener may add and remove listeners or destroy the widget. If one fails, the others are still
+// called.
 template <class... A>
 class Event {
  public:
   using Listener = std::function<void(A...)>;
   using Id = std::uint32_t;
 
-  // Failures of listeners are logged with the place of this component.
-  explicit Event(const Entity* of = nullptr) : of_(of) {}
+  // Failures are logged with the place of this component.
+  explicit Event(const Component* of = nullptr) : of_(of) {}
 
   Id add(Listener listener) { return add(std::move(listener), {}, false); }
   // The listener is dropped silently when its owner, an object or component, is destroyed.
@@ -29,12 +30,14 @@ class Event {
   bool empty() const { return entries_.empty(); }
 
   void fire(A... argument) {
+    if (action_) world().guard(of_, "operation", [&] { action_.run(of_->object()); });
     const std::vector<Entry> now = entries_;
     for (const Entry& entry : now)
       if (!entry.owned || entry.owner) world().guard(of_, "listener", [&] { entry.listener(argument...); });
   }
 
  private:
+  friend struct Bound<Event>;
   struct Entry {
     Id id;
     Listener listener;
@@ -47,9 +50,17 @@ class Event {
     return lastId_;
   }
 
-  const Entity* of_;
+  const Component* of_;
+  Action action_;
   std::vector<Entry> entries_;
   Id lastId_ = 0;
+};
+
+template <class... A>
+struct Bound<Event<A...>> {
+  static void bind(Event<A...>& event, void*, std::string_view text) { event.action_ = Action(text); }
+  // The listeners stay with the original.
+  static void copy(Event<A...>& to, const Event<A...>& from, const Copies&) { to.action_ = from.action_; }
 };
 
 }  // namespace engine

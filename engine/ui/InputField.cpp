@@ -79,7 +79,6 @@ void InputField::created() {
 void InputField::setText(std::string text) {
   if (text == text_) return;
   setSilently(std::move(text));
-  if (changed) world().guard(this, "changed", [this] { changed.run(object()); });
   onChanged.fire(text_);
 }
 
@@ -103,7 +102,6 @@ void InputField::endEditing() {
   if (!composing_.empty()) typed(toUtf8(composing_));
   if (!focused_) return;
   leave();
-  if (ended) world().guard(this, "ended", [this] { ended.run(object()); });
   onEnded.fire(text_);
 }
 
@@ -214,7 +212,6 @@ void InputField::change(std::u32string characters) {
   text_ = text;
   refresh();
   if (same) return;
-  if (changed) world().guard(this, "changed", [this] { changed.run(object()); });
   onChanged.fire(text);
   if (text_ == text) caret_ = anchor_ = caret;  // unless a listener has set another text
 }

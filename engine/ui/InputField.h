@@ -13,9 +13,8 @@ class InputField : public Control, public TextTaker {
   int limit = 0;            // most 16-bit units, the way names are counted everywhere; 0: no limit
   bool password = false;
   bool multiline = false;  // Enter begins a new line
-  Action changed, ended;
   FIELDS_OF_AS(Control, "text, label, placeholder, limit, password, multiline, changed, ended", text_, label,
-               placeholder, limit, password, multiline, changed, ended)
+               placeholder, limit, password, multiline, onChanged, onEnded)
 
   Event<> onBegan{this};                      // the field got the focus
   Event<const std::string&> onChanged{this};  // when the text has changed, also when code changed it

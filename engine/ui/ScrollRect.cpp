@@ -183,7 +183,6 @@ void ScrollRect::report() {
   if (verticalBar) verticalBar->show(*this, now.y, whole.h > 0 ? seen.h / whole.h : 1);
   if (horizontalBar) horizontalBar->show(*this, now.x, whole.w > 0 ? seen.w / whole.w : 1);
   if (now == reported_) return;
-  if (changed) world().guard(this, "changed", [this] { changed.run(object()); });
   onScroll.fire(now);
   reported_ = position();
 }

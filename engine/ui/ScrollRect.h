@@ -16,9 +16,7 @@ class ScrollRect : public Component, public PointerListener {
   float slowdown = 0.135f;  // the share of the speed that is left after a second
   bool elastic = true;      // false: stops hard at the ends
   Ref<ScrollBar> horizontalBar, verticalBar;
-  Action changed;
-  FIELDS(content, viewport, horizontal, vertical, inertia, slowdown, elastic, horizontalBar, verticalBar,
-         changed)
+  FIELDS(content, viewport, horizontal, vertical, inertia, slowdown, elastic, horizontalBar, verticalBar)
 
   // Fired with the new normalised position: 0 is left or bottom, 1 is right or top. Listeners may set the
   // position; that does not call them again.

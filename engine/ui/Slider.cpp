@@ -14,9 +14,7 @@ void Slider::created() {
 void Slider::set(float value) {
   const float before = value_;
   setSilently(value);
-  if (value_ == before) return;
-  if (changed) world().guard(this, "changed", [this] { changed.run(object()); });
-  onChanged.fire(value_);
+  if (value_ != before) onChanged.fire(value_);
 }
 
 void Slider::setSilently(float value) {

@@ -13,9 +13,8 @@ class Slider : public Control {
   bool vertical = false;  // from bottom to top instead of from left to right
   Ref<Object> fill, handle;
   Event<float> onChanged{this};  // also when code changes the value
-  Action changed;
   FIELDS_OF_AS(Control, "minValue, maxValue, value, wholeNumbers, draggable, vertical, fill, handle, changed",
-               minValue, maxValue, value_, wholeNumbers, draggable, vertical, fill, handle, changed)
+               minValue, maxValue, value_, wholeNumbers, draggable, vertical, fill, handle, onChanged)
 
   float value() const { return value_; }
   void set(float value);  // limits the value to the range

@@ -22,7 +22,6 @@ void Toggle::set(bool on) {
   if (on && group)
     for (const Ref<Toggle> other : std::vector(group->toggles_))
       if (other && other.get() != this) other->set(false);
-  if (changed) world().guard(this, "changed", [this] { changed.run(object()); });
   onChanged.fire(on);
 }
 

@@ -9,10 +9,9 @@ class ToggleGroup;
 class Toggle : public Control {
  public:
   Event<bool> onChanged{this};
-  Action changed;
   Ref<Object> mark;        // shown while the toggle is on
   Ref<ToggleGroup> group;  // by default the nearest above, if any
-  FIELDS_OF_AS(Control, "on, changed, mark, group", on_, changed, mark, group)
+  FIELDS_OF_AS(Control, "on, changed, mark, group", on_, onChanged, mark, group)
 
   bool on() const { return on_; }
   // set() calls the listeners when the value changes; setSilently() does not.

@@ -6,7 +6,7 @@ COMPONENT(LongPressEventCallButton)
 
 bool LongPress::pointerDown(const PointerEvent&) {
   if (const Control* button = object().find<Control>(); button && !button->usable()) return false;
-  if (callEventFirstPress) press();
+  if (callEventFirstPress) onLongPress.fire();
   wait_.cancel();
   wait_ = after(object(), intervalInit, [this] {
     isPressed_ = true;
@@ -15,14 +15,9 @@ bool LongPress::pointerDown(const PointerEvent&) {
   return true;
 }
 
-void LongPress::press() {
-  onLongPress.fire();
-  longPress.run(object());
-}
-
 void LongPress::frame() {
   if (!isPressed_ || nextTime_ >= world().realTime()) return;
-  press();
+  onLongPress.fire();
   repeated();
   nextTime_ = world().realTime() + static_cast<double>(interval());
 }
@@ -30,7 +25,6 @@ void LongPress::frame() {
 void LongPress::EndPress() {
   isPressed_ = false;
   onLongPressUp.fire();
-  longPressUp.run(object());
 }
 
 // A component that is switched off does not learn that the finger is lifted.

@@ -7,11 +7,11 @@
 class LongPress : public Component, public PointerListener {
  public:
   Event<> onLongPress{this}, onLongPressUp{this};
-  Action longPress, longPressUp;  // the same events, for templates
-  float intervalAction = 0.1f;    // seconds of real time between repetitions
-  float intervalInit = 0.5f;      // initial delay in seconds of game time
+  float intervalAction = 0.1f;  // seconds of real time between repetitions
+  float intervalInit = 0.5f;    // initial delay in seconds of game time
   bool callEventFirstPress = false;
-  FIELDS(longPress, longPressUp, intervalAction, intervalInit, callEventFirstPress)
+  FIELDS_AS("longPress, longPressUp, intervalAction, intervalInit, callEventFirstPress", onLongPress,
+            onLongPressUp, intervalAction, intervalInit, callEventFirstPress)
 
   bool isPressed() const { return isPressed_; }  // the repetition has begun
   bool pointerDown(const PointerEvent&) override;
@@ -25,7 +25,6 @@ class LongPress : public Component, public PointerListener {
   void stopWaiting() { wait_.cancel(); }
 
  private:
-  void press();
   bool isPressed_ = false;
   double nextTime_ = 0;
   Tween wait_;
