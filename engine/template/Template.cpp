@@ -117,52 +117,54 @@ class Builder {
   }
 
   void place(const Document& document, const pugi::xml_node& node, Object& made) {
-    Vec2 position = made.anchoredPosition();
-    for (const auto& attribute : node.attributes()) {
-      const std::string_view name = attribute.name(), text = attribute.value();
-      const auto number = [&] {
-        float value = 0;
-        if (std::from_chars(text.data(), text.data() + text.size(), value).ptr != text.data() + text.size() ||
-            text.empty())
-          document.fail(node, std::string(name) + ": \"" + std::string(text) + "\" is no number");
-        return value;
-      };
-      const auto pair = [&](std::string_view part) {
-        Vec2 value;
-        if (!TextForm<Vec2>::parse(value, part))
-          document.fail(node, std::string(name) + ": \"" + std::string(text) + "\" is no pair of numbers");
-        return value;
-      };
-      if (name == "name")
-        made.name = text;
-      else if (name == "tag")
-        made.tag = text;
-      else if (name == "active")
-        made.setActive(attribute.as_bool());
-      else if (name == "x")
-        position.x = number();
-      else if (name == "y")
-        position.y = number();
-      else if (name == "z")
-        made.setDepth(number());
-      else if (name == "angle")
-        made.setAngle(number());
-      else if (name == "scale")
-        made.setScale(pair(text));
-      else if (name == "size")
-        made.setSizeDelta(pair(text));
-      else if (name == "pivot")
-        made.setPivot(pair(text));
-      else if (name == "anchor") {
-        const std::size_t second = text.find(' ', std::min(text.find(' '), text.size() - 1) + 1);
-        const Vec2 low = pair(text.substr(0, second));
-        made.setAnchors(low, second == std::string_view::npos ? low : pair(text.substr(second + 1)));
-      } else if (name != "template") {
-        document.fail(node, "an object has no \"" + std::string(name) +
-                                "\"; it has name tag active x y z angle scale size anchor pivot");
-      }
+    for (const pugi::xml_attribute& attribute : node.attributes())
+      if (attribute.name() != std::string_view("template")) place(document, node, made, attribute);
+  }
+
+  void place(const Document& document, const pugi::xml_node& node, Object& made,
+             const pugi::xml_attribute& attribute) {
+    const std::string_view name = attribute.name(), text = attribute.value();
+    const auto number = [&] {
+      float value = 0;
+      if (std::from_chars(text.data(), text.data() + text.size(), value).ptr != text.data() + text.size() ||
+          text.empty())
+        document.fail(node, std::string(name) + ": \"" + std::string(text) + "\" is no number");
+      return value;
+    };
+    const auto pair = [&](std::string_view part) {
+      Vec2 value;
+      if (!TextForm<Vec2>::parse(value, part))
+        document.fail(node, std::string(name) + ": \"" + std::string(text) + "\" is no pair of numbers");
+      return value;
+    };
+    if (name == "name")
+      made.name = text;
+    else if (name == "tag")
+      made.tag = text;
+    else if (name == "active")
+      made.setActive(attribute.as_bool());
+    else if (name == "x")
+      made.setAnchoredPosition({number(), made.anchoredPosition().y});
+    else if (name == "y")
+      made.setAnchoredPosition({made.anchoredPosition().x, number()});
+    else if (name == "z")
+      made.setDepth(number());
+    else if (name == "angle")
+      made.setAngle(number());
+    else if (name == "scale")
+      made.setScale(pair(text));
+    else if (name == "size")
+      made.setSizeDelta(pair(text));
+    else if (name == "pivot")
+      made.setPivot(pair(text));
+    else if (name == "anchor") {
+      const std::size_t second = text.find(' ', std::min(text.find(' '), text.size() - 1) + 1);
+      const Vec2 low = pair(text.substr(0, second));
+      made.setAnchors(low, second == std::string_view::npos ? low : pair(text.substr(second + 1)));
+    } else {
+      document.fail(node, "an object has no \"" + std::string(name) +
+                              "\"; it has name tag active x y z angle scale size anchor pivot");
     }
-    made.setAnchoredPosition(position);
   }
 
   void content(const Document& document, const pugi::xml_node& node, Object& made) {
@@ -189,28 +191,15 @@ class Builder {
       const std::string name = attribute.name();
       const std::size_t dot = name.find('.');
       if (name == "at") continue;
-      if (name == "active") {
-        target->setActive(attribute.as_bool());
-        continue;
-      }
-      if (name == "x" || name == "y") {
-        Vec2 place = target->anchoredPosition();
-        (name == "x" ? place.x : place.y) = attribute.as_float();
-        target->setAnchoredPosition(place);
-        continue;
-      }
-      if (name == "size") {
-        Vec2 size;
-        if (!TextForm<Vec2>::parse(size, attribute.value()))
-          one.document->fail(one.node, "size: no pair of numbers");
-        target->setSizeDelta(size);
+      if (dot == std::string::npos) {
+        place(*one.document, one.node, *target, attribute);
         continue;
       }
       const std::string component = name.substr(0, dot);
       const auto found = std::find_if(pending_.begin(), pending_.end(), [&](const Pending& pending) {
         return &pending.component->object() == target && pending.name == component;
       });
-      if (dot == std::string::npos || found == pending_.end())
+      if (found == pending_.end())
         one.document->fail(one.node, "\"" + at + "\" has no component " + component);
       Slots slots;
       found->component->fields(slots);

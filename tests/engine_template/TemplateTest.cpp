@@ -69,6 +69,7 @@ TEST_F(TemplateTest, aCheckFindsTheDamageInsideWithoutMakingAnything) {
 }
 
 TEST_F(TemplateTest, faultsNameFileLineAndReason) {
+  write("Parts/Plain", "<Object/>");
   const std::pair<const char*, const char*> cases[] = {
       {"<Object>\n<Gauge sped='1'/></Object>",
        ":2: Gauge has no field \"sped\"; it has fill others marks speed row"},
@@ -76,6 +77,7 @@ TEST_F(TemplateTest, faultsNameFileLineAndReason) {
       {"<Object><Gauge speed='1x'/></Object>", ":1: Gauge.speed: \"1x\" is no value for it"},
       {"<Object>\n<Gauge fill='In'/></Object>", ":2: Gauge.fill: Template/Bad"},
       {"<Object width='3'/>", ":1: an object has no \"width\""},
+      {"<Instance template='Parts/Plain'>\n<Set at='' x='1O'/></Instance>", ":2: x: \"1O\" is no number"},
       {"<Object>\n<Gauge></Object>", ":2: "},
   };
   int number = 0;
