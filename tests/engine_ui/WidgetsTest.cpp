@@ -53,7 +53,7 @@ TEST_F(Widgets, ASliderFollowsTheFingerAndTellsOfEveryChange) {
   slider.set(500);
   slider.set(99);
   EXPECT_EQ(heard, std::vector<float>{99});
-  player.drag({-100, 0}, {0, 0}, 1);
+  player.drag({-100, 0}, {0.5f, 0}, 1);  // which is 50.2
   EXPECT_EQ(heard, (std::vector<float>{99, 1, 50}));
   slider.draggable = false;
   player.drag({0, 0}, {100, 0});
