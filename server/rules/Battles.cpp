@@ -53,10 +53,10 @@ Json share(Call& call, const Json& battle, const Loot& loot, const char* place) 
   for (const std::int64_t monster : team) monsters.push_back(trainMonster(call, monster, loot.monsterExp, 0));
 
   const std::int64_t coins = loot.coins + tapCoinsOf(call, battle);
-  const std::int64_t before = countOf(call, ItemCategory::coins, "1");
-  giveItem(call, ItemCategory::coins, "1", coins);
+  const std::int64_t before = countOf(call, ItemCategory::coins, coinItem);
+  giveItem(call, ItemCategory::coins, coinItem, coins);
   Json result = {{"battle_coin", coins},
-                 {"have_coin", beforeAfter(coins, before, countOf(call, ItemCategory::coins, "1"))},
+                 {"have_coin", beforeAfter(coins, before, countOf(call, ItemCategory::coins, coinItem))},
                  {"monsters_exp", monsters},
                  {"reward_items", giveDrops(call, place)}};
   result.update(trainPlayer(call, loot.playerExp));

@@ -66,8 +66,8 @@ Json summonBoss(Call& call) {
   const std::int64_t cost = call.world.masters.table("portal_access_level")
                                 .row("PortalAccessLv", std::to_string(place.level))
                                 .number("SummonCrystalNum");
-  const std::int64_t before = countOf(call, ItemCategory::crystal, "5");
-  if (!takeItem(call, ItemCategory::crystal, "5", cost))
+  const std::int64_t before = countOf(call, ItemCategory::crystal, crystalItem);
+  if (!takeItem(call, ItemCategory::crystal, crystalItem, cost))
     throw Refusal(Code::summonNoCrystal, "too few crystals");
 
   const BossFight fight = beginFight(call, place, *next, call.player);
@@ -85,7 +85,7 @@ Json enterBossFight(Call& call) {
       place.level) {
     throw Refusal(Code::checkLowLevel, "the player's access level is below the portal's");
   }
-  if (countOf(call, ItemCategory::coins, "1") < entryCostOf(call, fight))
+  if (countOf(call, ItemCategory::coins, coinItem) < entryCostOf(call, fight))
     throw Refusal(Code::checkNoMoney, "the player cannot pay for it");
   joinFight(call, fight);
   return {{"status", true},
@@ -100,7 +100,7 @@ Json payForRetry(Call& call) {
   const BossFight fight = attendFight(call, call.idInPath(), Code::chargeNoBoss);
   if (fight.isOver(call.now)) throw Refusal(Code::chargeFinished, "this fight is over");
   if (!isDown(call, fight)) return emptyObject();
-  if (!takeItem(call, ItemCategory::coins, "1", retryCostOf(call, fight)))
+  if (!takeItem(call, ItemCategory::coins, coinItem, retryCostOf(call, fight)))
     throw Refusal(Code::chargeNoMoney, "the player cannot pay for it");
   call.store.run("UPDATE fighters SET paid = paid + 1, challenges = paid + 2 WHERE fight = ? AND player = ?",
                  fight.id, call.player);

@@ -12,8 +12,8 @@ inline constexpr int coins = 1, diamonds = 2, crystal = 5, stamina = 10, heal = 
                      passiveSkill = 50, monster = 100, other = 101;
 }
 
-// Medals are given and taken as this item of the category "other", but stored as a currency.
-inline constexpr const char* medalItem = "6";
+// The currencies as rows of the table "item". Medals have the category "other".
+inline constexpr const char *coinItem = "1", *diamondItem = "2", *crystalItem = "5", *medalItem = "6";
 
 // Gives a new account what the table "newcomer" lists.
 void grantNewcomer(Call& call);

@@ -60,7 +60,7 @@ Baits takeBaits(Call& call, const Table::Row& enemy) {
     }
     if (!takeItem(call, category, entry.key(), count - missing))
       throw Refusal(Code::offerTooFewItems, "too few gifts");
-    if (missing > 0 && !takeItem(call, ItemCategory::diamonds, "2", missing)) {
+    if (missing > 0 && !takeItem(call, ItemCategory::diamonds, diamondItem, missing)) {
       throw Refusal(Code::offerTooFewDiamonds, "too few diamonds for the missing stars");
     }
     for (std::int64_t i = 0; i < count; ++i) baits.used.push_back(std::stoi(entry.key()));
@@ -93,7 +93,8 @@ Json startOffer(Call& call) {
   if (escape >= 0) {
     call.changes.currency = true;  // the reply with the new number of diamonds may have been lost
   } else {
-    if (enemy->number("pickupType") != goodTemper && !takeItem(call, ItemCategory::diamonds, "2", 1)) {
+    if (enemy->number("pickupType") != goodTemper &&
+        !takeItem(call, ItemCategory::diamonds, diamondItem, 1)) {
       throw Refusal(Code::offerStartTooFewDiamonds, "this enemy wants a diamond first");
     }
     escape = static_cast<std::int64_t>(enemy->real("escapeRate"));

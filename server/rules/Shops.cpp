@@ -19,7 +19,7 @@ struct Purse {
 };
 
 Purse purseOf(Call& call) {
-  return {countOf(call, ItemCategory::coins, "1"), countOf(call, ItemCategory::diamonds, "2"),
+  return {countOf(call, ItemCategory::coins, coinItem), countOf(call, ItemCategory::diamonds, diamondItem),
           countOf(call, ItemCategory::other, medalItem)};
 }
 

@@ -80,8 +80,8 @@ Json trainPlayer(Call& call, std::int64_t exp) {
     }
     had -= growth.playerLevel(level++).need;
     const std::string greeting = "ランク" + std::to_string(level) + "のおいわい";
-    sendPresent(call.store, call.player, ItemCategory::coins, "1", growth.playerLevel(level).coins, greeting,
-                call.now);
+    sendPresent(call.store, call.player, ItemCategory::coins, coinItem, growth.playerLevel(level).coins,
+                greeting, call.now);
     for (const BattleAid& aid : battleAids)
       if (aid.level == level)
         sendPresent(call.store, call.player, aid.category, aid.item, 1, greeting, call.now);
@@ -99,10 +99,10 @@ Json trainPlayer(Call& call, std::int64_t exp) {
 }
 
 Json sell(Call& call, std::int64_t coins, std::int64_t medals) {
-  const auto coinsHeld = [&] { return countOf(call, ItemCategory::coins, "1"); };
+  const auto coinsHeld = [&] { return countOf(call, ItemCategory::coins, coinItem); };
   const auto medalsHeld = [&] { return countOf(call, ItemCategory::other, medalItem); };
   const std::int64_t coinsBefore = coinsHeld(), medalsBefore = medalsHeld();
-  giveItem(call, ItemCategory::coins, "1", coins);
+  giveItem(call, ItemCategory::coins, coinItem, coins);
   giveItem(call, ItemCategory::other, medalItem, medals);
   return {{"money_get", coinsHeld() - coinsBefore},
           {"money_before", coinsBefore},
