@@ -99,6 +99,8 @@ class Texture {
   void release() const;  // frees the pixels, which the GPU has now
 
   int width_, height_;
+  // A texture that has to be decoded holds neither pixels_ nor half_ before that, and both afterwards. half_ stays
+  // alone once the GPU has the pixels, or when a small window needed only the half; finish() brings pixels_ back.
   mutable std::unique_ptr<std::uint32_t[], Free> pixels_;
   Decode decode_, decodeHalf_;
   mutable std::future<std::shared_ptr<Texture>> decoding_;

@@ -81,9 +81,7 @@ void Text::draw(Painter& painter, const Affine& toWorld, Color tint) {
     if (overflow == Overflow::truncate)
       while (shown > 0 && -layout.lines[shown - 1].bottom > rect.h + 0.5f) --shown;
     const float height = shown > 0 ? -layout.lines[shown - 1].bottom : 0;
-    // 0, 1/2 or 1: the part of the free space that lies beside and above the lines.
-    const float side = static_cast<float>(static_cast<int>(align) % 3) / 2;
-    const float above = static_cast<float>(static_cast<int>(align) / 3) / 2;
+    const auto [side, above] = freeSpace(align);
     const float top = rect.top() - (rect.h - height) * above;
     for (std::size_t line = 0; line < shown; ++line)
       for (std::size_t i = layout.lines[line].first; i < layout.lines[line].last; ++i)

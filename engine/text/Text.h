@@ -17,6 +17,12 @@ enum class Align {
   lowerRight,
 };
 
+// 0, 1/2 or 1: the parts of the free space that lie beside (x) and above (y) a text.
+inline Vec2 freeSpace(Align align) {
+  const int place = static_cast<int>(align);
+  return {static_cast<float>(place % 3) / 2, static_cast<float>(place / 3) / 2};
+}
+
 // Characters that are ready to be painted at one scale. They are made again when the scale or the textures of
 // the glyphs change.
 class TextPicture {

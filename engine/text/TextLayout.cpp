@@ -89,10 +89,6 @@ float advanceOf(const std::vector<TextLayout::Letter>& letters, std::size_t at) 
   return letters[at].size * (narrow ? 0.3f : glyphs().advance(character));
 }
 
-bool isOneOf(std::u32string_view characters, char32_t character) {
-  return characters.find(character) != characters.npos;
-}
-
 // Returns where the line [first, end) ends if only the rest of a word would be left for the last line: earlier,
 // after a comma, a sentence or a particle, so that both lines are about equally long.
 std::size_t endBeforeLastLine(const std::vector<TextLayout::Letter>& letters, std::size_t first,

@@ -11,15 +11,11 @@ constexpr std::u32string_view neverFirst =
     U")]},.!?:;%/";
 constexpr std::u32string_view neverLast = U"「『（【〈《〔｛［〝‘“￥＄＃([{$#";
 
-bool within(std::u32string_view characters, char32_t character) {
-  return characters.find(character) != characters.npos;
-}
-
 // Characters of Latin words and numbers, including accented letters.
-bool latin(char32_t character) {
+bool inLatinWord(char32_t character) {
   return (character >= '0' && character <= '9') || (character >= 'A' && character <= 'Z') ||
          (character >= 'a' && character <= 'z') || (character >= 0xc0 && character < 0x250) ||
-         within(U"'+-.,:/_@&=", character);
+         isOneOf(U"'+-.,:/_@&=", character);
 }
 
 }  // namespace
@@ -74,11 +70,15 @@ bool isSpace(char32_t character) {
          character == 0x2029 || character == 0x202f || character == 0x205f || character == 0x3000;
 }
 
+bool isOneOf(std::u32string_view characters, char32_t character) {
+  return characters.find(character) != characters.npos;
+}
+
 bool mayBreak(char32_t before, char32_t after) {
   if (after == ' ' || after == U'　') return false;
   if (before == ' ' || before == U'　') return true;
-  if (within(neverFirst, after) || within(neverLast, before)) return false;
-  return !(latin(before) && latin(after));
+  if (isOneOf(neverFirst, after) || isOneOf(neverLast, before)) return false;
+  return !(inLatinWord(before) && inLatinWord(after));
 }
 
 }  // namespace engine

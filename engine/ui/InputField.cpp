@@ -317,8 +317,7 @@ TextLayout InputField::layout() const {
 std::vector<Vec2> InputField::carets() const {
   const Rect rect = label->object().rect();
   const TextLayout layout = this->layout();
-  const float side = static_cast<float>(static_cast<int>(label->align) % 3) / 2;
-  const float above = static_cast<float>(static_cast<int>(label->align) / 3) / 2;
+  const auto [side, above] = freeSpace(label->align);
   const float height = std::max(layout.size.y, label->size);
   const float top = rect.top() - (rect.h - height) * above;
   std::vector<Vec2> places(layout.letters.size() + 1, {rect.x + rect.w * side, top - label->size});

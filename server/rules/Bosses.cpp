@@ -47,16 +47,18 @@ bool isDown(Call& call, const BossFight& fight) {
                            fight.id, call.player) != 0;
 }
 
+void checkAccessLevel(Call& call, const Place& place, Code otherwise) {
+  if (call.store.number(0, "SELECT portal_access_level FROM players WHERE id = ?", call.player) < place.level)
+    throw Refusal(otherwise, "the player's access level is below the portal's");
+}
+
 }  // namespace
 
 Json summonBoss(Call& call) {
   const Place place = placeOf(call, call.idInPath(0));
   const std::int64_t type = call.idInPath(1);
   if (place.id == tutorialPortal) throw Refusal(Code::summonNoPortal, "no boss comes here");
-  if (call.store.number(0, "SELECT portal_access_level FROM players WHERE id = ?", call.player) <
-      place.level) {
-    throw Refusal(Code::summonLowLevel, "the player's access level is below the portal's");
-  }
+  checkAccessLevel(call, place, Code::summonLowLevel);
   if (fightAt(call, place.id).id != 0) throw Refusal(Code::summonAlready, "a boss is here already");
   const Json stages = lineUpOf(call, place);
   const auto next =
@@ -80,11 +82,7 @@ Json summonBoss(Call& call) {
 Json enterBossFight(Call& call) {
   const BossFight fight = fightOf(call, call.idInPath(), Code::checkNoBoss);
   if (fight.isOver(call.now)) throw Refusal(Code::checkFinished, "this fight is over");
-  const Place place = placeOf(call, fight.portal);
-  if (call.store.number(0, "SELECT portal_access_level FROM players WHERE id = ?", call.player) <
-      place.level) {
-    throw Refusal(Code::checkLowLevel, "the player's access level is below the portal's");
-  }
+  checkAccessLevel(call, placeOf(call, fight.portal), Code::checkLowLevel);
   if (countOf(call, ItemCategory::coins, coinItem) < entryCostOf(call, fight))
     throw Refusal(Code::checkNoMoney, "the player cannot pay for it");
   joinFight(call, fight);
