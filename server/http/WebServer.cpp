@@ -16,6 +16,7 @@
 #include <system_error>
 
 #include "server/map/StreetViews.h"
+#include "server/world/Files.h"
 
 namespace {
 

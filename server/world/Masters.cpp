@@ -7,6 +7,7 @@
 #include <stdexcept>
 #include <utility>
 
+#include "server/world/Files.h"
 #include "server/world/Secrets.h"
 
 namespace {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <charconv>
-#include <fstream>
 #include <sstream>
 #include <stdexcept>
 #include <utility>
@@ -75,11 +74,3 @@ Number Table::Row::read(const char* column) const {
 
 std::int64_t Table::Row::number(const char* column) const { return read<std::int64_t>(column); }
 double Table::Row::real(const char* column) const { return read<double>(column); }
-
-std::string readFile(const std::filesystem::path& file) {
-  std::ifstream stream(file, std::ios::binary);
-  if (!stream) throw std::runtime_error("cannot read " + file.string());
-  std::ostringstream text;
-  text << stream.rdbuf();
-  return std::move(text).str();
-}

@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "server/world/Files.h"
 #include "server/world/Secrets.h"
 
 namespace {

@@ -11,7 +11,7 @@
 #include <fstream>
 #include <thread>
 
-#include "server/world/Table.h"
+#include "server/world/Files.h"
 #include "tests/server_api/Program.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include <fstream>
 
-#include "server/world/Table.h"
+#include "server/world/Files.h"
 #include "tests/server_api/Program.h"
 
 namespace {

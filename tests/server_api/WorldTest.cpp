@@ -5,7 +5,7 @@
 #include <future>
 #include <thread>
 
-#include "server/world/Table.h"
+#include "server/world/Files.h"
 #include "tests/server_api/Program.h"
 
 namespace {
