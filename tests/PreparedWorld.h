@@ -44,9 +44,8 @@ class PreparedWorld {
         " ON CONFLICT DO UPDATE SET owned = 1, highest_level = max(highest_level, ?3)",
         id, level);
     return sql(
-        "UPDATE players SET max_monsters = max(max_monsters, (SELECT count(*) FROM monsters WHERE player = "
-        "?1))"
-        " WHERE id = ?1");
+        "UPDATE players SET"
+        " max_monsters = max(max_monsters, (SELECT count(*) FROM monsters WHERE player = ?1)) WHERE id = ?1");
   }
   // Adds this many monsters, of all types in turn and of different levels.
   PreparedWorld& monsters(int count) {
@@ -63,17 +62,17 @@ class PreparedWorld {
   // Puts the first five monsters of the box into the first team.
   PreparedWorld& fullTeam() {
     return sql(
-        "REPLACE INTO members(player, team, slot, monster) SELECT ?1, 0, row_number() OVER (ORDER BY id) - "
-        "1, id"
-        " FROM monsters WHERE player = ?1 ORDER BY id LIMIT 5");
+        "REPLACE INTO members(player, team, slot, monster)"
+        " SELECT ?1, 0, row_number() OVER (ORDER BY id) - 1, id FROM monsters"
+        " WHERE player = ?1 ORDER BY id LIMIT 5");
   }
 
   // Gives the player this many teams; new ones hold the oldest monster.
   PreparedWorld& teams(int count) {
     for (int number = 1; number < count; ++number) {
       sql("INSERT INTO teams(player, number, name) VALUES(?1, ?2, 'チーム' || (?2 + 1))", number);
-      sql("INSERT INTO members(player, team, slot, monster) SELECT ?1, ?2, 0, min(id) FROM monsters WHERE "
-          "player = ?1",
+      sql("INSERT INTO members(player, team, slot, monster)"
+          " SELECT ?1, ?2, 0, min(id) FROM monsters WHERE player = ?1",
           number);
     }
     return *this;

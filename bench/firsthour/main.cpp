@@ -50,10 +50,8 @@ void printLine(const Wanderer& player, const Diary& before) {
 
 void playHours(Wanderer& player, double hours) {
   fmt::print(
-      "| minutes | rank | enemies' level | team power | life | monsters | coins | diamonds | heals | "
-      "recruits | "
-      "fights "
-      "| seconds: short, usual, long | lost | nests | minutes idle |\n");
+      "| minutes | rank | enemies' level | team power | life | monsters | coins | diamonds | heals "
+      "| recruits | fights | seconds: short, usual, long | lost | nests | minutes idle |\n");
   for (const double mark : {10, 20, 40, 60, 150, 300, 600, 1200}) {
     if (mark > hours * 60) break;
     const Diary before = player.diary;

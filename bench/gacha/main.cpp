@@ -38,9 +38,8 @@ void addFriends(PreparedWorld& prepared, int count) {
   for (int i = 0; i < count; ++i) {
     if (++kind == game().master.dicMonster->end()) kind = game().master.dicMonster->begin();
     prepared.sql(
-        "INSERT INTO players(login, created_at, last_access, name, comment, image) SELECT "
-        "hex(randomblob(8)), 1, ?1,"
-        " 'たびびと' || ?2, 'よろしくおねがいします', 'monster:' || ?3",
+        "INSERT INTO players(login, created_at, last_access, name, comment, image)"
+        " SELECT hex(randomblob(8)), 1, ?1, 'たびびと' || ?2, 'よろしくおねがいします', 'monster:' || ?3",
         i, kind->first);
     prepared.sql("INSERT INTO friends(player, other, since, seen) SELECT ?1, max(id), 1, 1 FROM players");
   }

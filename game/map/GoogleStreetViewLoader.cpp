@@ -26,8 +26,8 @@ constexpr std::string_view keyPart = "&key=";
 std::string MakeStreetViewURL(GeoPos place, double heading, double pitch) {
   const std::string key = OrvaneKey::getGoogleStreetViewKey();
   return fmt::format(
-      "{}maps/api/"
-      "streetview?size={}x{}&location={:.7f},{:.7f}&heading={:.1f}&pitch={:.1f}&fov=90&sensor=false{}{}",
+      "{}maps/api/streetview?size={}x{}&location={:.7f},{:.7f}"
+      "&heading={:.1f}&pitch={:.1f}&fov=90&sensor=false{}{}",
       Net::OrvHttpSettings::map_url_base, SV_WIDTH, SV_HEIGHT, place.Latitude, place.Longitude, heading,
       pitch, key.empty() ? "" : keyPart, Util::EscapeURI(key));
 }

@@ -134,9 +134,9 @@ Json setRelation(Call& call) {
     throw Refusal(Code::refused, "there is no such service");
   // A player who loses an account by this call also loses its profile picture.
   call.store.run(
-      "UPDATE players SET image = 'monster:' || favourite WHERE (id, image) IN (SELECT player, kind || ':' "
-      "|| account"
-      " FROM relations WHERE kind = ?2 AND (player = ?1) != (account = ?3))",
+      "UPDATE players SET image = 'monster:' || favourite WHERE (id, image) IN"
+      " (SELECT player, kind || ':' || account FROM relations"
+      " WHERE kind = ?2 AND (player = ?1) != (account = ?3))",
       call.player, kind, account);
   if (account.empty()) {
     call.store.run("DELETE FROM relations WHERE player = ? AND kind = ?", call.player, kind);

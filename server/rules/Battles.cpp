@@ -189,10 +189,9 @@ Json finishNest(Call& call) {
 Json showNestRecords(Call& call) {
   Json best = emptyObject();
   for (Query row(call.store,
-                 "SELECT level, minutes, score, player FROM (SELECT *, row_number() OVER (PARTITION BY "
-                 "level, minutes"
-                 " ORDER BY score DESC, player) AS place FROM nest_records) WHERE place <= 10 ORDER BY "
-                 "level, minutes, place");
+                 "SELECT level, minutes, score, player FROM"
+                 " (SELECT *, row_number() OVER (PARTITION BY level, minutes ORDER BY score DESC, player)"
+                 " AS place FROM nest_records) WHERE place <= 10 ORDER BY level, minutes, place");
        row.next();) {
     best[std::to_string(row.number(0))][std::to_string(row.number(1))].push_back(
         {{"user_id", row.number(3)},

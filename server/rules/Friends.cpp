@@ -60,8 +60,8 @@ void accept(Call& call, std::int64_t other) {
     call.store.run("INSERT INTO friends(player, other, since, seen) VALUES(?, ?, ?, ?)", one, two, call.now,
                    one == call.player);
     call.store.run(
-        "INSERT INTO counters(player, name, value) VALUES(?1, 'friend', 1) ON CONFLICT(player, name) DO "
-        "UPDATE SET"
+        "INSERT INTO counters(player, name, value) VALUES(?1, 'friend', 1)"
+        " ON CONFLICT(player, name) DO UPDATE SET"
         " value = max(value, (SELECT count(*) FROM friends WHERE player = ?1))",
         one);
   }

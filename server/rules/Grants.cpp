@@ -86,8 +86,8 @@ Json giveMonster(Call& call, const std::string& type, std::int64_t level) {
   const std::int64_t monster = call.store.lastId();
   call.store.run(
       "INSERT INTO book(player, monster, owned, owned_at, highest_level) VALUES(?, ?, 1, ?, ?)"
-      " ON CONFLICT(player, monster) DO UPDATE SET owned = 1, owned_at = iif(owned, owned_at, "
-      "excluded.owned_at),"
+      " ON CONFLICT(player, monster) DO UPDATE SET owned = 1,"
+      " owned_at = iif(owned, owned_at, excluded.owned_at),"
       " highest_level = max(highest_level, excluded.highest_level)",
       call.player, type, call.now, level);
   call.changes.monsters.insert(monster);

@@ -75,8 +75,8 @@ void enter(Call& call, std::int64_t portal) {
   if (open > call.now) throw Refusal(Code::checkInTooEarly, "the player was here a moment ago");
   const Standing own = standingOf(call, call.player, portal);
   call.store.run(
-      "INSERT INTO visits(player, portal, last_at, cooldown_to, week, week_times) VALUES(?1, ?2, ?3, ?3 + "
-      "?4, ?6, 1)"
+      "INSERT INTO visits(player, portal, last_at, cooldown_to, week, week_times)"
+      " VALUES(?1, ?2, ?3, ?3 + ?4, ?6, 1)"
       " ON CONFLICT(player, portal) DO UPDATE SET last_at = ?3, cooldown_to = ?3 + ?4, times = times + ?5,"
       " week = ?6, week_times = iif(week = ?6, week_times, 0) + ?5",
       call.player, portal, call.now, cooldown - 60 * own.minutesSaved, 1 + own.extraCheckIns,

@@ -13,8 +13,8 @@ constexpr int slots = 5;
 Json userInfoOf(Store& store, std::int64_t player) {
   Query row(store,
             "SELECT level, exp, money, medal, max_monsters, monster_level, portal_access_level,"
-            " portal_access_level_exp, last_rare_attacked, last_nest_attacked, friends_max FROM players "
-            "WHERE id = ?",
+            " portal_access_level_exp, last_rare_attacked, last_nest_attacked, friends_max"
+            " FROM players WHERE id = ?",
             player);
   row.next();
   return {{"level", row.number(0)},

@@ -88,9 +88,8 @@ Json trainPlayer(Call& call, std::int64_t exp) {
   }
   const Growth::PlayerLevel& reached = growth.playerLevel(level);
   call.store.run(
-      "UPDATE players SET level = ?, exp = ?, max_monsters = max(max_monsters, ?), friends_max = "
-      "max(friends_max, ?)"
-      " WHERE id = ?",
+      "UPDATE players SET level = ?, exp = ?, max_monsters = max(max_monsters, ?),"
+      " friends_max = max(friends_max, ?) WHERE id = ?",
       level, had, reached.monsters, reached.friends, call.player);
   grantTeams(call, reached.teams);
   call.changes.player = call.changes.progress = true;

@@ -50,8 +50,8 @@ TEST(SheetsTest, SpritesOfSharedPagesAndStandIns) {
   write(data / "T/page1.png", text(page.encodePng()));
   write(data / "T/white.sheet", "page\tT/page1\t64\t32\nsprite\twhite\t60\t1\t2\t2\t1\t0\t0\t0\t0\n");
   write(data / "T/one.sheet",
-        "page\tT/"
-        "page1\t64\t32\nsprite\tB\t1\t1\t20\t10\t2\t3\t3\t3\t3\nsprite\tA\t30\t1\t4\t4\t1\t0\t0\t0\t0\n");
+        "page\tT/page1\t64\t32\nsprite\tB\t1\t1\t20\t10\t2\t3\t3\t3\t3\n"
+        "sprite\tA\t30\t1\t4\t4\t1\t0\t0\t0\t0\n");
   write(data / "T/two.sheet", "page\tT/page1\t64\t32\nsprite\tC\t30\t1\t4\t4\t1\t0\t0\t0\t0\n");
   write(data / "T/outside.sheet", "page\tT/page1\t64\t32\nsprite\tC\t30\t1\t400\t4\t1\t0\t0\t0\t0\n");
   write(data / "T/lost.sheet", "page\tT/none\t64\t32\nsprite\tC\t0\t0\t64\t32\t1\t0\t0\t0\t0\n");

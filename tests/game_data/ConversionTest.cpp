@@ -98,8 +98,8 @@ TEST_F(Conversion, serviceKeysAreSorted) {
     MasterConverter::ConvAPIKeyInfoToGM(master, TSVReader().readTSV(text));
   };
   convertKeys(
-      "pf\ttype\tkey\tflg\n1\t1\tfirst\t1\n1\t1\tsecond\t1\n1\t1\toff\t0\n2\t1\tno\t1\n0\t0\tmap\t1\nx\t1\tla"
-      "te\t1\n1\t1\tlater\t1\n");
+      "pf\ttype\tkey\tflg\n1\t1\tfirst\t1\n1\t1\tsecond\t1\n1\t1\toff\t0\n2\t1\tno\t1\n0\t0\tmap\t1\n"
+      "x\t1\tlate\t1\n1\t1\tlater\t1\n");
   ASSERT_EQ(master.APIKeyInfo->AndroidViewKeys.size(), 2u);
   EXPECT_EQ(master.APIKeyInfo->AndroidViewKeys[0].APIKey, "first");
   EXPECT_EQ(master.APIKeyInfo->iOSMapKeys.size(), 1u);
@@ -112,8 +112,8 @@ TEST_F(Conversion, theFirstTalkIsGroupedByPages) {
     return MasterConverter::ConvInitScenarioToGM(master, TSVReader().readTSV(text));
   };
   ASSERT_TRUE(
-      read("scenario_id\tnum\tline\ttext_"
-           "flg\ttext\nA\t1\t1\t1\ta\nA\t1\t2\t2\tb\nA\t2\t1\tyes\tc\nA\t3\nB\t1\t1\t\td\n"));
+      read("scenario_id\tnum\tline\ttext_flg\ttext\n"
+           "A\t1\t1\t1\ta\nA\t1\t2\t2\tb\nA\t2\t1\tyes\tc\nA\t3\nB\t1\t1\t\td\n"));
   EXPECT_EQ(master.getInitScenarioCount("A"), 2);
   ASSERT_EQ(master.getInitScenario("A", 1)->size(), 2u);
   EXPECT_TRUE(master.getInitScenario("A", 1)->at(0).is2ndText);

@@ -394,17 +394,16 @@ TEST_P(Lists, AreScrolledToTheirEnds) {
           " SELECT value, 90001 + key % 10, ?1, now(), now() + 9999, key + 1 FROM json_each(?2) LIMIT ?3",
           "[" + known + "]", count)
       .sql(many +
-               "INSERT INTO fights(id, portal, type, level, enemy, finder, max_hp, remain_hp, start_at, "
-               "end_at,"
-               " finished_at) SELECT i, ?2, i % 5 = 1, i % 20 + 1, 12000001 + i % 5, 90001 + i % 10, 9000,"
-               " i % 2 * (9000 - i * 1100 % 9000), now() - 99, now() + 900, (1 - i % 2) * "
-               "(now() - i)"
+               "INSERT INTO fights(id, portal, type, level, enemy, finder, max_hp, remain_hp, start_at,"
+               " end_at, finished_at)"
+               " SELECT i, ?2, i % 5 = 1, i % 20 + 1, 12000001 + i % 5, 90001 + i % 10, 9000,"
+               " i % 2 * (9000 - i * 1100 % 9000), now() - 99, now() + 900, (1 - i % 2) * (now() - i)"
                " FROM n WHERE i <= 2 * ?3 + 0 * ?1",
            portals().actorList.back()->front()->id, count)
       .sql(
           "INSERT INTO fighters(fight, player, joined_at, damage, called)"
-          " SELECT id, ?1, finished_at, finished_at > 0, 1 FROM fights UNION SELECT id, finder, 1, 5, 0 FROM "
-          "fights");
+          " SELECT id, ?1, finished_at, finished_at > 0, 1 FROM fights"
+          " UNION SELECT id, finder, 1, 5, 0 FROM fights");
   player.wait(200);
   const PortalGroup& far = *portals().actorList.back();
   const double away = map().GetMapCenterCoord().distance({far.lat(), far.lng()});

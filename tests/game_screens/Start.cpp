@@ -35,9 +35,8 @@ SCREEN(TransferNotes) {
   auto* notes = dialog.openedBody()->findInChildren<DataMigrationNotesDialog>();
   for (int i = 0; i < 3; ++i) {
     notes->SetContentItem(
-        "<color=#ffc000>"
-        "引継ぎパスワードを設定しないままアプリを削除されますと、お問い合わせ等でも引継ぎ対応はできません。</"
-        "color>",
+        "<color=#ffc000>引継ぎパスワードを設定しないままアプリを削除されますと、"
+        "お問い合わせ等でも引継ぎ対応はできません。</color>",
         true);
     notes->SetContentItem("", false);
   }

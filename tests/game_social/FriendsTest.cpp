@@ -31,9 +31,8 @@ class Friends : public Social {
     for (int i = 0; i < count; ++i) {
       prepared.sql(
           "INSERT INTO players(login, created_at, last_access, name, comment, level, friends_max, image)"
-          " SELECT hex(randomblob(8)), created_at, last_access - ?2 * 5000, 'たびびと' || ?2, "
-          "'よろしくおねがいします',"
-          " 3 + ?2 * 7, 20, image FROM players WHERE id = ?1",
+          " SELECT hex(randomblob(8)), created_at, last_access - ?2 * 5000, 'たびびと' || ?2,"
+          " 'よろしくおねがいします', 3 + ?2 * 7, 20, image FROM players WHERE id = ?1",
           i);
       prepared.sql(haveAsked ? "INSERT INTO requests SELECT max(id), ?2, 1, 0 FROM players WHERE ?1"
                              : "INSERT INTO requests SELECT ?2, max(id), 1, 0 FROM players WHERE ?1",

@@ -146,8 +146,8 @@ TEST(Spending, MonstersAreStrengthenedAndSold) {
   // because the game adds it to its own copy.
   program.change(
       "INSERT INTO monsters(player, uuid, type, created_at) SELECT min(id), 'a', '10102', 0 FROM players"
-      " UNION ALL SELECT min(id), 'b', '10103', 0 FROM players UNION ALL SELECT min(id), 'c', '10103', 0 "
-      "FROM players");
+      " UNION ALL SELECT min(id), 'b', '10103', 0 FROM players"
+      " UNION ALL SELECT min(id), 'c', '10103', 0 FROM players");
   const Json both = game.ask("POST", "monsters/sell", {{"sell_monster_uuids", {"a", "b"}}}).at("sold_info");
   EXPECT_EQ(250, both.at("money_get"));
   EXPECT_EQ(3, both.at("medal_get"));

@@ -122,9 +122,9 @@ TEST(World, DoesNotGrowByWhatIsOver) {
   EXPECT_EQ(50, game.ask("GET", "users/steps").at("user_steps").at("Tutorial"));
 
   openWorld(program).exec(
-      "INSERT INTO logs(time, player, kind) WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n "
-      "WHERE"
-      " i < 1005) SELECT 1800000000, 0, 'system' FROM n");
+      "INSERT INTO logs(time, player, kind)"
+      " WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 1005)"
+      " SELECT 1800000000, 0, 'system' FROM n");
   Game(program).ask("POST", "logs/system", {{"message", "?"}});
   EXPECT_EQ("1000\n", textOf(program, "SELECT count(*) FROM logs"));
 
