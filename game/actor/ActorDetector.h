@@ -126,7 +126,7 @@ class ActorDetector : public Component {
   void onMonsterEventClick();
   void onMonsterNestEventClick();
   void onPortalEventClick();
-  // For taps that come by a button. The game does not use it at present.
+  // For taps that come by a button.
   static void onPortalEventClick(const PointerEvent& event);
   Routine portalDisposable;  // while it runs, a tap on the portal does nothing
   // Prepare the battle session for this enemy. False when no battle can begin.

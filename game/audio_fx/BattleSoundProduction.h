@@ -29,7 +29,7 @@ class BattleSoundProduction {
   static void SE_FANFARE(bool won);
   void SE_COUNTDOWN_LOOP();
   void SE_LOOP_STOP();
-  // Single beats of the countdown. The game does not use them at present.
+  // Single beats of the countdown.
   static void SE_TIME_COUNTDOWN1();
   static void SE_TIME_COUNTDOWN2();
 
@@ -40,7 +40,7 @@ class BattleSoundProduction {
   static void SE_PUSH_SCOUT();
   static void SE_SCOUT_ANIM();
   static void SE_HEART();
-  static void SE_DOWN_HEART();  // not used at present, like STOP_SE
+  static void SE_DOWN_HEART();
   static void SE_SCOUT_SUCCESS();
   static void SE_SCOUT_DEFEAT();
   static void SE_SCOUT_ESCAPE();

@@ -26,7 +26,7 @@ class BattleDamageManager {
   int Y_GetTotalEnemySkillDamage(const EnemySkillData& skill) const;
   int GetParcentageDamage(const EnemySkillData& skill) const;  // a share of the party's life
 
-  // The members' attack with their buffs. No screen shows it at present.
+  // The members' attack with their buffs.
   float Y_GetAmountMemberAttack(const DeckMonsters& members) const;
 
   int Y_GetTotalTapDamage() const;  // with the strongest tap buff

@@ -43,7 +43,6 @@ class PortalBossBattleLog_Manager {
   // means from the first and to the last entry.
   std::string get_log_message(unsigned filter, int start, int end, bool is_color) const;
 
-  // The game does not use the next three functions at present.
   std::optional<Log> getUserAttackLog(std::int64_t userID);  // takes one player's attacks, added up to one
   const BattleLog* getLog(int seq) const;
   std::vector<int> empty_log_sequences() const;  // the numbers that are missing; at most a thousand

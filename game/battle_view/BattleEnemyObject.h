@@ -27,7 +27,7 @@ class BattleEnemyObject : public Y_BattleBase {
   bool isReady() const { return ready_; }  // true also when the figure could not be loaded
   void MyUpdate() override;
   void ReceiveDamage(int damage);
-  void EnemyFlashEffect();  // three white flashes; not used at present
+  void EnemyFlashEffect();  // three white flashes
 
   ActorDetector* getNowBattleActor() const;  // null between two enemies, and without a figure
   Ref<Object> actorObject() const { return actor_; }

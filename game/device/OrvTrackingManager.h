@@ -18,7 +18,7 @@ class OrvTrackingManager {
   static void stopTracking() { do_tracking = false; }
   static bool isTerminated();  // a report was started but never finished
   static bool isTracked() { return !isTerminated(); }
-  static void deleteTrackingPP();  // erases the progress; unused at present
+  static void deleteTrackingPP();  // erases the progress
 
  private:
   // Ends a report. An empty address opens nothing.

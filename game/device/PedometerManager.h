@@ -24,7 +24,7 @@ class PedometerManager : public Component {
   std::string StepCountErrorMessage;
   OrderedMap<std::string, std::vector<int>> m_oneWeekWalkCounts;  // by day, as the device names it
 
-  // Sends the week's steps to the server without collecting rewards. Unused at present.
+  // Sends the week's steps to the server without collecting rewards.
   Step<> SendRuzarovodeWalkCounts();
 
   void getTotalStepCountJsonData(std::string stepCountsJson);

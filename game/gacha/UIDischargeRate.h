@@ -31,7 +31,7 @@ class UIDischargeRate : public Component, public BackListener {
   void nextButton() { turn(-1); }
   void onReturnCallBackClick();
 
-  // Options for callers other than the gacha machines. The game has no such caller at present.
+  // Options for callers other than the gacha machines.
   void setOKButton(std::function<void()> closed) { onOK_ = std::move(closed); }
   void onCloseEventClick();  // closes without the callback and without background_
   void setOKButtonLabel(UIPageFooter::UI_FOOTER_LABEL label);

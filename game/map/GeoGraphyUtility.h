@@ -11,8 +11,7 @@ struct GeoGraphyUtility {
   };
   static TilePos worldToTilePos(double lat, double lon, int zoom);
   static GeoPos tileToWorldPos(double tile_x, double tile_y, int zoom);
-  // The position in a picture of one tile, measured from the tile's lower left corner `ld`. Unused at
-  // present.
+  // The position in a picture of one tile, measured from the tile's lower left corner `ld`.
   static engine::Vec2 geoToLocal(engine::Vec2 size, GeoPos place, GeoPos center, GeoPos ld);
 };
 

@@ -38,7 +38,7 @@ struct LoginBonusInfo {
 
   std::vector<loginBonusState> m_loginBonusList;
 
-  // Find the first bonus of a type; null or -1 when there is none. Unused at present.
+  // Find the first bonus of a type; null or -1 when there is none.
   const loginBonusState* getTypeLoginBonusInfo(int type) const;
   int getTypeLoginBonusInfoIdx(int type) const;
 };

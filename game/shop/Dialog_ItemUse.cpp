@@ -54,7 +54,7 @@ class Dialog_ItemUse : public Component {
     offer(*_LeftFrame, "100");
     offer(*_RightFrame, "101");
   }
-  // Adds an action that runs when the player closes the result dialog. Unused at present.
+  // Adds an action that runs when the player closes the result dialog.
   void setResultDialogAction(ItemResultDialog action) { callback_.push_back(std::move(action)); }
 
  private:

@@ -15,7 +15,7 @@ class UIStrengthening_Production : public Component {
                Orvane::MonsterInfo afterinfo);
   void ResultCreate();
   void ResultDetailCreate();
-  // Change the levels that the gauges will show. The game does not use this at present.
+  // Change the levels that the gauges will show.
   void SetMonLevelData(int baselevel, int nextlevel, bool isMax) {
     monster_.set(baselevel, nextlevel, isMax);
   }

@@ -25,7 +25,7 @@ class ChallengeAgainDialog : public Component {
   void SelectStart();
   void SelectEnd() { _DialogObject->setActive(false); }
 
-  // The guide's animations: speaking, being at a loss, and being amazed (not used at present).
+  // The guide's animations: speaking, being at a loss, and being amazed.
   void AnimStart() { talk({"st_stand_talk"}, "st_stand"); }
   void AnimStart_um() { talk({"st_um_start", "st_um_talk"}, "st_um"); }
   void AnimStart_wow() { talk({"st_wow_start"}, "st_stand"); }

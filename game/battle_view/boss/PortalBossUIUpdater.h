@@ -31,7 +31,7 @@ class PortalBossUIUpdater : public Y_BattleBase, public BackListener {
   void helpAnswered(bool called);
   void CloseDialog();
   void SetViewingBattleEndUI(bool won);
-  void UpdateComboCount(int count);  // not used by the game at present
+  void UpdateComboCount(int count);
 
   bool backPressed() override;
 

@@ -24,8 +24,7 @@ class ProductionEntryPortalBoss : public Component {
   static void ProductionStartFadeOut(Call callback, const MonsterInfo& monster, BossType type, int cost);
   // For a fight that is already running.
   static void ReChallengeStartFadeOut(Call callback);
-  // The next entry closes this curtain instead of one of its own, and destroys it in the end. Unused at
-  // present.
+  // The next entry closes this curtain instead of one of its own, and destroys it in the end.
   static void SetFadeObject(UIFade* fade);
 
   Ref<Skeleton> m_frontProduction, m_backProduction, m_lightProduction, m_characterProduction;

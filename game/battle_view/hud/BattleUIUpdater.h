@@ -31,7 +31,7 @@ class BattleUIUpdater : public Y_BattleBase {
   // These functions show the current values of the battle's data.
   void UserLifeUpdate();
   void UserLifeMaxUpdate();       // after members have grown
-  void UserLife_BattleRestart();  // shows the current life as the maximum; not used at present
+  void UserLife_BattleRestart();  // shows the current life as the maximum
   void HealItemValueUpdate();
   void SKillCountUpdate();
 

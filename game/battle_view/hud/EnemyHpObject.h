@@ -18,7 +18,7 @@ class EnemyHpObject : public Component {
   void SetInit(const BattleEnemyData& enemy);
   void AddDamage(const BattleEnemyData& enemy);  // call it after the enemy has lost life
 
-  // The second bar: how long it is now, and whether it still shrinks. Not used at present.
+  // The second bar: how long it is now, and whether it still shrinks.
   float getDamageHpValue() const { return _DamageSlider->value(); }
   bool checkAfterDamage() const { return trail_.running(); }
 

@@ -20,7 +20,7 @@ class SkillCutInProduction : public Component {
   // Shows the cut-in in the colour of the member's element.
   void ProductionStart(const std::string& skillName, ACTOR_ATTRIBUTE element = ACTOR_ATTRIBUTE::NONE);
 
-  // Freeze the animation and continue it. The game does not use this at present.
+  // Freeze the animation and continue it.
   void PauseProduction();
   void ResumeProduction();
   bool IsPause() const { return isPaused_; }

@@ -19,8 +19,7 @@ class BattleResultMonsterLevelUp : public Component {
 
   static void Create(Object& parent, const char* sortingLayerName, int orderInLayer);
 
-  // A second way to show the badge, not used by the game at present: it pops up, stays until `bPause` is set
-  // to false, and fades out.
+  // A second way to show the badge: it pops up, stays until `bPause` is set to false, and fades out.
   static BattleResultMonsterLevelUp* Create(Object& parent, float scale);
   Step<> UpdateLabel();
   bool bPause = false;

@@ -99,8 +99,7 @@ struct UserData {
   // Converts the server's difficulty levels, which begin with 1.
   static NestRecords GetMonstersNestRecord(const NestRecords& sent);
 
-  // The profiles by user id, in the order received. If an id occurs twice, the first counts. The game does
-  // not use it at present.
+  // The profiles by user id, in the order received. If an id occurs twice, the first counts.
   static engine::OrderedMap<std::int64_t, UserProfilData> getUserProfileDic(
       const std::vector<UserProfilData>& profiles);
 

@@ -21,7 +21,7 @@ class BoxGachaAnimations : public Component, public BackListener {
   FIELDS(m_boxGachaBg, m_boxGachaBox, m_boxGachaEffect, m_tap)
 
   void init(std::vector<Prize> prizes);
-  // Hold the three skeletons, and let them go on. The game does not use this at present.
+  // Hold the three skeletons, and let them go on.
   void pause() { setTimeScale(0); }
   void start() { setTimeScale(1); }
   TAP_STATE tapState() const { return tapState_; }

@@ -13,7 +13,7 @@ class ScoutEndingAnim : public Component {
   FIELDS(_Effect)
 
   Step<> SecondAnim(Ref<ActorDetector> enemy, float scale);  // the enemy grows out of a light
-  Step<> FastAnim();  // only the light; the game does not use it at present
+  Step<> FastAnim();                                         // only the light
 };
 
 // The animations of scout time. Each function ends with its animation. The origin is at the enemy's feet.

@@ -47,7 +47,7 @@ class UIMonsterDetail : public Component, public PointerListener, public BackLis
   void LoadBookMonster(const std::string& monsterId);
 
   void SetCallType(CALLER_TYPE type, bool new_flag, Callback callback, Callback callback_return = {});
-  // Opens the page as after a battle. The game does not use it at present.
+  // Opens the page as after a battle.
   void SetNewComerParam(Callback callback) { SetCallType(BATTLE_RESULT, true, std::move(callback)); }
   // Only for the formation screen: its unsaved teams, which it gets back when the page closes.
   void SetKeepDeckData(int num, std::vector<DeckInfo> list, int page);

@@ -19,7 +19,7 @@ class UIMonsterDetailBook : public Component {
   void LoadBookMonster(const std::string& monsterId);
   void SetAvailable(bool available) { m_notAvailable->setActive(!available); }
   void StateChangeAnimationEvent(bool next);  // true: the current card leaves to the left
-  void StateChangeEvent();  // the same without animation; the game does not use it at present
+  void StateChangeEvent();                    // the same without animation
   BOOKSTATE bookState() const { return bookState_; }
   void operations(Operations& list) override { OPERATION(StateChangeAnimationEvent) }
 

@@ -13,9 +13,7 @@ class DeckChangeCharBox : public Component {
   void SetInit(const std::shared_ptr<Orvane::MonsterInfo>& info);
   void DeckInFlag(int slot);
   void DeckOutFlag();
-  // Shows a kind of monster without a number, and replaces the cell's monster. The game
-  // uses neither at present.
-  void SetInit_ViewOnly(const std::string& id);
+  void SetInit_ViewOnly(const std::string& id);  // shows a kind of monster without a number
   void ImageChange(const std::shared_ptr<Orvane::MonsterInfo>& info);
 
  private:

@@ -71,7 +71,7 @@ class OrvApiBase : public std::enable_shared_from_this<OrvApiBase> {
     component_.background = !process;
   }
   void SetNoRetry() { component_.doRetry = false; }
-  // Adds a header, which the call must not have yet. Unused at present.
+  // Adds a header, which the call must not have yet.
   void SetRequestHeader(const std::string& name, const std::string& value) {
     component_.requestHeader.emplace_back(name, value);
   }

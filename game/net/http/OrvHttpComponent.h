@@ -20,7 +20,7 @@ struct OrvHttpComponent {
   bool background = false;  // no player waits for the call
   int requestSeq = -1;      // assigned when the call is queued; all its attempts use the same number
   // A number of the caller's own, from 1 on, that replaces requestSeq. It must never be used twice: the
-  // server would take the second call for a repetition of the first. Unused at present.
+  // server would take the second call for a repetition of the first.
   int userRequestSeq = -1;
   int seq() const { return userRequestSeq >= 1 ? userRequestSeq : requestSeq; }
   engine::HttpHeaders requestHeader;

@@ -17,7 +17,7 @@ class OrvHttpQueue {
   void EnQueue(const Component& component);
   Component DeQueue();  // null when no call can be sent now
 
-  // Finds a waiting call by its sequence number, or returns null. Get and RemoveQueue are unused at present.
+  // Finds a waiting call by its sequence number, or returns null.
   Component Get(int seq) const;
   // Removes a call, which then reports a failure.
   Component RemoveQueue(int seq);

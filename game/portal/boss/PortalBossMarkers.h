@@ -5,6 +5,7 @@
 
 #include "engine/text/Text.h"
 #include "game/base/Engine.h"
+#include "game/ui/widgets/Buttons.h"
 
 namespace Orvane {
 
@@ -35,14 +36,7 @@ class PortalSOSIcon : public Component {
 };
 
 // A button that passes itself to its click callback. Unused at present.
-class PortalButton : public Component {
- public:
-  std::function<void(Object& button)> funcOnClick;
-  void OnClick() {
-    if (funcOnClick) funcOnClick(object());
-  }
-  void operations(Operations& list) override { OPERATION(OnClick) }
-};
+class PortalButton : public UIButton {};
 
 // An arrow at the edge of the map that points to a boss outside the screen.
 class PortalBossNaviMarker : public Component {

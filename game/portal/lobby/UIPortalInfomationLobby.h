@@ -18,7 +18,7 @@ class UIPortalInfomationLobby : public Component {
   using Response = Net::Api::GetPortalDetail2Response;
 
   // Set what the next lobby shows: a reply (a failed one clears the data), or a portal whose details the
-  // lobby loads itself; null means the portal that was set last. The game uses only the first at present.
+  // lobby loads itself; null means the portal that was set last.
   static void setPortalDetailResponse(const Response& reply, CheckinType type);
   static void setShareFlag(bool isShare) { isShare_ = isShare; }
   static void setPortalInfo(std::shared_ptr<const MapPortal> portal);
@@ -78,8 +78,7 @@ class UIPortalInfomationLobby : public Component {
   static inline std::shared_ptr<Response> portalResponse_;
   static inline std::shared_ptr<const MapPortal> beforePortalInfo_;
   static inline std::int64_t portalID_ = -1;
-  // isPortalSet_: a portal or reply has been set.
-  static inline bool isShare_ = false, isPortalSet_ = false;
+  static inline bool isShare_ = false, isPortalSet_ = false;  // set: a portal, or a reply
   std::shared_ptr<Response> shown_;
   bool ready_ = false;  // the lobby accepts taps
 };

@@ -25,7 +25,7 @@ class PortalManager {
   void SetCurrentPortal(std::int64_t id) { currentPortal_ = id; }
   std::int64_t getCurrentPortalId() const { return currentPortal_; }
 
-  // Hide and show the map during an event. Unused at present.
+  // Hide and show the map during an event.
   static void StartPortalBossEvent() { showMap(false); }
   static void EndPortalBossEvent() { showMap(true); }
 

@@ -15,9 +15,9 @@ struct FBTitleLogin {
   static void loadPicture(const std::string& facebookID,
                           std::function<void(std::shared_ptr<Texture>)> answer);
 
-  // The game does not use these two at present. The first signs a linked player in again: that loads his
-  // friends, or ends the link if he has ended it on Facebook. The second requests an account's data with the
-  // game's own token and ignores the answer; without such a token in the settings it does nothing.
+  // Signs a linked player in again: that loads his friends, or ends the link if he has ended it on Facebook.
   static Step<bool> CheckFacebookLogin();
+  // Requests an account's data with the game's own token and ignores the answer; without such a token in the
+  // settings it does nothing.
   static void FBAPI_UseAppAccessToken(const FBUserData& data);
 };

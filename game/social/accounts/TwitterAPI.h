@@ -37,7 +37,7 @@ struct API {
   // This fails when the service does not answer. The player must have signed in before.
   static void UserLookup(const std::vector<std::string>& userIds, const AccessTokenResponse& access,
                          const ResultCallback& callback);
-  // The game does not use the next functions at present. A text may have 1 to 140 UTF-16 units.
+  // A text may have 1 to 140 UTF-16 units.
   static void PostTweet(const std::string& text, const AccessTokenResponse& access,
                         const PostTweetCallback& callback);
   static constexpr const char *FriendsURL = "/1.1/friends/ids.json",

@@ -26,7 +26,7 @@ struct TwitterManager {
   static Twitter::AccessTokenResponse AccessTokenInfo();
   static void Logout();
 
-  // The accounts that the player follows, and those that follow him. The game does not use these at present.
+  // The accounts that the player follows, and those that follow him.
   static void FriedsidsRequest(const Twitter::API::ResultCallback& callback);
   static void FollowersidsRequest(const Twitter::API::ResultCallback& callback);
 

@@ -17,7 +17,7 @@ class TwitterOAuthWebView : public Component, public BackListener {
   FIELDS(_webView)
 
   void OnCloseButtonClick();
-  // Both close the page, which ends the sign-in. The game uses neither at present.
+  // Both close the page, which ends the sign-in.
   void ViewClose(PageView& webView);
   void ViewClosefromApplication();
   void operations(Operations& list) override { OPERATION(OnCloseButtonClick) }

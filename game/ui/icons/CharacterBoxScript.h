@@ -46,7 +46,7 @@ class CharacterBoxScript : public Component {
   void SetUpDate(std::string id, Monster info, bool DeckIn);
   void SetUpDate(std::string id, const Orvane::MonsterInfo& info, bool DeckIn);
   void BookSetUpdate(std::string id, Monster info, bool Get);
-  // For a monster book in which only known monsters can be tapped. Unused at present.
+  // For a monster book in which only known monsters can be tapped.
   void SetBookInit(std::string id, Monster info, bool get, State state);
 
   // Sets the number; an empty text hides it. It appears beside the icon of the sort order, with `ForcLevel`
@@ -58,7 +58,7 @@ class CharacterBoxScript : public Component {
   void SetRarity(int rare);      // as stars
   void setSellCount(int count);  // 0 hides the mark
   Image& selectIcon();           // covers the cell; created on first use, because few cells need it
-  void SelectIcon();             // toggles a general selection mark; unused at present
+  void SelectIcon();             // toggles a general selection mark
   void SelectIconClear();
   bool isDarkened() const { return setColor_ != engine::Color(); }
   Object* picture() const { return charImageObject_.get(); }  // null until it has loaded

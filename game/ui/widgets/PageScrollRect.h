@@ -16,7 +16,6 @@ class PageScrollRect : public ScrollRect {
   void PrevPage() { MoveContent(pageIndex_ + 1); }
   void NextPage() { MoveContent(pageIndex_ - 1); }
   void setPagePostion(int page);  // without animation
-  // Called when a drag begins. Unused at present.
   void setBeginDragEvent(std::function<void()> callback) { onBeginDrag_ = std::move(callback); }
   void setEndDragEvent(EndDragComplete callback) { onEndDrag_ = std::move(callback); }
 
