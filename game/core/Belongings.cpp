@@ -14,11 +14,16 @@ namespace {
 
 // The player's record, when it may differ from the server's. Loading the player creates a new record.
 std::weak_ptr<UserGameInfo> inDoubt;
+int begun = 0;  // loads so far; each has its number
+int taken = 0;  // the load that was taken over last
 
-void takeOver(const LoadUser::Response& reply) {
+// A reply that comes late must not bring back what was before.
+void takeOver(const LoadUser::Response& reply, int number) {
   using Net::Api::UserData;
+  if (number < taken) return;
   inDoubt = game().user;
   if (!reply.success) return;
+  taken = number;
   inDoubt.reset();
   UserGameInfo& user = *game().user;
   UserData::takeUserInfo(user, reply.user_info);
@@ -30,9 +35,9 @@ void takeOver(const LoadUser::Response& reply) {
 // Before the download the game knows no monsters. The player is loaded after it in any case.
 void reload(std::function<void()> done, int tries) {
   if (!game().master.dicMonster.isFilled()) return done();
-  const auto call =
-      std::make_shared<LoadUser>([done = std::move(done), tries](const LoadUser::Response& reply) {
-        takeOver(reply);
+  const auto call = std::make_shared<LoadUser>(
+      [done = std::move(done), tries, number = ++begun](const LoadUser::Response& reply) {
+        takeOver(reply, number);
         const bool again = tries > 1 && isUnanswered(reply);
         Net::OrvHttpManager::setCutOff(again);  // tells the player why he waits
         if (!again) return done();
@@ -55,10 +60,10 @@ void whenBelongingsKnown(std::function<void()> next) {
     if (next) next();
     return;
   }
-  Net::Api::send<LoadUser>([next = std::move(next), busy = std::make_shared<std::optional<Connecting>>(true)](
-                               const LoadUser::Response& reply) {
+  Net::Api::send<LoadUser>([next = std::move(next), busy = std::make_shared<std::optional<Connecting>>(true),
+                            number = ++begun](const LoadUser::Response& reply) {
     busy->reset();
-    takeOver(reply);
+    takeOver(reply, number);
     if (next) next();
   });
 }

@@ -1,3 +1,6 @@
+#include <thread>
+
+#include "game/core/Belongings.h"
 #include "game/net/api/ShopCalls.h"
 #include "game/ui/dialogs/Connecting_Anim.h"
 #include "tests/BadLine.h"
@@ -7,6 +10,23 @@ namespace {
 
 using BelongingsTest = PageTest;
 using Orvane::Net::Api::ShopPurchase;
+
+// Holds up the next call until release().
+class SlowLine final : public engine::Http {
+ public:
+  SlowLine() { Manager::start(*this, Manager::dispatcher()); }
+  void send(engine::HttpRequest request, Done done) override {
+    Manager::start(real_, Manager::dispatcher());
+    release = [this, request = std::move(request), done = std::move(done)]() mutable {
+      real_.send(std::move(request), std::move(done));
+    };
+  }
+  std::function<void()> release;
+
+ private:
+  using Manager = Orvane::Net::OrvHttpManager;
+  engine::Http& real_ = Manager::sender();
+};
 
 // A purchase is carried out, but the line between game and server answers with errors for a while.
 TEST_F(BelongingsTest, AreLoadedWithTheNextScreenWhenTheyCouldNotBeLoadedAtOnce) {
@@ -37,6 +57,24 @@ TEST_F(BelongingsTest, AreShownAtHomeWithoutAnotherScreen) {
   footer().setTransition(MENUTYPE::MYPAGE);
   atHome();
   player.waitFor("the diamonds", [&] { return game().user->userInfo.gamePurchase == diamonds - 20; });
+}
+
+// Home loads them in the background. Meanwhile the player opens a shop, which loads them too, and buys.
+TEST_F(BelongingsTest, AreNotReplacedByAnOlderReplyThatComesLate) {
+  goHome();
+  doubtBelongings();
+  SlowLine line;
+  reloadDoubtedBelongings();
+  bool known = false;
+  whenBelongingsKnown([&known] { known = true; });
+  while (!known) {  // the player's frames would wait for both replies
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    Orvane::Net::OrvHttpManager::dispatcher().run(0);
+  }
+  game().user->money = 7;
+  std::exchange(line.release, nullptr)();
+  player.wait(5);
+  EXPECT_EQ(game().user->money, 7);
 }
 
 TEST_F(BelongingsTest, AreKnownBeforeTheFailureIsToldThoughTheErrorsLastForSeconds) {
