@@ -72,7 +72,9 @@ void MapBattleManager::UsedHealItem() {
   const auto answered = [](const Net::Api::UseItemResponse& reply) {
     if (!reply.success) doubtBelongings();
   };
-  Net::Api::send<Net::Api::UseItem>(answered, user.healItemID, 1);
+  const auto call = std::make_shared<Net::Api::UseItem>(answered, user.healItemID, 1);
+  call->SetUnawaited();
+  call->Request();
 }
 
 // The coin counts for the report at once, but the counter on the screen waits until the coin has flown there.

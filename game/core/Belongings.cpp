@@ -33,15 +33,15 @@ void takeOver(const LoadUser::Response& reply, int number) {
 }
 
 // Before the download the game knows no monsters. The player is loaded after it in any case.
-void reload(std::function<void()> done, int tries) {
+void reload(std::function<void()> done, int tries, bool awaited) {
   if (!game().master.dicMonster.isFilled()) return done();
   const auto call = std::make_shared<LoadUser>(
-      [done = std::move(done), tries, number = ++begun](const LoadUser::Response& reply) {
+      [done = std::move(done), tries, awaited, number = ++begun](const LoadUser::Response& reply) {
         takeOver(reply, number);
         const bool again = tries > 1 && isUnanswered(reply);
-        Net::OrvHttpManager::setCutOff(again);  // tells the player why he waits
+        if (awaited) Net::OrvHttpManager::setCutOff(again);  // tells the player why he waits
         if (!again) return done();
-        Net::OrvHttpManager::dispatcher().post([done, tries] { reload(done, tries - 1); },
+        Net::OrvHttpManager::dispatcher().post([done, tries, awaited] { reload(done, tries - 1, awaited); },
                                                Net::OrvHttpSettings::networkRetryWait / 1000.0);
       });
   call->SetNoRetry();
@@ -51,7 +51,7 @@ void reload(std::function<void()> done, int tries) {
 
 }  // namespace
 
-void reloadBelongings(std::function<void()> done) { reload(std::move(done), 4); }
+void reloadBelongings(std::function<void()> done, bool awaited) { reload(std::move(done), 4, awaited); }
 
 void doubtBelongings() { inDoubt = game().user; }
 
@@ -69,7 +69,7 @@ void whenBelongingsKnown(std::function<void()> next) {
 }
 
 void reloadDoubtedBelongings() {
-  if (!inDoubt.expired()) reload([] {}, 1);
+  if (!inDoubt.expired()) reload([] {}, 1, false);
 }
 
 Step<Net::Api::OrvApiBase::APIResponseBase> reloadPurseAndItems() {

@@ -31,7 +31,8 @@ void takeOverBelongings(const Reply& reply) {
 
 // Loads what the player owns, after a failed call that the server may have carried out all the same. Tries for
 // about ten seconds and calls `done` in any case: without the server, the game goes on with what it knows.
-void reloadBelongings(std::function<void()> done);
+// `awaited`: the player waits for it, and is told why when it takes long.
+void reloadBelongings(std::function<void()> done, bool awaited = false);
 
 // Lets the next change of screen load what the player owns once more. For calls that were given up, and for those
 // that run side by side: what was loaded after one has failed may not hold what the others change.

@@ -2,6 +2,7 @@
 
 #include "game/core/Belongings.h"
 #include "game/net/api/ShopCalls.h"
+#include "game/net/api/UseItem.h"
 #include "game/ui/dialogs/Connecting_Anim.h"
 #include "tests/BadLine.h"
 #include "tests/PageTest.h"
@@ -90,6 +91,18 @@ TEST_F(BelongingsTest, AreKnownBeforeTheFailureIsToldThoughTheErrorsLastForSecon
   line.mend();
   player.waitFor("the failure", [&] { return !purchase->isProcessing(); });
   EXPECT_EQ(game().user->userInfo.gamePurchase, diamonds - 20);
+}
+
+TEST_F(BelongingsTest, AreLoadedWithoutANoticeWhileThePlayerGoesOn) {
+  goHome();
+  BadLine line;
+  line.fail("/users", {.status = 502});
+  network.loseNext(502);
+  const auto heal = std::make_shared<Orvane::Net::Api::UseItem>(nullptr, "501", 1);
+  heal->SetUnawaited();
+  heal->Request();
+  for (int frame = 0; frame < 300; ++frame, player.wait(1))
+    ASSERT_FALSE(Connecting_Anim::getInstance()->notice->active()) << frame;
 }
 
 }  // namespace

@@ -102,7 +102,7 @@ void OrvApiBase::OnError() {
                                                   : static_cast<ErrorCode>(component_.statusCode);
   const auto tell = [self = shared_from_this()] { self->finish(&OrvApiBase::onErrorCallback); };
   if (component_.api.trades && OrvApiHost::reloadBelongings)
-    OrvApiHost::reloadBelongings(tell);
+    OrvApiHost::reloadBelongings(tell, !component_.background);
   else
     tell();
 }

@@ -20,8 +20,8 @@ struct OrvApiHost {
   // for example with a dialog that leads to the title; the caller is then not informed. Returns false before
   // the login, where the scenes handle refusals.
   static inline std::function<bool(OrvApiConst::ErrorCode code, bool fatal)> checkFatalError;
-  // Loads what the player owns, and calls back in any case.
-  static inline std::function<void(std::function<void()> done)> reloadBelongings;
+  // Loads what the player owns, and calls back in any case. `awaited`: the player waits for it.
+  static inline std::function<void(std::function<void()> done, bool awaited)> reloadBelongings;
   // The identifier of this installation.
   static inline std::function<std::string()> getTRID;
   // Receives the bits of the features that are switched on.
@@ -70,6 +70,8 @@ class OrvApiBase : public std::enable_shared_from_this<OrvApiBase> {
     isProcessFatalError_ = process;
     component_.background = !process;
   }
+  // The player goes on meanwhile, so he is not told when the call takes long.
+  void SetUnawaited() { component_.background = true; }
   void SetNoRetry() { component_.doRetry = false; }
   // Adds a header, which the call must not have yet.
   void SetRequestHeader(const std::string& name, const std::string& value) {
