@@ -4,6 +4,7 @@
 #include "game/gacha/summon/UIMonPGacha.h"
 #include "game/net/api/RuzarovodeGenerateItem.h"
 #include "game/portal/lobby/UIPortalInfomationLobby.h"
+#include "tests/BadLine.h"
 #include "tests/PageTest.h"
 #include "tests/PortalTest.h"
 #include "tests/game_gacha/GachaTest.h"
@@ -158,8 +159,15 @@ TEST_F(AtPortals, PointsSummonPrizesUntilTheyRunOut) {
   PreparedWorld(server).set("monster_points", 95);
   enterLobby(hasGenerator);
   const auto lobbyPage = world().findType<UIPortalInfomationLobby>();
-  player.tapAt(ScriptedPlayer::reach(*lobbyPage->m_monpSummon));
+  {
+    BadLine line;
+    line.fail("/ruzarovode", {.status = 500});
+    player.tapAt(ScriptedPlayer::reach(*lobbyPage->m_monpSummon));
+    answer("通信");
+  }
   UIMonPGacha& altar = opened<UIMonPGacha>();
+  player.tapPath("Menu/Summon");
+  answer("<color=#ffc000>30</color>を消費して召喚しますか？", false);
   shot("gacha/30-altar");
   player.tapPath("Peek");
   answer("なんだろう…", true, "31-peek");

@@ -71,6 +71,7 @@ Step<OrvApiBase::APIResponseBase> UIMonPGacha::checkGenerator() {
   showPoints(static_cast<float>(reply.monp));
   shownItems_ = reply.itemlist;
   cost_ = reply.cost;
+  knowsCost_ = true;
   m_monPCost->text = std::to_string(cost_);
   co_return reply;
 }
@@ -93,6 +94,13 @@ void UIMonPGacha::peepReward() {
 Step<> UIMonPGacha::summon() {
   const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("a summon");
   playSE(tapSound);
+  if (!knowsCost_) {
+    const OrvApiBase::APIResponseBase outcome = co_await checkGenerator();
+    if (!outcome.success) {
+      co_await failureShown(&outcome);
+      co_return;
+    }
+  }
   UIDialog* question =
       Dialog()
           .head(head)

@@ -42,5 +42,6 @@ class UIMonPGacha : public Component {
 
   std::int64_t portal_ = 0;
   int cost_ = 20;  // until the server has sent the price
+  bool knowsCost_ = false;
   std::vector<Orvane::UserItemInfo::Stack> shownItems_;
 };
