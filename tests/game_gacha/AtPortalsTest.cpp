@@ -117,6 +117,13 @@ TEST_F(AtPortals, AfterAFailedDrawTheBoxShowsWhatIsReallyLeft) {
   PreparedWorld(server).item("203", 20);
   take({0, 0, 2, 5, 10, 10, 20, 20, 21});
   enterLobby(hasBox);
+  {
+    BadLine line;
+    line.fail("/gachas/4001", {.status = 500});
+    EXPECT_EQ(openBox()._GachaTicketText->text, "---") << "not that he has none";
+    player.pressBack();
+    inLobby();
+  }
   UIBoxGachaMenu& box = openBox();
   LostReply network;
   player.tapPath("Buttons/Multi");
