@@ -1,7 +1,5 @@
 #include "game/battle_view/productions/ProductionAccessLevelUP.h"
 
-#include "game/audio_fx/SoundManager.h"
-
 namespace Orvane {
 
 COMPONENT(ProductionAccessLevelUP)
@@ -31,7 +29,7 @@ void ProductionAccessLevelUP::onEnd(const std::string& animation) {
 
 void ProductionAccessLevelUP::onButtonEvent() {
   if (!std::exchange(m_next->interactable, false)) return;
-  playSE(SoundManager::TAP_OK);
+  playSE(closingSound);
   m_productionObject->play("maplevelup_end", false);
 }
 

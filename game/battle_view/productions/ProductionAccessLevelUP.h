@@ -4,6 +4,7 @@
 #include "engine/skeleton/Skeleton.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Control.h"
+#include "game/audio_fx/SoundManager.h"
 #include "game/base/Engine.h"
 
 namespace Orvane {
@@ -16,6 +17,7 @@ class ProductionAccessLevelUP : public Component, public BackListener {
   Ref<Text> m_text;
   Ref<Button> m_next;
   FIELDS(m_productionObject, m_text, m_next)
+  const char* closingSound = tapSound;
 
   void init(int level);
   void setButtonEvent(std::function<void()> action) { action_ = std::move(action); }  // runs at the end

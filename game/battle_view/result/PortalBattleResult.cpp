@@ -37,7 +37,10 @@ class PortalBattleResult : public PlayerResultView {
 
   Step<> createLevelUpDialog(BeforeAfter level) override {
     const Template production = co_await bundleAsset("ui/ui", "AccessLelelUp");
-    if (production) production.instantiate<ProductionAccessLevelUP>(m_dialogParent.get()).init(level.after);
+    if (!production) co_return;
+    auto& shown = production.instantiate<ProductionAccessLevelUP>(m_dialogParent.get());
+    shown.closingSound = "SE-5FILED_TAP";  // as after a rise of the rank
+    shown.init(level.after);
   }
 };
 
