@@ -124,7 +124,9 @@ TEST_F(BattleTest, SkillsPlayInTurnWhileTheEnemyWaits) {
   for (const int place : {0, 1, 2}) fillGauge(place);
   player.wait(46);
   shot("battle/ready");
+  const int coins = battle().party().coin;
   player.drag({-208, -258}, {0, -258}, 6);
+  EXPECT_EQ(battle().party().coin, coins + 1) << "the touch that starts a skill hits too";
   const float clock = enemy().attackTime;
   player.wait(18);
   shot("battle/cut-in");
