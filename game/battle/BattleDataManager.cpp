@@ -36,7 +36,8 @@ bool BattleDataManager::SetInit(const DeckInfo& deck, const MonsterDic& box, con
   userData = {};
   userData.SetInit(userDeckMonster, deck);
   if (saved) {
-    if (saved->experience > 0) MonsterGrowth(saved->experience);
+    // Not as one sum: a member that leaps to its last level keeps the stats that it had before.
+    for (const int experience : gameData().battle->getNestMonsterExp()) MonsterGrowth(experience);
     userData.hp = std::clamp(saved->hp, 0, userData.maxHP);
     userData.coin = saved->coin;
     userData.usedHealCount = saved->usedhealCount;

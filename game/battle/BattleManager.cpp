@@ -150,11 +150,11 @@ int BattleManager::getNowBattleMonsterExp() const {
   return stage ? stage->monsterExp : 0;
 }
 
-int BattleManager::getNestMonsterExp() const {
-  int sum = 0;
+std::vector<int> BattleManager::getNestMonsterExp() const {
+  std::vector<int> gained;
   for (int defeated = 0; battleMode == BATTLEMODE::WAVEBATTLE && defeated < progress.deletedEnemy; ++defeated)
-    sum += nestStage(defeated)->monsterExp;
-  return sum;
+    gained.push_back(nestStage(defeated)->monsterExp);
+  return gained;
 }
 
 void BattleManager::makeReport(bool won) {

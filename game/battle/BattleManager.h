@@ -65,9 +65,9 @@ class BattleManager {
   const MasterPlatoonGroup* getNowPlatoonGroup() const { return nowPlatoonGroup_; }
   const MasterEnemyLevelInfo* getNowEnemyLevelInfo() const { return nowEnemyLevelInfo_; }
   const MasterEnemyTableInfo* getNowEnemyTableInfo() const { return nowEnemyTableInfo_; }
-  int getNowBattleMonsterExp() const;  // what each member gains for the enemy just defeated
-  int getNestMonsterExp() const;       // what each member has gained in this nest so far
-  int getNestDifficalty() const;       // 1, 2 or 3, as the server counts; else 0
+  int getNowBattleMonsterExp() const;          // what each member gains for the enemy just defeated
+  std::vector<int> getNestMonsterExp() const;  // what each member has gained in this nest, enemy by enemy
+  int getNestDifficalty() const;               // 1, 2 or 3, as the server counts; else 0
   DateTime lastWaveBattleTime() const { return nestTime_; }
   // The part of the report that this object knows: place, times, team and enemy.
   Net::Api::BattleAPIRequestData::BattleInfo getApiBattleInfo() const;

@@ -58,7 +58,6 @@ void BattleSaveData::SerializePreparation(const BattleManager& manager, const Ba
 
   userData = {};
   userData.SetSaveData(dataManager);
-  userData.experience = manager.getNestMonsterExp();
   userData.stats = manager.battleStats();
   for (const SkillParam& skill : skills.skillQueue) userData.activeSkillQueue.push_back(skill.deckIndex);
   userData.playedEffects = skills.SkillQueueCheck() ? skills.skillQueue.front().played : 0;

@@ -20,7 +20,6 @@ struct Save_UserData {
   int hp = 0;
   int usedhealCount = 0;
   int coin = 0;
-  int experience = 0;  // that each member has gained in a nest
   Net::Api::BattleAPIRequestData::BattleStats stats;
   std::vector<int> activeSkillQueue;         // places whose skill is waiting or being played
   int playedEffects = 0;                     // effects already made of the first of these skills
@@ -32,11 +31,10 @@ struct Save_UserData {
   void restore(ActiveSkillManager& skills, UserAchievementInfo& counters) const;  // all but the barrier
 
   FIELDS_AS(
-      "hp, usedhealCount, coin, experience, stats, activeSkillQueue, playedEffects, usedSkillData, "
+      "hp, usedhealCount, coin, stats, activeSkillQueue, playedEffects, usedSkillData, "
       "barrierSkillData, gage0, gage1, gage2, gage3, gage4",
-      hp, usedhealCount, coin, experience, stats, activeSkillQueue, playedEffects, usedSkillData,
-      barrierSkillData, monsterSkillGage[0], monsterSkillGage[1], monsterSkillGage[2], monsterSkillGage[3],
-      monsterSkillGage[4])
+      hp, usedhealCount, coin, stats, activeSkillQueue, playedEffects, usedSkillData, barrierSkillData,
+      monsterSkillGage[0], monsterSkillGage[1], monsterSkillGage[2], monsterSkillGage[3], monsterSkillGage[4])
 };
 
 // The enemy of an interrupted battle.

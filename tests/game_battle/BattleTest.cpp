@@ -327,6 +327,22 @@ TEST_F(Growth, membersGrowInBattle) {
   EXPECT_EQ(box.at("a")->level, 1) << "the box hears of it from the server";
 }
 
+TEST_F(Growth, aResumedNestGivesBackTheStatsThatWereReached) {
+  MasterNestInfo stage;
+  stage.nestId = 12, stage.monsterExp = 100;
+  game().master.dicNestInfo.publish({{12, {stage}}});
+  BattleManager& session = *game().battle;
+  session.nestChallengeLevel = 12;
+  session.setNestBattleInfo();
+  session.progress.deletedEnemy = 5;
+  DeckInfo deck;
+  deck.member[0].m_monsterKey = "a", deck.member[0].m_enable = true;
+  const Save_UserData saved;
+  ASSERT_TRUE(data->SetInit(deck, {{"a", std::make_shared<MonsterInfo>(owned)}}, &saved));
+  EXPECT_EQ(data->userDeckMonster.at(0)->info.level, 4);
+  EXPECT_EQ(data->userDeckMonster.at(0)->attack, 150) << "those of the level before the last";
+}
+
 TEST_F(Battle, gaugesAndPower) {
   BattleMonsterData& one = member(0, 100, 30);
   one.speed = 2;
