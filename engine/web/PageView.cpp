@@ -115,6 +115,12 @@ void PageView::load(const std::string& address) {
   open(address, 0);
 }
 
+void PageView::reload() {
+  if (place_ < 0) return;
+  const Visit& visit = history_[static_cast<std::size_t>(place_)];
+  open(visit.address, visit.scrolled);
+}
+
 void PageView::goBack() {
   if (!canGoBack()) return;
   const Visit& visit = history_[static_cast<std::size_t>(--place_)];

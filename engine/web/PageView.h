@@ -40,6 +40,7 @@ class PageView : public ScrollRect {
   bool headingInFrame = false;
 
   void load(const std::string& address);
+  void reload();
   void setHtml(std::string html, const std::string& address = {});
   const std::string& address() const { return address_; }
   bool canGoBack() const { return place_ > 0; }

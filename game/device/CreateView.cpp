@@ -81,6 +81,7 @@ void CreateView::show(std::string url, bool named) {
     page.setSizeDelta({0, 0});
     webView_ = page.add<PageView>();
     webView_->verticalBar = Template("Prefabs/Parts/ScrollBar").instantiate<ScrollBar>(&page);
+    missing_ = Template("Prefabs/Parts/PageMissing").instantiate(&page);
     webView_->addScheme("gorlen");
     webView_->addOutside(messenger);
     webView_->onMessage.add(*this, [this](const Message& message) { OnReceivedMessage(message); });
@@ -95,7 +96,15 @@ void CreateView::LoadURL(const std::string& in_url) {
 }
 
 void CreateView::OnLoadComplete(bool success) {
-  if (!success || !webView_) return;
+  if (!webView_) return;
+  // When a link leads nowhere, the page before it stays.
+  const bool nothing = !success && webView_->address().empty();
+  missing_->setActive(nothing);
+  if (nothing)
+    after(webView_->object(), Orvane::Net::OrvHttpSettings::networkRetryWait / 1000.f, [page = webView_] {
+      if (page->address().empty()) page->reload();
+    });
+  if (!success) return;
   isShow = true;
   webView_->show();
 }

@@ -9,7 +9,8 @@
 
 // Shows the game's web pages in its own rectangle and carries out the commands in their links:
 // "gorlen://move?to=shop&type=dia" closes the page and opens a menu, "gorlen://close?rel=ZIV&code=ok" closes
-// the page. Links to the messenger open in the browser. A page becomes visible when it has loaded.
+// the page. Links to the messenger open in the browser. A page becomes visible when it has loaded; as long as it
+// can't be, a line in its place says so, and it is tried again.
 class CreateView : public Component, public BackListener {
  public:
   using backEventFunc = std::function<void()>;
@@ -56,5 +57,6 @@ class CreateView : public Component, public BackListener {
   void TransitionEnd();
 
   Ref<PageView> webView_;
+  Ref<Object> missing_;  // says in place of the page that it could not be loaded
   backEventFunc onBack_;
 };

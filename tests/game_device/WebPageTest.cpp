@@ -88,6 +88,27 @@ TEST_F(WebPageTest, NoticesLeadThroughTheirPagesAndIntoTheGame) {
   EXPECT_TRUE(game().state.isInformationFromTransiton);
 }
 
+TEST_F(WebPageTest, APageThatIsMissingSaysSoUntilItCanBeLoaded) {
+  server.kill();
+  const UIWebViewDialog* dialog = UIWebViewDialog::createInfomation("CanvasPoint", "FrontPoint", {});
+  const auto says = [] { return world().find("PageMissing(Clone)") != nullptr; };
+  appears("PageMissing(Clone)");
+  player.wait(200);
+  EXPECT_TRUE(says());
+  shot("web_missing");
+  server.start();
+  player.waitFor("the page", [&] { return !says(); });
+  player.wait(3);
+  shot("web_there");
+  EXPECT_FALSE(dialog->webview->CheckCanBackView()) << "it is still the first page";
+
+  server.kill();
+  follow(*dialog->webview, "help/index.html");
+  player.wait(200);
+  EXPECT_FALSE(says()) << "the page before it stays";
+  server.start();
+}
+
 TEST_F(WebPageTest, CommandsOfPages) {
   std::vector<std::pair<MENUTYPE, int>> menus;
   CreateView::openMenu = [&](MENUTYPE menu, int detail) { menus.emplace_back(menu, detail); };
