@@ -98,8 +98,9 @@ void InputField::focus() {
 }
 
 void InputField::endEditing() {
-  // What the input method has not typed yet stands in the field like the rest.
-  if (!composing_.empty()) typed(toUtf8(composing_));
+  // What the input method has not typed yet stands in the field like the rest. In a password it would be letters
+  // that nobody has chosen.
+  if (!composing_.empty() && !password) typed(toUtf8(composing_));
   if (!focused_) return;
   leave();
   onEnded.fire(text_);

@@ -78,6 +78,14 @@ TEST_F(Typing, AFieldThatIsLeftTakesOverWhatIsBeingComposed) {
   player.tapAt({0, 300});
   EXPECT_EQ(ends, std::vector<std::string>{"さくら"});
   EXPECT_EQ(changes, ends);
+
+  typing->setText("");
+  typing->password = true;
+  player.tapPath("Name");
+  input().post({.kind = InputEvent::Kind::composing, .text = "さくら", .caret = 3});
+  player.wait(1);
+  player.tapAt({0, 300});
+  EXPECT_EQ(typing->text(), "") << "not into a password, which nobody could read";
 }
 
 // The field has room for two lines of ten characters.
