@@ -231,6 +231,7 @@ void InputField::keyPressed(int pressed) {
   if (input().keyHeld(key::control)) return control(pressed);
   switch (pressed) {
     case key::back:
+      if (backDrops) setText({});
       return endEditing();
     case key::enter:
       if (multiline) return insert(U"\n");

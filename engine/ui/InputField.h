@@ -13,6 +13,7 @@ class InputField : public Control, public TextTaker {
   int limit = 0;            // most 16-bit units, the way names are counted everywhere; 0: no limit
   bool password = false;
   bool multiline = false;  // Enter begins a new line
+  bool backDrops = false;  // the back key drops the text, for a field that is sent when its editing ends
   FIELDS_OF_AS(Control, "text, label, placeholder, limit, password, multiline, changed, ended", text_, label,
                placeholder, limit, password, multiline, onChanged, onEnded)
 

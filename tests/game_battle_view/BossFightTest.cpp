@@ -174,6 +174,9 @@ TEST_F(BossTest, TwoPlayersSeeEachOther) {
   shot("boss/phrases");
   player.tapText("ナイス！");
   player.tapPath("Overlay/Input");
+  player.type("やっぱりやめた");
+  player.pressKey(key::back);
+  player.tapPath("Overlay/Input");
   player.type("こんにちは");
   player.pressKey(key::enter);
   player.wait(30);

@@ -39,6 +39,7 @@ void PortalBossUIUpdater::SetInit() {
     _ThankYouButton->interactable = false;
     SendChatMessage("ありがとう！！");
   });
+  _ChatInputField->backDrops = true;
   _ChatInputField->onEnded.add(*this, [this](std::string text) {
     _ChatInputField->setSilently({});
     SendChatMessage(text);
