@@ -147,6 +147,8 @@ TEST(Gains, StepsOfADayAreRewardedOnce) {
   game.ask("POST", with + "/generate_item");
   EXPECT_EQ(0, game.ask("POST", with + "/generate_item").at("monp_after"));
   EXPECT_EQ(14110, game.status("POST", with + "/generate_item"));
+  program.change("UPDATE players SET monster_points = 90");
+  EXPECT_EQ(100, report({{"20270101", {3000}}}, true).at("monp_after")) << "the gauge is full";
 }
 
 TEST(Gains, CouponIsUsedOnce) {
@@ -165,4 +167,7 @@ TEST(Gains, CouponIsUsedOnce) {
   EXPECT_EQ(1u, list(2).size());
   game.ask("DELETE", coupon);
   EXPECT_EQ(32202, game.status("GET", coupon));
+  program.change("UPDATE coupons SET used_at = 0, deleted = 0");
+  program.setTime(newYear + 10 * 365 * day);  // its last day is over
+  EXPECT_EQ(32404, game.status("PUT", coupon));
 }

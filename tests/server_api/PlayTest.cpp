@@ -41,15 +41,26 @@ TEST(Play, WonBattleFeedsTeamPlayerAndPurse) {
   ASSERT_EQ(2u, teams.size());
   EXPECT_EQ(teams[0].at("members"), teams[1].at("members"));
   EXPECT_EQ(20, teams[1].at("autoheal_threshold"));
-  const Json selected = game.ask("GET", "decks").at("selected_decks");
+  const Json selected = {{"mapbattle_deck", 0}, {"nest_deck", 1}, {"portal_boss_deck", 0}};
   EXPECT_EQ(teams,
             game.ask("PUT", "decks", {{"decks", Json::array({teams[0]})}, {"selected_decks", selected}})
                 .at("decks"));
+  EXPECT_EQ(selected, game.ask("GET", "decks").at("selected_decks"));
 
   const Json lost = game.ask("POST", "v101/mapbattle/finish", mapBattle(false, battle(2, 0)));
   EXPECT_EQ(0, lost.at("battle_response_info").at("player_exp").at("get"));
   EXPECT_EQ(1, lost.at("battle_response_info").at("new_monster_level"));
   EXPECT_GT(lost.at("updated_info").at("updated_userdata").at("last_rare_attacked"), 0);
+
+  program.change(
+      "INSERT INTO monsters(player, uuid, type, created_at) SELECT id, 'second', '10102', 0 FROM players;"
+      "UPDATE members SET monster = (SELECT max(id) FROM monsters) WHERE team = 1");
+  Json bySecondTeam = battle(1, 0);
+  bySecondTeam["deck_no"] = 1;
+  const Json next =
+      game.ask("POST", "v101/mapbattle/finish", mapBattle(true, bySecondTeam)).at("battle_response_info");
+  EXPECT_EQ("second", next.at("monsters_exp").at(0).at("monster_uuid"));
+  EXPECT_EQ(1, next.at("new_monster_level")) << "only every fourth victory makes the enemies stronger";
 
   EXPECT_EQ(200000, game.status("POST", "v101/mapbattle/finish", mapBattle(true, battle(1, -5))));
 }
@@ -68,6 +79,7 @@ TEST(Play, WhatFindsNoRoomWaitsAmongThePresents) {
     if (present.at("message").get<std::string>().starts_with("持ちきれなかった"))
       waiting[present.at("item").at("itemInfo").at("itemID").get<std::string>()] = present.at("item_count");
   EXPECT_EQ(Json({{"301", 1}, {"1", 18}}), waiting);
+  EXPECT_EQ(600, box.at("presents").at(0).at("item_count")) << "the coins for the new rank";
 }
 
 TEST(Play, VictoryOverARareMonsterIsAVictory) {
@@ -110,6 +122,8 @@ TEST(Play, ReportThatComesAgainGetsTheFirstAnswer) {
   Json last;
   for (int later = 1; later < 20; ++later)  // the game repeats the 20 latest reports
     last = game.ask("POST", "v101/mapbattle/finish", mapBattle(true, battle(1, 0)));
+  EXPECT_EQ(3, last.at("updated_info").at("updated_userdata").at("friends_max"))
+      << "as many as his rank allows";
   const Json again = game.ask("POST", "v101/mapbattle/finish", report);
   EXPECT_EQ(first.at("battle_response_info"), again.at("battle_response_info"));
   EXPECT_EQ(1u, again.at("updated_info").at("updated_book").size());
@@ -133,12 +147,18 @@ TEST(Play, NestKeepsTheBestRecord) {
   };
   const Json first = nest(3);  // two enemies of the first stage and one of the second
   EXPECT_EQ(true, first.at("is_new_record"));
+  EXPECT_GT(first.at("updated").at("updated_userdata").at("last_nest_attacked"), 0);
   EXPECT_EQ(40, first.at("battle_response").at("battle_coin"));
   EXPECT_EQ(5, first.at("battle_response").at("monsters_exp").at(0).at("exp_get"));
   EXPECT_EQ(false, nest(1).at("is_new_record"));
   const Json records = game.ask("GET", "v101/monsters_nest/record");
   EXPECT_EQ(3, records.at("my_record").at("1").at("3").at(0).at("score"));
   EXPECT_EQ(3, records.at("all_record").at("1").at("3").at(0).at("score"));
+  Game::newcomer(program);
+  program.change(
+      "INSERT INTO nest_records(player, level, minutes, score) SELECT max(id), 1, 3, 5 FROM players");
+  EXPECT_EQ(5,
+            game.ask("GET", "v101/monsters_nest/record").at("all_record").at("1").at("3").at(0).at("score"));
 }
 
 TEST(Play, ScoutingAnEnemy) {
@@ -213,7 +233,7 @@ TEST(Play, OfferStandsUntilItsFightIsReported) {
   EXPECT_EQ(1, game.ask("POST", "v101/offer", star).at("result"));
 }
 
-// This enemy never joins, and always runs away unless the player gives a star.
+// This enemy always runs away unless the player gives a star. It joins only players of the highest rank.
 TEST(Play, StarsKeepAShyEnemyFromRunningAway) {
   Program program;
   Game game = Game::newcomer(program);
@@ -221,6 +241,9 @@ TEST(Play, StarsKeepAShyEnemyFromRunningAway) {
   for (int attempt = 0; attempt < 5; ++attempt)
     EXPECT_EQ(0, game.ask("POST", "v101/offer", {{"bait_items", {{"499", 2}}}}).at("result"));
   EXPECT_EQ(-1, game.ask("POST", "v101/offer", {{"bait_items", {{"499", 0}}}}).at("result"));
+  program.change("UPDATE players SET level = 3");
+  game.ask("PUT", "v101/offer", {{"offer_enemy_id", "13"}});
+  EXPECT_EQ(1, game.ask("POST", "v101/offer", {{"bait_items", {{"499", 0}}}}).at("result"));
 }
 
 TEST(Play, FriendshipNeedsBothSides) {
@@ -310,15 +333,18 @@ TEST(Play, PlayersDefeatAPortalBossTogether) {
   }
   const std::string summon = "v101/portalbattle/" + portal + "/summon/0";
   EXPECT_EQ(30005, finder.status("PUT", summon));
+  EXPECT_EQ(30001, finder.status("PUT", "v101/portalbattle/" + higher + "/summon/0"));
   finder.ask("GET", "v101/portals/checkin/" + portal + "/1");
   const Json summoned = finder.ask("PUT", summon);
   EXPECT_EQ(1, summoned.at("have_crystal").at("after"));
+  EXPECT_EQ(1, summoned.at("updated").at("updated_items").at(0).at("value"));
   EXPECT_EQ(50, summoned.at("boss_detail").at("boss_info").at("max_hp"));
   EXPECT_EQ(30002, helper.status("PUT", summon));
   const std::string boss =
       "v101/portalbattle/" + summoned.at("boss_detail").at("boss_info").at("portal_boss_id").dump();
 
   EXPECT_EQ(1, finder.ask("POST", boss + "/callhelp", {{"help_call_type", 0}}).at("called"));
+  EXPECT_EQ(30411, finder.status("POST", boss + "/callhelp", {{"help_call_type", 0}}));
   EXPECT_EQ("1", helper.call("GET", "badge").at("AdditionalInfo").at("NOTICE_PORTALBOSS_HELP_REQUEST"));
   EXPECT_EQ(1u, helper.ask("GET", "v101/portalbattle").at("battle_bosslist").size());
   const auto damage = [](int much) {
@@ -372,7 +398,9 @@ TEST(Play, PlayersDefeatAPortalBossTogether) {
   finder.ask("POST", boss + "/attack", damage(1000));
   EXPECT_EQ(true, helper.ask("GET", boss + "/stat", {{"last_log_seq", 4}}).at("boss_stat").at("defeated"));
 
+  program.change("UPDATE visits SET times = 2");  // brings a title, whose luck makes a rare drop certain
   const Json won = finder.ask("GET", boss + "/rewards");
+  EXPECT_EQ(1u, won.at("reward_drop").size());
   EXPECT_EQ(1u, won.at("reward_finder").size());
   // The rewards of every boss, and those of the portal's level.
   EXPECT_EQ(2u, won.at("reward_attack").size());

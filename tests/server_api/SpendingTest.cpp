@@ -95,6 +95,7 @@ TEST(Spending, ShopSellsWithinItsLimits) {
   EXPECT_EQ(15121, game.status("POST", "shop", buy("4002", 1)));
   EXPECT_EQ(15112, game.status("POST", "shop", buy("4003", 1)));
   EXPECT_EQ(15101, game.status("POST", "shop", buy("1", 1)));
+  EXPECT_EQ(15103, game.status("POST", "shop", buy("4004", 1)));
   game.ask("POST", "shop", buy("3001", 1));
   program.setTime(1800000000 + 86400);
   game.ask("POST", "shop", buy("4002", 1));
@@ -134,6 +135,9 @@ TEST(Spending, MonstersAreStrengthenedAndSold) {
   game.ask("POST", "gachas/1002", {{"play_count", 1}});
   const std::string second = monsterOf(game, "10102").at("monster_uuid");
   EXPECT_EQ(2503, game.status("POST", "monsters/sell", {{"sell_monster_uuids", {second, first}}}));
+  program.change("UPDATE players SET favourite = ''");
+  EXPECT_EQ(2504, game.status("POST", "monsters/sell", {{"sell_monster_uuids", {second, first}}}))
+      << "in a team";
   EXPECT_LT(1, game.status("POST", "monsters/sell", {{"sell_monster_uuids", Json::array()}}));
   EXPECT_EQ(2501, stranger.status("POST", "monsters/sell", {{"sell_monster_uuids", {second}}}));
   const Json sold = game.ask("POST", "monsters/sell", {{"sell_monster_uuids", {second, second}}});

@@ -148,6 +148,10 @@ TEST_F(Portals, OnlyAVictoryOverTheGuardianFinishesHisStage) {
     for (const Json& stage : place.at("boss_list")) all += stage.at("finished") ? 'x' : '-';
     return all;
   };
+  const std::string tooStrong = summon(portal, 0);
+  ask(attackBoss, {tooStrong}, {{"damage", 1}, {"max_damage", 1}, {"askill_count", 0}});
+  now += 1801;
+  EXPECT_EQ(ask(takeBossRewards, {tooStrong}).at("portal_access_level_exp").at("get"), 0);
   ASSERT_EQ(finished(), "-----");
   befriend(100002);
   for (int i = 0; i < 3; ++i) defeat(summon(portal, 0)), now += 60;
@@ -271,6 +275,21 @@ TEST_F(Portals, ASharedPortalCanBeEnteredOnceADayForAMonthHoweverOftenItIsShown)
   EXPECT_THROW(ask(checkInAtPortal, {share, "2"}), Refusal);
   sweep();
   EXPECT_EQ(countRows("SELECT count(*) FROM shares WHERE visited_at > 0"), 0);
+}
+
+TEST_F(Portals, GeneratorsHavePrizesOfTheirOwn) {
+  std::set<std::string> prizes;
+  for (const auto& portal : Landscape::portalsAround(35.6812, 139.7671, 1000, 200))
+    if (portal.level > 1) prizes.insert(ask(showGenerator, {std::to_string(portal.id)}).dump());
+  EXPECT_GT(prizes.size(), 1u);
+}
+
+TEST_F(Portals, NobodyEmptiesAnothersBox) {
+  befriend(100002);
+  world.store.run("INSERT INTO items(player, category, item, count) VALUES(?, 11, '203', 10)", player);
+  const Json drawn = ask(drawGacha, {"4001"}, {{"play_count", 10}}).at("gacha_box_info");
+  EXPECT_EQ(drawn.at("remain_num").get<int>() + 10, drawn.at("num"));
+  EXPECT_EQ(as(100002, showGacha, {"4001"}).at("gacha_info").at("remain_num"), drawn.at("num"));
 }
 
 // A world may have tens of thousands of players, and every call makes all others wait.
