@@ -87,7 +87,8 @@ class WalkTest : public HomeTest {
   }
   // The back key at home asks whether to quit the game. This answers no.
   void stay() {
-    while (AppManager::getInstance().IsAppQuitDialog()) {
+    for (int tries = 0; AppManager::getInstance().IsAppQuitDialog(); ++tries) {
+      if (tries == 60) throw ScriptFailure("the question whether to quit never ends: " + describe());
       player.wait(15);
       if (world().find("UIButtonCancel") && !busy()) player.tapPath("UIButtonCancel");
     }
