@@ -106,6 +106,8 @@ TEST_F(DeviceTest, ARareMonsterCallsThePlayerBack) {
   heard.clear();
   world().pause(false);
   EXPECT_EQ(heard, (std::vector<Heard>{{"cancelNotification", {"200"}}, {"cancelNotification", {"100"}}}));
+  game().userOptionInfo.pushNotification = false;
+  EXPECT_TRUE(pause(60).empty()) << "the player wants no notifications";
 }
 
 TEST_F(DeviceTest, SystemBarsAreToldWhatHasChanged) {

@@ -148,6 +148,7 @@ TEST_F(AtPortals, ABoxTakesTheLastTicketAndTellsItsPrizeAlsoWithoutTheChest) {
   PreparedWorld(server).item("203", 1);
   enterLobby(hasBox);
   UIBoxGachaMenu& box = openBox();
+  EXPECT_EQ(box._GachaMultiText->text, "×" + box._GachaTicketText->text) << "no more than there are tickets";
   resources().forget("bundle:ui/gacha/BoxGachaAnimations", ".xml");
   while (box._GachaTicketText->text != "0") {  // the check-in may have given another ticket
     player.tapPath("Buttons/Single");

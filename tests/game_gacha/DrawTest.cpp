@@ -105,18 +105,19 @@ TEST_F(Draw, EachWayToPayTakesItsPriceOnce) {
   EXPECT_TRUE(shows("CoinTab/Badge"));
   EXPECT_FALSE(shows("DiamondTab/Badge"));
   const struct {
-    const char *tab, *button;
+    const char *tab, *button, *currency;
     std::size_t monsters;
     int coins, diamonds;
     const char* bonus = nullptr;
-  } draws[] = {{"Coin", "Single", 1, 5000, 350},
-               {"Coin", "Multi", 10, 0, 350, "けいけんのつぶ×3"},
-               {"Diamond", "Single", 1, 0, 300},
-               {"Diamond", "Multi", 10, 0, 0, "わざの書きつけ|×2"}};
+  } draws[] = {{"Coin", "Single", "icon_money", 1, 5000, 350},
+               {"Coin", "Multi", "icon_money", 10, 0, 350, "けいけんのつぶ×3"},
+               {"Diamond", "Single", "icon_dia", 1, 0, 300},
+               {"Diamond", "Multi", "icon_dia", 10, 0, 0, "わざの書きつけ|×2"}};
   for (const auto& draw : draws) {
     player.tapPath(std::string(draw.tab) + "Tab");
-    const Vec2 button =
-        ScriptedPlayer::reach(ScriptedPlayer::find(std::string(draw.tab) + "/Pages/Buttons/" + draw.button));
+    const Object& offer = ScriptedPlayer::find(std::string(draw.tab) + "/Pages/Buttons/" + draw.button);
+    EXPECT_EQ(offer.child("Cost/Icon").get<Image>().sprite.name(), draw.currency);
+    const Vec2 button = ScriptedPlayer::reach(offer);
     player.tapAt(button);
     player.tapAt(button);  // a hasty second tap
     const Vec2 yes = ScriptedPlayer::reach(dialog().okButton().object());

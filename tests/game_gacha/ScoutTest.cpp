@@ -64,7 +64,7 @@ class ScoutTest : public BattleTest {
 
 TEST_F(ScoutTest, AFriendlyEnemyJoinsForGiftsAndWalksAtHome) {
   const EnemyInfo& enemy = enemyOf(ACTOR_TEMPER::GOOD);
-  PreparedWorld(server).item(giftFor(enemy), 12);
+  PreparedWorld(server).item(giftFor(enemy), 12).item("499", 1);
   goHome();
   const int before = diamonds();
   beat(enemy);
@@ -81,7 +81,9 @@ TEST_F(ScoutTest, AFriendlyEnemyJoinsForGiftsAndWalksAtHome) {
   EXPECT_THROW(player.tapPath("Choice/Scout"), ScriptFailure) << "not with empty hands";
 
   give("Common", 3);
+  EXPECT_FALSE(ScriptedPlayer::find("Choice/Price").active()) << "he has a star";
   give("Star", 1);
+  EXPECT_TRUE(ScriptedPlayer::find("Choice/Price").active()) << "the next one costs a diamond";
   player.tapPath("Stand/Common/TakeBack");
   player.wait(10);
   shot("scout/gifts");
@@ -344,4 +346,10 @@ TEST_F(Gifts, WhatMayBeAddedAndWhatItCosts) {
   EXPECT_EQ(stars, 3) << "as long as they keep it from running away";
   EXPECT_EQ(sure.escapeRate(), 0);
   EXPECT_EQ(sure.getNowUsedDiaCount(), 2);
+
+  game().user->level = 40;
+  enemy.rarity = 3;
+  const float bonus = game().master.getUserLevelTable(40)->addPicUpRate3;
+  EXPECT_GT(bonus, 0);
+  EXPECT_EQ(UsedGiftInfo(enemy, 10, 0).successRate(), 10 + bonus);
 }

@@ -94,6 +94,7 @@ TEST_F(TeamsTest, ThePageOfANewMonsterRunsItsActionOnceAndKeepsTheBackKey) {
 TEST_F(TeamsTest, ThePageTellsGrowthAndSkillsAndAnswersToTouches) {
   goHome();
   MonsterInfo monster = *game().master.getMonsterInfo(starter);
+  monster.exp = 3;
   const int need = game().master.getActiveSkillExpInfo(1, 2)->needExp;
   const int last = game().master.getActiveSkillMAXLevel(monster.activeSkillID);
   UIMonsterDetail& page = *UIMonsterDetail::Create(nullptr, 2);
@@ -106,6 +107,8 @@ TEST_F(TeamsTest, ThePageTellsGrowthAndSkillsAndAnswersToTouches) {
     page.LoadMonster(monster, MonsterBoxManager::None);
     EXPECT_EQ(status.m_skillExp->text, text);
   }
+  const int toNextLevel = game().master.getMonsterLevelup(monster.growType, monster.rare, 1)->exp - 3;
+  EXPECT_EQ(status.m_nextexp->text, std::to_string(toNextLevel));
   ready<UIMonsterDetail>();
   player.tapAt({0, 60});
   EXPECT_EQ(page.figure()->skeletonAnimation()->current(), "st_damage");

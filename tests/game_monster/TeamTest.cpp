@@ -17,7 +17,7 @@ Keys slotsOf(const MonsterDeckFormation& formation) {
 }
 
 TEST_F(TeamsTest, ThreeTeamsAreFilledMovedClearedAndSaved) {
-  PreparedWorld(server).monsters(19).teams(3);
+  PreparedWorld(server).monsters(19).teams(3).sql("UPDATE teams SET heal_item = '501' WHERE player = ?1");
   goHome();
   openTeams();
   std::vector<Keys> saved;
@@ -56,6 +56,7 @@ TEST_F(TeamsTest, ThreeTeamsAreFilledMovedClearedAndSaved) {
   }
   const auto reply = onServer();
   for (std::size_t team = 0; team < 3; ++team) EXPECT_EQ(reply.decks.at(team).members, saved[team]);
+  EXPECT_EQ(reply.decks.at(2).heal_item_id, "501") << "stays in a team that was cleared";
 }
 
 TEST_F(TeamsTest, WhatIsUnsavedOutlastsAMonstersPageButNotLeaving) {
@@ -127,6 +128,7 @@ TEST_F(TeamsTest, NameSettingsAndMainTeamSurviveARestart) {
   player.tapPath("Heal/Switch/Touch");
   player.tapText("60%");
   player.tapPath("Items/Row/RewardItemIcon(Clone)/Touch");
+  player.tapAt(ScriptedPlayer::find("Items/Row").children().at(1)->worldPosition());  // the player has none
   player.wait(12);
   shot("teams/settings");
   player.pressBack();
@@ -229,6 +231,10 @@ TEST_F(TeamsTest, TheBonusDialogsLeadToOneAnotherAndBack) {
   PreparedWorld(server).monsters(59);
   goHome();
   openTeams();
+  const auto& user = *game().user;
+  const auto first =
+      user.userMonsterInfo.getMonsterInfo(user.userDeckInfo.getDeckInfo(0)->member[0].m_monsterKey);
+  EXPECT_GT(std::stoi(textAt("Member1/Values/HP")), first->hp) << "with its bonuses";
   player.tapPath("UIPageFooter(Clone)/Extra2");
   appears("PassiveSkillBonusView(Clone)");
   player.wait(12);

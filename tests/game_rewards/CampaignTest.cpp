@@ -11,6 +11,9 @@ using namespace Orvane;
 using CampaignTest = PageTest;
 
 TEST_F(CampaignTest, ListLeadsToPagesAndCouponsAndBack) {
+  auto campaigns = *game().master.dicCampaignInfo;
+  campaigns.at(1).at(0).displayFlag = false;  // runs without being listed
+  game().master.dicCampaignInfo.publish(campaigns);
   goHome();
   Object& list = openPage(MENUTYPE::CAMPAIGN);
   player.wait(20);
@@ -19,7 +22,7 @@ TEST_F(CampaignTest, ListLeadsToPagesAndCouponsAndBack) {
   EXPECT_NE(list.findChild("Dots/2/On"), nullptr);
   EXPECT_EQ(list.child("Header/Second").localPosition().x, 0);
 
-  tap(*list.child("List/Viewport/Content").children().at(1));
+  tap(*list.child("List/Viewport/Content").children().at(0));
   onPage(MENUTYPE::CAMPAIGNDETAIL);
   player.wait(5);
   shot("campaigns/coupons");

@@ -159,6 +159,10 @@ TEST_F(DownloadTest, AnUpdateIsSeenWithoutARestart) {
   enter("Download");
   arriveAt("MyPage");
   const float before = monster.instantiate().size().x;
+  const auto keptFiles = [] {
+    return std::distance(std::filesystem::directory_iterator(SystemInfo::temporaryCachePath / "bundles"), {});
+  };
+  const auto kept = keptFiles();
 
   // Changes the figure's width, and with it the checksum of its bundle.
   const std::filesystem::path assets = server.own("assets") / "Android";
@@ -176,6 +180,7 @@ TEST_F(DownloadTest, AnUpdateIsSeenWithoutARestart) {
   arriveAt("Download");
   arriveAt("MyPage");
   EXPECT_NE(monster.instantiate().size().x, before);
+  EXPECT_EQ(keptFiles(), kept) << "the old bundle is deleted";
 }
 
 TEST_F(DownloadTest, WithoutMasterTablesNobodyEnters) {

@@ -34,6 +34,8 @@ TEST_F(HomeTest, ShowsWhatTheServerKnows) {
   goHome();
   EXPECT_EQ(textAt("Header/Bar/Rank/Number"), std::to_string(game().user->level));
   EXPECT_EQ(textAt("Header/Bar/Coin/Number"), "3,000");
+  EXPECT_EQ(textAt("Header/Bar/Exp/Number"), "50") << "to the next rank";
+  EXPECT_TRUE(shown("Footer/Bar/Slot3/Badge")) << "a newcomer has a ticket for the gacha";
   game().user->money = -1234567;
   game().user->nextexp = 0;
   game().updateUIHeader();

@@ -146,6 +146,10 @@ TEST_F(StartRoadTest, ANewPlayerGetsAnAccountAndKeepsIt) {
   EXPECT_FALSE(shows("アプリケーション終了"));
   answerPage("利用規約に同意しますか？", "No");
   EXPECT_TRUE(titleIsIdle());
+  tapStart();
+  answerPage("利用規約に同意しますか？", "Yes");
+  answerPage("プライバシーポリシーに同意しますか？", "No");
+  EXPECT_TRUE(titleIsIdle());
   EXPECT_EQ(UserInfo::GetUUID(), "");
 
   tapStart();

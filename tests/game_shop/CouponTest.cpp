@@ -49,6 +49,9 @@ TEST_F(CouponTest, IsOpenedRunsOutAndIsDeleted) {
   tap("Buttons/Notes");
   answer("あそびのクーポンです", "coupons/all-notes");
 
+  tap("CouponListObject(Clone)/Use");
+  answer("つづけますか？");
+  answer("このクーポンを使いますか？", "", "window/UIButtonCancel");
   network.loseNext();
   openCoupon();
   onPage(MENUTYPE::COUPON);

@@ -78,7 +78,8 @@ TEST_F(ShopTest, BuysUntilStockLimitAndPurseEnd) {
   player.pressBack();
   onPage(MENUTYPE::SHOPMENU);
   nextDay();
-  openPage(MENUTYPE::ITEMSHOP);
+  PreparedWorld(server).sql("UPDATE players SET created_at = created_at - 14 * 86400 WHERE id = ?1");
+  EXPECT_FALSE(openPage(MENUTYPE::ITEMSHOP).child("Tabs/Beginner").active()) << "no beginner any more";
   tap("Tabs/Coin");
   EXPECT_EQ(textOf(row("けいけんのしずく"), "Stock"), "10個");
 }
@@ -199,6 +200,8 @@ TEST_F(ShopTest, MedalsOfAnyOriginCanBeSpent) {
   answer("購入するのね？");
   answer("を購入しました。");
   EXPECT_EQ(textOf(onPage(MENUTYPE::MEDALSHOP), "Medals/Text"), "12");
+  order("ガチャチケット");
+  answer("商会メダルが足りないみたいよ");
   shot("shop/medals");
   expectServerAgrees();
 }

@@ -31,7 +31,7 @@ class Friends : public Social {
     for (int i = 0; i < count; ++i) {
       prepared.sql(
           "INSERT INTO players(login, created_at, last_access, name, comment, level, friends_max, image)"
-          " SELECT hex(randomblob(8)), created_at, last_access - ?2 * 5000, 'たびびと' || ?2,"
+          " SELECT hex(randomblob(8)), created_at, last_access - (20 - ?2) * 5000, 'たびびと' || ?2,"
           " 'よろしくおねがいします', 3 + ?2 * 7, 20, image FROM players WHERE id = ?1",
           i);
       prepared.sql(haveAsked ? "INSERT INTO requests SELECT max(id), ?2, 1, 0 FROM players WHERE ?1"
@@ -160,11 +160,11 @@ TEST_F(Friends, RequestsAreAnsweredAllAtOnceAsFarAsThereIsRoom) {
   strangers(1, true);
   strangers(12, false);
   open(MENUTYPE::FRIENDAPPROVAL, "ApprovalListManager");
-  std::string marks;
+  std::string rows;
   for (const FriendInfoBase* row :
        world().find("ApprovalListManager(Clone)")->allInChildren<FriendInfoBase>())
-    marks += row->NewLabel->active() ? "N" : ".";
-  EXPECT_EQ(marks, "N......");
+    rows += (row->NewLabel->active() ? "NEW " : "") + row->LastLogin->text + "|";
+  EXPECT_EQ(rows, "NEW 2日前|20時間前|22時間前|23時間前|1日前|1日前|1日前|");
   shot("social/06-approval");
   player.tapPath("ApprovalElement(Clone)/Accept");
   answer("承認しました");

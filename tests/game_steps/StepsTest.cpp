@@ -66,6 +66,11 @@ TEST_F(Steps, AreRewardedOnceAndDayByDay) {
 
   // Nothing has changed, so there is no animation and no second reward.
   open();
+  player.waitFor("the marks", [this] { return menu->_NowStepCountText->text == "5200"; });
+  std::string marks;
+  for (const MonPGetItemIcon* mark : menu->object().allInChildren<MonPGetItemIcon>())
+    marks += mark->_GetImage->activeSelf() ? mark->_ReqestStepCount->text + " " : "";
+  EXPECT_EQ(marks, "3000 5000 ") << "these gifts are taken";
   leave();
   EXPECT_EQ(game().user->money, coins + 300);
 

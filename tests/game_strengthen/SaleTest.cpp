@@ -11,7 +11,7 @@ using namespace Orvane;
 namespace {
 
 constexpr const char *starter = "101000010", *common = "102000030", *uncommon = "101000020",
-                     *legend = "101000050";
+                     *rare = "103000050";
 
 class Sale : public BoxTest {
  protected:
@@ -60,13 +60,13 @@ class Sale : public BoxTest {
 };
 
 TEST_F(Sale, OneRareMonsterAndThenFortyByTheFilter) {
-  prepared.monster(legend, 9)
+  prepared.monster(rare, 9)
       .monster(common, 5)
       .monster(uncommon, 1, 3)
       .monster(common, 1, 40)
       .monster(starter);
   openSale();
-  tapCell(*cellsOf(legend).at(0));
+  tapCell(*cellsOf(rare).at(0));
   player.wait(20);
   shot("sale/picked");
   const std::string promised = screen->addCoin->text;
@@ -103,13 +103,15 @@ TEST_F(Sale, OneRareMonsterAndThenFortyByTheFilter) {
 }
 
 TEST_F(Sale, PicksAreNumberedWithoutGapsAndKeepTheirNumbersWhenSorted) {
-  prepared.monster(common, 1, 3).monster(starter, 2);
+  prepared.monster(common, 1, 3).monster(starter, 2).monster(rare);
+  prepared.sql("UPDATE players SET favourite = ?2 WHERE id = ?1", rare);
   openSale();
-  // A member of the team, and another monster of the same type.
-  for (const CharacterBoxScript* cell : cellsOf(starter)) {
-    EXPECT_TRUE(cell->isDarkened());
-    tapCell(*cell);
-  }
+  // A member of the team, another monster of the same type, and the favourite.
+  for (const char* kept : {starter, rare})
+    for (const CharacterBoxScript* cell : cellsOf(kept)) {
+      EXPECT_TRUE(cell->isDarkened());
+      tapCell(*cell);
+    }
   const auto cells = cellsOf(common);
   for (const int i : {0, 1, 2, 1}) tapCell(*cells.at(static_cast<std::size_t>(i)));
   const std::string last = cells[2]->_MyId;
