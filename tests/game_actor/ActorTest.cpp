@@ -124,6 +124,7 @@ TEST_F(ActorTest, ATappedMonsterLeadsToItsBattleOrGivesTheMapBack) {
     EXPECT_EQ(game().battle->getNowEnemyInfo()->id, enemy.id);
     const auto report = game().battle->getApiBattleInfo();
     EXPECT_EQ(std::pair(report.latitude, report.longitude), std::pair(enemy.lat, enemy.lng));
+    EXPECT_EQ(report.battle_type, rare ? 2 : 1);
     EXPECT_EQ(static_cast<bool>(view), !begins);
     EXPECT_EQ(game().state.mapState, begins ? MAPSTATE::EVENT : MAPSTATE::DEFAULT);
     EXPECT_EQ(spawns.getMapSpawnInfo(enemy.actorGuid) != nullptr, rare || !begins);

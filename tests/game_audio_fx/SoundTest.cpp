@@ -47,7 +47,7 @@ TEST_F(SoundTest, VolumesReachTheOptions) {
   EXPECT_FLOAT_EQ(game().userOptionInfo.SEvolume(), 0.2f);
   EXPECT_FLOAT_EQ(sound().BgmVolume(), 0.5f);
   sound().Mute(true);
-  EXPECT_TRUE(game().userOptionInfo.mute);
+  EXPECT_TRUE(game().userOptionInfo.mute && sound().isMute());
 }
 
 TEST_F(SoundTest, GroupsLoadAndGo) {

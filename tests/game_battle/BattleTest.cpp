@@ -82,6 +82,9 @@ TEST_F(Battle, membersHit) {
   member(0, 50);
   skills->restore(effect(SKILL_TYPE::BUFF_ATACK, 150));
   EXPECT_EQ(damage.Y_GetAmountMemberAttack(data->userDeckMonster), 6075);
+  int criticals = 0;
+  for (int i = 0; i < 4000; ++i) criticals += BattleDamageManager::IsCritical(5);
+  EXPECT_NEAR(criticals, 200, 80) << "five in a hundred";
 }
 
 TEST_F(Battle, skillsHit) {
@@ -139,7 +142,8 @@ struct Skills : Battle {
       skill.m_stateList[i * 2].m_skillEffectID = states[i].skillEffectID = id;
       levels[i].level = 1;
       stateTable[id] = states[i];
-      levelTable[id] = {levels[i]};
+      levelTable[id] = {levels[i], levels[i]};
+      levelTable[id][1].level = 2, levelTable[id][1].value *= 2;
     }
     game().master.dicActiveSkillInfo.publish({{1, skill}});
     game().master.dicActiveSkillStateInfo.publish(stateTable);
@@ -192,6 +196,10 @@ TEST_F(Skills, effectsGoWhereTheyBelong) {
   EXPECT_TRUE(skills->SpeedBuffCheck()) << "held";
   skills->SkillTimeCheck(0.5f, false);
   EXPECT_FALSE(skills->SpeedBuffCheck());
+
+  runner.info.activeSkillLevel = 2;
+  skills->SetInit(data->userDeckMonster);
+  EXPECT_EQ(skills->ADDUseSkillData(4, 0)->_Value, 400);
 }
 
 TEST_F(Skills, aSkillLeavesTheQueueWithItsLastEffect) {
@@ -313,15 +321,16 @@ TEST_F(Growth, membersGrowInBattle) {
   deck.member[1].m_monsterKey = "a", deck.member[1].m_enable = true;
   deck.member[2].m_monsterKey = "gone", deck.member[2].m_enable = true;
   deck.member[4].m_monsterKey = "b", deck.member[4].m_enable = true;
+  game().user->userPassiveSkillInfo.allState.attackValue = 5;  // by passive skills
   ASSERT_TRUE(data->SetInit(deck, box));
   EXPECT_EQ(data->places(), (std::vector<int>{1, 4}));
   data->userData.hp = 5;
   EXPECT_EQ(data->MonsterGrowth(99), std::vector<int>());
   EXPECT_EQ(data->MonsterGrowth(101), std::vector<int>{1})
       << "the other reaches its last level and keeps its stats";
-  EXPECT_EQ(data->userDeckMonster.at(1)->attack, 128);
+  EXPECT_EQ(data->userDeckMonster.at(1)->attack, 133);
   EXPECT_EQ(data->userDeckMonster.at(4)->info.level, 4);
-  EXPECT_EQ(data->userDeckMonster.at(4)->attack, 100);
+  EXPECT_EQ(data->userDeckMonster.at(4)->attack, 105);
   EXPECT_EQ(data->userData.maxHP, 22);
   EXPECT_EQ(data->userData.hp, 7) << "life grows with the members";
   EXPECT_EQ(box.at("a")->level, 1) << "the box hears of it from the server";
@@ -387,6 +396,8 @@ TEST_F(Session, aTappedMonsterBecomesTheEnemy) {
   EXPECT_EQ(session.getNowEnemyInfo()->actorGuid, "key");
   EXPECT_EQ(session.getNowBattleMonsterExp(), 7);
   EXPECT_TRUE(session.progress.scoutChanceFlag) << "a beginner may always scout";
+  session.progress.SetScoutChanceFlag(ACTOR_TEMPER::EVENT, 100);
+  EXPECT_FALSE(session.progress.scoutChanceFlag) << "but never an event's monster";
   game().user->level = 2;
   session.setNowMaster("key", "11", 1, 3, false, 4, 1);
   EXPECT_FALSE(session.progress.scoutChanceFlag);
@@ -495,6 +506,24 @@ TEST_F(Session, aPortalBossIsFoughtAsTheTablesHaveIt) {
   fight.ADDDamage(6);
   EXPECT_EQ(fight.getNowAddDamage(), 11);
   EXPECT_EQ(fight.getNowAddDamage(), 0) << "told once";
+}
+
+TEST_F(Session, beginnersMeetTheMonstersOfTheirLevelAndOthersThoseOfTheCity) {
+  const auto rows = [](int group) {
+    return std::vector<MasterEnemyTableInfo>{{.platoonGroupID = group},
+                                             {.isRare = true, .platoonGroupID = group + 1}};
+  };
+  game().master.dicEnemyTableInfo.publish({{1, {{3, rows(30)}}}, {5, {{2, rows(20)}}}});
+  engine::OrderedMap<int, engine::OrderedMap<int, std::vector<MasterPlatoonGroup>>> groups;
+  for (const int id : {20, 21, 30, 31})
+    groups[id][1] = {{.platoonGroupID = id, .roundGroupID = 1, .enemyID = "11", .rate = 1}};
+  game().master.dicPlatoonGroup.publish(groups);
+  game().master.dicUserLevelTable.publish({{1, {.levelPlatoon = 2}}, {2, {}}});
+  for (const auto& [level, rare, group] :
+       {std::tuple(1, false, 20), {1, true, 21}, {2, false, 30}, {2, true, 31}}) {
+    game().user->level = level;
+    EXPECT_EQ(MonsterController::drawingEnemy(1, 3, rare)->platoonGroup, group);
+  }
 }
 
 TEST(Drawing, weightsDecide) {

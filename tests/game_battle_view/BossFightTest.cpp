@@ -259,6 +259,8 @@ TEST_F(BossTest, ARetryIsPaidOnceAlsoWhenItsAnswerIsLost) {
   const int coins = game().user->money;
   battle().UserDamageADD(100000);
   shows("Offer/Window/Retry");
+  player.wait(15);
+  EXPECT_THROW(player.tapPath("Offer/Window/Retry"), ScriptFailure) << "a tap at the boss must not pay";
   player.wait(100);
   const int patience = std::exchange(Net::OrvHttpSettings::networkRetryMax, 0);
   LostReply network;
@@ -305,6 +307,7 @@ TEST_F(BossTest, TimeRunsOut) {
   EXPECT_EQ(battle().endPattern, EndPattern::TimeUp);
   reachEndPanel();
   EXPECT_FALSE(ScriptedPlayer::find("ChallengeAgain").child("Offer").active());
+  EXPECT_EQ(textAt("End/Window/Words"), "ボスは逃げてしまった…");
   battle().EnemyDamageADD(enemy().hp, false);  // a hit that was still on its way
   player.wait(150);
   leaveFight();
@@ -315,6 +318,9 @@ TEST_F(BossTest, AFallenPlayerWithoutCoinsLeaves) {
   goHome();
   summon();
   fightRuns();
+  session().portalProgressInfo->getNowAddDamage();
+  battle().EnemyDamageADD(500, false);
+  EXPECT_EQ(session().portalProgressInfo->getNowAddDamage(), 0) << "the server knows the others' blows";
   battle().EnemyDamageADD(500, true);
   battle().activeSkillManager->barrierSkillData = {30, 30};
   battle().effectManager->SetBarrierSkillCreate();
@@ -360,6 +366,7 @@ TEST_F(BossTest, AWinnerWhoHearsNothingOfTheServerMayLeave) {
 
 // The player fled while the connection was down, and the server gets the call late.
 TEST_F(BossTest, AnOldLeaveDoesNotEndANewStay) {
+  PreparedWorld(server).coins(100);  // just enough to come back
   goHome();
   summon();
   fightRuns();

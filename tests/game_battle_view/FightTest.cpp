@@ -1,4 +1,5 @@
 #include "game/actor/ActorDetector.h"
+#include "game/audio_fx/SoundManager.h"
 #include "game/battle_view/BattleDeckObject.h"
 #include "game/battle_view/hud/BattleMonsterIcon.h"
 #include "game/battle_view/hud/BattleUIUpdater.h"
@@ -68,6 +69,7 @@ TEST_F(OverTheMap, HealsAndFalls) {
   const DateTime begun = Util::nowInJapan();
   meet("11000101", true, true);
   fightRuns();
+  EXPECT_EQ(SoundManager::Instance()->GetNowBGMName(), SoundManager::M_4BOSS);
   enemy().hp = enemy().maxHp = 1000000;
   player.tapPath("Hud/Heal");
   EXPECT_EQ(healItems(), 5) << "nothing to heal";
@@ -103,6 +105,7 @@ TEST_F(OverTheMap, HealsAndFalls) {
   shot("battle/defeat");
   leaveResult();
   onMap();
+  EXPECT_EQ(SoundManager::Instance()->GetNowBGMName(), SoundManager::M_2FIELD);
   EXPECT_EQ(game().user->exp, 0);
   EXPECT_FALSE(spawns.isRareSpawn || spawns.isRareEvent) << "it has gone";
   EXPECT_EQ(spawns.rareSpawnCoolTime, 1440);
@@ -128,6 +131,9 @@ TEST_F(BattleTest, SkillsPlayInTurnWhileTheEnemyWaits) {
   player.drag({-208, -258}, {0, -258}, 6);
   EXPECT_EQ(battle().party().coin, coins + 1) << "the touch that starts a skill hits too";
   const float clock = enemy().attackTime;
+  const DeckMonsters& members = battle().battleDataManager->userDeckMonster;
+  const BattleMonsterData &used = *members.at(2), &idle = *members.at(3);
+  const float gauge = idle.nowSkillGage;
   player.wait(18);
   shot("battle/cut-in");
   player.wait(30);
@@ -136,8 +142,10 @@ TEST_F(BattleTest, SkillsPlayInTurnWhileTheEnemyWaits) {
   player.waitFor(
       "the last skill", [] { return BattleManager::battleStats().askill_count == 3; }, 600);
   EXPECT_EQ(enemy().attackTime, clock);
+  EXPECT_LT(used.nowSkillGage, used.maxSkillGage) << "it has to fill anew";
+  EXPECT_GT(idle.nowSkillGage, gauge + 1) << "time alone fills it";
   fightRuns();
-  EXPECT_LE(enemy().hp, life);
+  EXPECT_LT(enemy().hp, life);
   EXPECT_EQ(battle().battleDeck->pointOf(2).parent(), &battle().battleDeck->object()) << "back in its row";
 }
 
@@ -148,13 +156,32 @@ TEST_F(BattleTest, ATimeStopHoldsOnlyTheEnemy) {
   enemy().hp = 20000;
   battle().activeSkillManager->restore(
       {._Type = SKILL_TYPE::TIME_STOP, ._LifeTime = 5, ._FlashingStartTime = 4});
+  BattleMonsterData& member = *battle().battleDataManager->userDeckMonster.at(0);
+  member.speed = 0.5f, member.maxSkillGage = 100, member.nowSkillGage = 0;
   const float clock = enemy().attackTime;
   player.wait(140);
   shot("battle/time-stop");
   EXPECT_EQ(enemy().attackTime, clock);
   EXPECT_LT(enemy().hp, 20000);
+  EXPECT_GT(member.nowSkillGage, 10.5f) << "two hits a second, and three times what time adds";
   player.wait(20);
   EXPECT_GT(enemy().attackTime, clock);
+  player.waitFor("the enemy's turn", [] { return enemy().attackTime > 0.9f * enemy().speed; });
+}
+
+TEST_F(BattleTest, CriticalHitsAndTheEnemysSkillCome) {
+  goHome();
+  meet("11000102");
+  fightRuns();
+  enemy().hp = enemy().maxHp = 1000000000;
+  enemy().info.skillRate = 100;
+  BattleMonsterData& member = *battle().battleDataManager->userDeckMonster.at(0);
+  member.info.criticalRate = 101;
+  member.info.criticalDamageRate = 1000000;
+  player.waitFor(
+      "a blow", [] { return battle().party().hp < battle().party().maxHP; }, 900);
+  EXPECT_EQ(textAt("Plate/Banner/Name"), enemy().skillData.info->name);
+  EXPECT_GT(BattleManager::battleStats().max_damage, 9999);
 }
 
 // Parts of the battle that the game does not use at present: taps without effect, and some animations.
@@ -212,6 +239,9 @@ TEST_F(OverTheMap, ANestLastsToItsTimeLimit) {
   shot("battle/threshold");
   player.tapText("60");
   EXPECT_EQ(battle().autoSystem.healCondition, 60);
+  battle().party().hp = battle().party().maxHP - 1;
+  player.wait(1);
+  EXPECT_EQ(healItems(), 5) << "not yet";
   battle().party().hp = battle().party().getRecoveryHP(60) - 400;
   player.wait(20);
   EXPECT_EQ(healItems(), 4) << "one a second";

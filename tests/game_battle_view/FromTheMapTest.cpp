@@ -92,7 +92,8 @@ TEST_F(MapFight, ANestIsEnteredAsChosen) {
   answer("UIButtonOK");
   leaveResult();
   onMap();
-  EXPECT_FALSE(game().user->mapSpawnList.isNestSpawn);
+  player.wait(30 * 12);
+  EXPECT_FALSE(game().user->mapSpawnList.isNestSpawn) << "the next one takes its time";
   expectSamePlayer();
 }
 
@@ -151,6 +152,7 @@ TEST_F(MapFight, ASummonsWhoseReplyIsLostIsNotPaidForAgain) {
   checkIn();
   PreparedWorld(server).coins(0);
   player.wait(20);
+  EXPECT_NE(textAt("Offer/Challenge/Cost"), "0");
   LostReply network;
   network.loseNext(404);
   player.tapPath("Offer/Challenge");

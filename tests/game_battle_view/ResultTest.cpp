@@ -2,6 +2,7 @@
 #include "engine/ui/Slider.h"
 #include "game/battle_view/result/BattleResultMonsterLevelUp.h"
 #include "game/battle_view/result/NewBattleResultView.h"
+#include "game/battle_view/result/PlayerResultView.h"
 #include "tests/BattleTest.h"
 #include "tests/PreparedWorld.h"
 
@@ -65,6 +66,10 @@ TEST_F(ResultTest, AVictoryIsToldPageByPageAndLeadsBack) {
   shot("result/team");
   EXPECT_EQ(text("Team/Window/Gain"), std::to_string(game().master.getEnemyLevelInfo(1)->monsterExp));
   EXPECT_TRUE(world().find("Team/Window/4/Off")->active());
+  const MonsterInfo& first =
+      *game().user->userMonsterInfo.getMonsterInfo(session().team()->member[0].m_monsterKey);
+  const int need = game().master.getMonsterLevelup(first.growType, first.rare, first.level)->exp - first.exp;
+  EXPECT_NE(text("Team/Window/0/On/Need").find(">" + std::to_string(need) + "<"), std::string::npos);
   next();
 
   shows("PlayerRankUpDialog(Clone)");
@@ -119,6 +124,8 @@ TEST_F(ResultTest, ASkipEndsWhereTheWholeShowEnds) {
       whole = picture("Nest");
       shot("result/nest");
       EXPECT_EQ(text("NestTitle/Level"), "(むずかしい:5分)");
+      EXPECT_EQ(text("Nest/Rewards/Coins/Count"), "+1234");
+      EXPECT_TRUE(world().find("Nest/Kills/NewRecord")->active());
       EXPECT_EQ(text("Nest/Rank/Need"), std::to_string(game().master.getUserLevelTable(4)->needExp - 60));
     }
     EXPECT_EQ(picture("Nest"), whole) << skipAfter;
@@ -187,6 +194,7 @@ TEST_F(ResultTest, AfterABossItsHelpersCanBeAskedForFriendship) {
   shows("Foot/Next");
   player.wait(8);
   shot("result/portal");
+  EXPECT_EQ(ScriptedPlayer::find("Portal/Rewards/Boxes").allInChildren<RewardBox>().size(), 5u);
   next();
 
   shows("Helpers/Window");

@@ -168,10 +168,12 @@ TEST_F(Visit, MonstersComeWhereTheyAreWantedAndGoAllAtOnce) {
   const auto north = MapActors::spawnMapEnemyFromDrawing(1, 0, 100, false);
   EXPECT_GT(north->lat, here.Latitude + 0.0008);
   EXPECT_NEAR(north->lng, here.Longitude, 1e-9);
+  EXPECT_GT(MapActors::spawnMapEnemyFromDrawing(1, 0, 900, false)->popLimitTime, north->popLimitTime)
+      << "the player needs time to get there";
   const GeoPos portal{here.Latitude, here.Longitude + 0.002};
   MapActors::setCheckinMonster(portal, 1);
   for (int i = 0; i < 2; ++i) MapActors::spawnCheckinMonster();
-  EXPECT_EQ(MapActors::getMapMonsterCount(), before + 2);
+  EXPECT_EQ(MapActors::getMapMonsterCount(), before + 3);
   const auto& left = list().mapSpawns.back();
   EXPECT_LT((GeoPos{left.m_lat, left.m_lng}.distance(portal)), 45);
 

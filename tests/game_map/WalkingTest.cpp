@@ -171,6 +171,7 @@ TEST_F(Walking, BattlesGetAPictureOfTheirPlace) {
   EXPECT_EQ(ofPortal(7, "street/sea.png"), kept);
   EXPECT_TRUE(ofPortal(8, "street/sea.png"));
   EXPECT_FALSE(ofPortal(9, "street/nowhere.png"));
+  EXPECT_FALSE(ofPortal(9, "gacha/502.png")) << "so small a picture only says that there is none";
 }
 
 }  // namespace

@@ -91,6 +91,7 @@ TEST_F(Lobby, ACheckInGivesRewardsAndALevelAndLeadsThroughAllPages) {
   inLobby();
   EXPECT_EQ(stepOnServer("FstPortal"), 1);
   EXPECT_EQ(world().find(lobby)->get<UIPortalInfomationLobby>().remainBossToOwner(), 3);
+  EXPECT_TRUE(shows("大ボスまで あと3体"));
   EXPECT_FALSE(world().find(lobby)->get<UIPortalInfomationLobby>().needLoadActorProcess());
   shot("portals/lobby");
 
@@ -116,6 +117,7 @@ TEST_F(Lobby, ACheckInGivesRewardsAndALevelAndLeadsThroughAllPages) {
   player.tapPath("Buttons/Ranking");
   EXPECT_FALSE(footer().isBackMenu()) << "the back key would leave the page behind on the map";
   player.wait(20);
+  EXPECT_TRUE(world().find("ContributionRankingItem(Clone)/Medal")->active()) << "the best comes first";
   shot("portals/ranking");
   back();
 

@@ -133,6 +133,11 @@ TEST_F(PortalMap, ABossEmergesAndIsPointedToFromTheEdge) {
   EXPECT_TRUE(world().find("PortalSOS(Clone)"));
   shot("portals/boss-emerges");
   disappears("PortalBossEmerge(Clone)");
+  player.waitFor(
+      "the badge of the calls for help", [] { return world().find("Bar/Rescue/Badge")->active(); }, 30 * 15);
+  UIPortalListView::open(far->id);
+  player.wait(20);
+  EXPECT_THROW(player.tapPath("Cards/Chosen/Buttons/Button1"), ScriptFailure) << "it is too far away";
   approach(*far);
   shot("portals/boss-card");
   EXPECT_FALSE(world().find("PortalBossNaviMarker(Clone)"));
@@ -198,6 +203,9 @@ TEST(PortalRules, PortalsAtOneSpotShareAGroupThatTheCardsStepThrough) {
   for (const bool apart : {false, true}) groups.AddPortal(std::make_shared<MapPortal>(there), apart);
   ASSERT_EQ(groups.size(), 2u);
   EXPECT_EQ(groups.front()->size(), 2u);
+  groups.front()->Unselect();
+  std::swap(groups.front()->front()->m_portalBossInfo, groups.front()->back()->m_portalBossInfo);
+  EXPECT_EQ(&groups.front()->GetActorToDisp(), groups.front()->back().get()) << "the one with the boss";
 }
 
 TEST(PortalRules, Distances) {
