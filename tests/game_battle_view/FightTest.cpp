@@ -382,6 +382,7 @@ TEST_F(BattleTest, ANestGoesOnWithAllThatItHad) {
   fightRuns();
   EXPECT_EQ(battle().battleDataManager->places(), std::vector{0});
   EXPECT_EQ(battle().party().maxHP, life);
+  enemy().attack = 0;  // a fast one could defeat the only member before its skill
   player.waitFor("the skill", [] { return BattleManager::battleStats().askill_count == 1; });
 
   battle().party().hp = life;
