@@ -195,7 +195,8 @@ void AudioSource::mix(float* stereo, int frames) {
 }
 
 AudioOutput& AudioOutput::instance() {
-  static AudioOutput output;
+  // Never destroyed: when the program ends in a hurry, as with its display, the device's thread still plays.
+  static AudioOutput& output = *new AudioOutput;
   return output;
 }
 
