@@ -68,9 +68,10 @@ void MapBattleManager::UsedHealItem() {
   sound.SE_USED_HEAL();
   autoSystem.usedHeal = true;
   after(object(), 1, [this] { autoSystem.usedHeal = false; });
-  // The heal stays, whatever the server answers. Another one may be under way when it fails.
-  const auto answered = [](const Net::Api::UseItemResponse& reply) {
-    if (!reply.success) doubtBelongings();
+  // The heal stays, whatever the server answers. Another one may be under way when it fails. When the items were loaded
+  // meanwhile, they may still have held this one.
+  const auto answered = [stack = std::weak_ptr(user.healItem())](const Net::Api::UseItemResponse& reply) {
+    if (!reply.success || stack.expired()) doubtBelongings();
   };
   const auto call = std::make_shared<Net::Api::UseItem>(answered, user.healItemID, 1);
   call->SetUnawaited();

@@ -3,6 +3,7 @@
 #include "game/battle_view/BattleDeckObject.h"
 #include "game/battle_view/hud/BattleMonsterIcon.h"
 #include "game/battle_view/hud/BattleUIUpdater.h"
+#include "game/core/Belongings.h"
 #include "game/data/player/PlayerPrefsController.h"
 #include "game/net/api/FinishMapBattle.h"
 #include "game/ui/dialogs/UIDialog.h"
@@ -111,6 +112,27 @@ TEST_F(OverTheMap, HealsAndFalls) {
   EXPECT_EQ(spawns.rareSpawnCoolTime, 1440);
   EXPECT_GT(spawns.rareLastTime, begun);
   footer().setTransition(MENUTYPE::ITEM);
+  player.wait(60);
+  expectSamePlayer();
+}
+
+TEST_F(OverTheMap, AHealThatArrivesAfterTheBattleIsCounted) {
+  goToMap();
+  meet();
+  fightRuns();
+  BadLine line;
+  line.fail("/items");
+  battle().party().hp = 1;
+  player.tapPath("Hud/Heal");
+  battle().party().hp = 1;
+  ends();
+  leaveResult();
+  onMap();
+  reloadBelongings([] {});  // the server still has the item
+  player.wait(10);
+  line.mend();
+  player.wait(200);
+  footer().setTransition(MENUTYPE::MONSTERMENU);
   player.wait(60);
   expectSamePlayer();
 }
