@@ -274,6 +274,7 @@ TEST_F(Draw, TheTableShowsTheServersRates) {
 
 // A draw that has lost its reply is paid for, so it goes on until the line is back.
 TEST_F(Draw, AMonsterThatWasPaidForIsShownHoweverLongTheLineWasAway) {
+  nextRarity(3);
   openGacha("Diamond");
   const int diamonds = game().user->userInfo.gamePurchase;
   LostReply network;
