@@ -137,6 +137,15 @@ void LoadManager::download(const std::string& url, onDownload callback) {
     after(instance->object(), 0, [callback = std::move(callback)] { callback({}, "no network"); });
 }
 
+Step<std::string> LoadManager::download(std::string url) {
+  const auto reply = std::make_shared<std::optional<std::string>>();
+  download(url, [reply](std::string bytes, const std::string& error) {
+    *reply = error.empty() ? std::move(bytes) : "";
+  });
+  co_await until([&reply] { return reply->has_value(); });
+  co_return std::move(**reply);
+}
+
 bool LoadManager::LoadServerImage(std::string url, onComplateServerImage callback) {
   if (!callback || !instance) return false;
   const auto take = [url, callback = std::move(callback)](File file, std::string error) {

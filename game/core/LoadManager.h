@@ -59,6 +59,8 @@ class LoadManager : public Component {
   // Downloads any file; the callback gets its bytes or an error, on a later frame.
   using onDownload = std::function<void(std::string bytes, std::string error)>;
   static void download(const std::string& url, onDownload callback);
+  // Does the same in a step routine. Returns an empty text when the download fails.
+  static Step<std::string> download(std::string url);
   // The function that downloads; set when the game starts, so that tests need no network.
   using Download = std::function<void(const std::string& url, onDownload callback)>;
   static void setDownload(Download download);

@@ -27,16 +27,6 @@ constexpr std::uint32_t blank = 0xffc9e8d3;  // grass green, shown where a tile 
 
 std::filesystem::path cacheFolder() { return SystemInfo::temporaryCachePath / "m"; }
 
-// Returns an empty string when the download fails.
-Step<std::string> download(std::string url) {
-  const auto reply = std::make_shared<std::optional<std::string>>();
-  LoadManager::download(url, [reply](std::string bytes, const std::string& error) {
-    *reply = error.empty() ? std::move(bytes) : "";
-  });
-  co_await until([&reply] { return reply->has_value(); });
-  co_return std::move(**reply);
-}
-
 }  // namespace
 
 struct OSMStaticMapLoader::Build {
@@ -121,8 +111,8 @@ Step<> OSMStaticMapLoader::fetch(std::shared_ptr<Build> build, Tile tile) {
   Step<bool> reading = onWorker<bool>([=] { return build->fit(readWhole(file).value_or(""), tile); });
   bool fitted = co_await reading;
   for (int attempt = 0; !fitted && attempt < m_wwwRetryCount; ++attempt) {
-    Step<std::string> loading =
-        download(fmt::format("{}{},{}", Net::OrvHttpSettings::map_url_base, tile.column, tile.row));
+    Step<std::string> loading = LoadManager::download(
+        fmt::format("{}{},{}", Net::OrvHttpSettings::map_url_base, tile.column, tile.row));
     const std::string bytes = co_await loading;
     Step<bool> fitting = onWorker<bool>([=] {
       if (!build->fit(bytes, tile)) return false;

@@ -44,17 +44,6 @@ std::string folderOf(const std::string& base) {
   return base + (base.ends_with('/') ? "" : "/") + AssetBundleManager::platform + "/";
 }
 
-// Fetches a small file; nothing when that fails.
-Step<std::optional<std::string>> fetchText(std::string url) {
-  const auto answer = std::make_shared<std::pair<bool, std::optional<std::string>>>();
-  LoadManager::download(url, [answer](std::string text, const std::string& error) {
-    if (error.empty()) answer->second = std::move(text);
-    answer->first = true;
-  });
-  co_await until([&answer] { return answer->first; });
-  co_return std::move(answer->second);
-}
-
 }  // namespace
 
 std::optional<AssetBundleManager::List> DownloadMain::readCRCList(const std::string& text) {
@@ -152,9 +141,9 @@ Step<bool> DownloadMain::AssetBundleDownolad() {
   if (base.empty()) co_return false;
   const std::string known = SystemInfo::AssetBundleVersion();
   const std::string address = folderOf(base) + "assets.crc" + (known == "0" ? "" : "." + known);
-  const std::optional<std::string> text = co_await fetchText(address);
-  auto list = text ? readCRCList(*text) : std::nullopt;
-  if (!list) co_return false;
+  const std::string text = co_await LoadManager::download(address);
+  auto list = readCRCList(text);
+  if (text.empty() || !list) co_return false;
   DicCRCList = std::move(*list);
   bundles().setList(folderOf(base), DicCRCList);
 
