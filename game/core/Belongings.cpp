@@ -17,13 +17,19 @@ std::weak_ptr<UserGameInfo> inDoubt;
 int begun = 0;  // loads so far; each has its number
 int taken = 0;  // the load that was taken over last
 
-// A reply that comes late must not bring back what was before.
-void takeOver(const LoadUser::Response& reply, int number) {
+struct Load {
+  int number = ++begun;
+  std::weak_ptr<UserGameInfo> user = game().user;
+};
+
+// A reply that comes late must not bring back what was before. Another load may have been answered since, or the next
+// scene may have loaded the player anew.
+void takeOver(const LoadUser::Response& reply, const Load& load) {
   using Net::Api::UserData;
-  if (number < taken) return;
+  if (load.number < taken) return;
   inDoubt = game().user;
-  if (!reply.success) return;
-  taken = number;
+  if (!reply.success || load.user.lock() != game().user) return;
+  taken = load.number;
   inDoubt.reset();
   UserGameInfo& user = *game().user;
   UserData::takeUserInfo(user, reply.user_info);
@@ -36,8 +42,8 @@ void takeOver(const LoadUser::Response& reply, int number) {
 void reload(std::function<void()> done, int tries, bool awaited) {
   if (!game().master.dicMonster.isFilled()) return done();
   const auto call = std::make_shared<LoadUser>(
-      [done = std::move(done), tries, awaited, number = ++begun](const LoadUser::Response& reply) {
-        takeOver(reply, number);
+      [done = std::move(done), tries, awaited, load = Load()](const LoadUser::Response& reply) {
+        takeOver(reply, load);
         const bool again = tries > 1 && isUnanswered(reply);
         if (awaited) Net::OrvHttpManager::setCutOff(again);  // tells the player why he waits
         if (!again) return done();
@@ -61,9 +67,9 @@ void whenBelongingsKnown(std::function<void()> next) {
     return;
   }
   Net::Api::send<LoadUser>([next = std::move(next), busy = std::make_shared<std::optional<Connecting>>(true),
-                            number = ++begun](const LoadUser::Response& reply) {
+                            load = Load()](const LoadUser::Response& reply) {
     busy->reset();
-    takeOver(reply, number);
+    takeOver(reply, load);
     if (next) next();
   });
 }

@@ -1,6 +1,7 @@
 #include <thread>
 
 #include "game/core/Belongings.h"
+#include "game/net/api/LoadUser.h"
 #include "game/net/api/ShopCalls.h"
 #include "game/net/api/UseItem.h"
 #include "game/ui/dialogs/Connecting_Anim.h"
@@ -10,6 +11,7 @@
 namespace {
 
 using BelongingsTest = PageTest;
+using Orvane::Net::Api::LoadUser;
 using Orvane::Net::Api::ShopPurchase;
 
 // Holds up the next call until release().
@@ -60,22 +62,32 @@ TEST_F(BelongingsTest, AreShownAtHomeWithoutAnotherScreen) {
   player.waitFor("the diamonds", [&] { return game().user->userInfo.gamePurchase == diamonds - 20; });
 }
 
-// Home loads them in the background. Meanwhile the player opens a shop, which loads them too, and buys.
+// Home loads them in the background. Meanwhile a shop or the map loads them too, and the player earns something.
 TEST_F(BelongingsTest, AreNotReplacedByAnOlderReplyThatComesLate) {
   goHome();
-  doubtBelongings();
-  SlowLine line;
-  reloadDoubtedBelongings();
-  bool known = false;
-  whenBelongingsKnown([&known] { known = true; });
-  while (!known) {  // the player's frames would wait for both replies
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    Orvane::Net::OrvHttpManager::dispatcher().run(0);
+  using Load = std::function<void(std::function<void()> done)>;
+  const Load map = [](std::function<void()> done) {
+    Orvane::Net::Api::send<LoadUser>([done = std::move(done)](const LoadUser::Response& reply) {
+      game().ResponseParse(reply);
+      done();
+    });
+  };
+  for (const Load& load : {Load(whenBelongingsKnown), map}) {
+    doubtBelongings();
+    SlowLine line;
+    reloadDoubtedBelongings();
+    bool known = false;
+    load([&known] { known = true; });
+    for (int tries = 0; !known && tries < 9000; ++tries) {  // the player's frames would wait for both replies
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      Orvane::Net::OrvHttpManager::dispatcher().run(0);
+    }
+    ASSERT_TRUE(known);
+    game().user->money = 7;
+    std::exchange(line.release, nullptr)();
+    player.wait(5);
+    EXPECT_EQ(game().user->money, 7);
   }
-  game().user->money = 7;
-  std::exchange(line.release, nullptr)();
-  player.wait(5);
-  EXPECT_EQ(game().user->money, 7);
 }
 
 TEST_F(BelongingsTest, AreKnownBeforeTheFailureIsToldThoughTheErrorsLastForSeconds) {
