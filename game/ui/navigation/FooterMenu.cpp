@@ -190,7 +190,8 @@ void FooterMenu::updateBadge(bool bForce) {
 }
 
 void FooterMenu::updateDrawBadge() {
-  for (int i = 0; i < std::ssize(itemList_); ++i) switch (itemList_[i]) {
+  for (int i = 0; i < std::ssize(itemList_); ++i) {
+    switch (itemList_[i]) {
       case MENUTYPE::MAINMENU:
         setActiveBadge(i, menuBadgeInfo.mainMenu);
         break;
@@ -209,6 +210,7 @@ void FooterMenu::updateDrawBadge() {
       default:
         break;
     }
+  }
 }
 
 }  // namespace Orvane

@@ -126,7 +126,8 @@ void ListMenu::onClickTransitionButton(int idx) {
 
 void ListMenu::updateDrawBadge() {
   const MenuBadgeInfo badge = game().footerMenu ? game().badge() : MenuBadgeInfo{.gacha = false};
-  for (int i = 0; i < std::ssize(itemList_); ++i) switch (itemList_[i]) {
+  for (int i = 0; i < std::ssize(itemList_); ++i) {
+    switch (itemList_[i]) {
       case MONSTERTEAMEDIT:
         setActiveBadge(i, badge.monsterCount, badge.monster);
         break;
@@ -149,6 +150,7 @@ void ListMenu::updateDrawBadge() {
         setActiveBadge(i, 0, false);
         break;
     }
+  }
 }
 
 void ListMenu::setActiveBadge(int idx, int value, bool bActive) {
