@@ -50,5 +50,5 @@ class BattleSoundProduction {
     bool battle = false, scout = false;
   };
   std::shared_ptr<Loaded> loaded_ = std::make_shared<Loaded>();  // shared, as a load may end after the battle
-  int countdownChannel_ = -1;                                    // the channel of the countdown
+  int countdownChannel_ = -1;
 };

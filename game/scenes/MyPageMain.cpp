@@ -51,7 +51,7 @@ class MyPageMain : public Component {
   void onWait();
   void openFirstMenu();
 
-  bool fadesIn_ = false, isBattleAnswered_ = false, isInformationClosed_ = false, opensMenu_ = false,
+  bool fadedIn_ = false, isBattleAnswered_ = false, isInformationClosed_ = false, opensMenu_ = false,
        leaving_ = false;
 };
 
@@ -91,7 +91,7 @@ Step<> MyPageMain::Initialize() {
 
   run(onUpdateBadge());
   fadeIn();
-  co_await until([this] { return fadesIn_; });
+  co_await until([this] { return fadedIn_; });
   busy.reset();
   co_await MypageEvent();
   co_await retryBattle();
@@ -103,7 +103,7 @@ Step<> MyPageMain::Initialize() {
 }
 
 void MyPageMain::fadeIn() {
-  m_fadeObject->startFadeIn([this] { fadesIn_ = true; });
+  m_fadeObject->startFadeIn([this] { fadedIn_ = true; });
 }
 
 // When the player can't be loaded, there is no home: the error dialog leads to the title.

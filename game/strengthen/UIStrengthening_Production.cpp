@@ -11,11 +11,11 @@ COMPONENT(UIStrengthening_Production)
 
 void UIStrengthening_Production::SetInit(MonsterInfo info, std::vector<StrengthenItemData> itemlist,
                                          MonsterInfo afterinfo) {
-  tempInfo_ = std::move(info);
+  beforeMonster_ = std::move(info);
   useItemList_ = std::move(itemlist);
   afterMonster_ = std::move(afterinfo);
-  monster_ = {LevelProgress::of(tempInfo_, true), LevelProgress::of(afterMonster_, true)};
-  skill_ = {LevelProgress::of(tempInfo_, false), LevelProgress::of(afterMonster_, false)};
+  monster_ = {LevelProgress::of(beforeMonster_, true), LevelProgress::of(afterMonster_, true)};
+  skill_ = {LevelProgress::of(beforeMonster_, false), LevelProgress::of(afterMonster_, false)};
   if (SoundManager* sounds = SoundManager::Instance())
     sounds->LoadSE(SoundManager::Mode::MonsterBox, whileAlive([this] { AnimStart(); }));
   else
@@ -29,7 +29,7 @@ void UIStrengthening_Production::AnimStart() {
         if (!self) return state.m_object ? state.m_object->destroy() : void();
         if (!state.m_object) return self->ResultCreate();
         state.m_object->setParent(self->animPoint.get());
-        state.m_object->get<StrengtheningAnim>().SetInit(self->useItemList_, self->tempInfo_,
+        state.m_object->get<StrengtheningAnim>().SetInit(self->useItemList_, self->beforeMonster_,
                                                          [self] { self->ResultCreate(); });
       });
 }
@@ -52,5 +52,5 @@ void UIStrengthening_Production::ResultDetailCreate() {
   CanvasGroup& view = _UIStrengtheningResultDetails->get<CanvasGroup>();
   view.interactable = false;
   after(view.object(), 0.4f, [&view] { view.interactable = true; });
-  _UIStrengtheningResultDetails->get<UIStrengthening_resultDetails>().SetInit(tempInfo_, afterMonster_);
+  _UIStrengtheningResultDetails->get<UIStrengthening_resultDetails>().SetInit(beforeMonster_, afterMonster_);
 }

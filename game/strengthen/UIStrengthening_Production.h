@@ -27,6 +27,6 @@ class UIStrengthening_Production : public Component {
   void AnimStart();
 
   std::vector<StrengthenItemData> useItemList_;
-  Orvane::MonsterInfo tempInfo_, afterMonster_;
+  Orvane::MonsterInfo beforeMonster_, afterMonster_;
   LevelGain monster_, skill_;
 };

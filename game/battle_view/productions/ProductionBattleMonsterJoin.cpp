@@ -18,18 +18,18 @@ void ProductionBattleMonsterJoin::create(std::function<void(ProductionBattleMons
 
 void ProductionBattleMonsterJoin::Init(const std::string& monsterID) {
   const MonsterInfo* monster = game().master.getMonsterInfo(monsterID);
-  if (!monster || skeleton_) return;
+  if (!monster || figure_) return;
   const auto arrived = [this](Object* figure) {
     if (figure) GetComplete();
   };
-  skeleton_ = game()
-                  .createMonsterActorObject(&object(), *monster, 0, 0, MONSTERTYPE::UI, whileAlive(arrived),
-                                            MOTION::APPEAR)
-                  .object();
+  figure_ = game()
+                .createMonsterActorObject(&object(), *monster, 0, 0, MONSTERTYPE::UI, whileAlive(arrived),
+                                          MOTION::APPEAR)
+                .object();
 }
 
 void ProductionBattleMonsterJoin::GetComplete() {
-  skeleton_->setActive(false);
+  figure_->setActive(false);
   m_productionMain->play("mon_join_rare0", false);
   m_productionMain->queue("mon_join_rare0_loop", true);
   m_productionBG->play("mon_join_rare0bg", false);
@@ -42,12 +42,12 @@ void ProductionBattleMonsterJoin::GetComplete() {
 // The monster grows out of the light and is white at first.
 void ProductionBattleMonsterJoin::reveal() {
   constexpr float growth = 0.3f;
-  skeleton_->setWorldPosition(m_productionBG->boneWorld("monster_point").value_or(Vec2{}));
-  ActorDetector& view = skeleton_->get<ActorDetector>();
+  figure_->setWorldPosition(m_productionBG->boneWorld("monster_point").value_or(Vec2{}));
+  ActorDetector& view = figure_->get<ActorDetector>();
   view.setLayer(m_layername, -7);
-  skeleton_->setActive(true);
+  figure_->setActive(true);
   view.fadeOverlay({1, 1, 1, 1}, growth);
-  tween(*skeleton_, 0, 1, growth, [monster = skeleton_](float size) { monster->setScale(size); });
+  tween(*figure_, 0, 1, growth, [monster = figure_](float size) { monster->setScale(size); });
 }
 
 }  // namespace Orvane

@@ -21,7 +21,7 @@ class ProductionBattleMonsterJoin : public ProductionBattleBase {
   void GetComplete();
   void reveal();
 
-  Ref<Object> skeleton_;
+  Ref<Object> figure_;
 };
 
 }  // namespace Orvane

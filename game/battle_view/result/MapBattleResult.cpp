@@ -41,13 +41,13 @@ class NestBattleResult : public MapBattleResult {
 
   void initialize(const ResultViewState& state) override {
     MapBattleResult::initialize(state);
-    kill_ = game().battle->progress.deletedEnemy;
+    kills_ = game().battle->progress.deletedEnemy;
     newRecord_ = state.newRecord;
   }
 
   Step<> show() override {
     co_await openWindow(m_killTitle);
-    co_await countUp(m_killRecord, kill_);
+    co_await countUp(m_killRecord, kills_);
     co_await animate(beat, Ease::linear, [this](float share) { m_killUnder->amount = share; });
     if (newRecord_) {
       co_await pause(0.3f);
@@ -61,7 +61,7 @@ class NestBattleResult : public MapBattleResult {
   }
 
  private:
-  int kill_ = 0;
+  int kills_ = 0;
   bool newRecord_ = false;
 };
 

@@ -93,12 +93,12 @@ void UIMonsterDetail::show(const MonsterInfo& monster, bool known) {
   cell.SetBlackEffect(!known, CharacterBoxScript::BOOK);
   cell.takeNoTouches();
 
-  if (skeleton_) skeleton_->destroy();
+  if (figure_) figure_->destroy();
   const auto arrived = [this, known](Object* skeleton) {
     if (skeleton) GetComplete(*skeleton, known);
   };
-  skeleton_ = game().createMonsterActorObject(m_figurePoint.get(), monster, 0, 0, MONSTERTYPE::UI, arrived,
-                                              MOTION::APPEAR);
+  figure_ = game().createMonsterActorObject(m_figurePoint.get(), monster, 0, 0, MONSTERTYPE::UI, arrived,
+                                            MOTION::APPEAR);
 }
 
 void UIMonsterDetail::CreateStage(ACTOR_ATTRIBUTE element) {
@@ -112,16 +112,16 @@ void UIMonsterDetail::CreateStage(ACTOR_ATTRIBUTE element) {
 
 void UIMonsterDetail::GetComplete(Object& skeleton, bool known) {
   const Vec2 room = m_figurePoint->size(), size = skeleton.size() * skeleton.scale();
-  skeleton_->baseScale = std::min({actor_scale, room.x / size.x, room.y / size.y});
+  figure_->baseScale = std::min({actor_scale, room.x / size.x, room.y / size.y});
   if (!known) skeleton.get<Skeleton>().color = m_setcolor;
 }
 
 // A touch makes the monster play its damage animation.
 bool UIMonsterDetail::pointerDown(const PointerEvent& event) {
-  if (event.target != Ref<Object>(m_backPanel) || !skeleton_ || !skeleton_->contains(event.position))
+  if (event.target != Ref<Object>(m_backPanel) || !figure_ || !figure_->contains(event.position))
     return false;
-  if (skeleton_->skeletonAnimation()->current() != OrvaneCommon::MonsterAnim_Damage)
-    skeleton_->setMotion(MOTION::DAMAGE, {}, true);
+  if (figure_->skeletonAnimation()->current() != OrvaneCommon::MonsterAnim_Damage)
+    figure_->setMotion(MOTION::DAMAGE, {}, true);
   return true;
 }
 
@@ -162,7 +162,7 @@ void UIMonsterDetail::ShowPassiveSkillDescription(const MasterPassiveSkillStateI
 void UIMonsterDetail::SetCallType(CALLER_TYPE type, bool new_flag, Callback callback,
                                   Callback callback_return) {
   callerType_ = type;
-  isNewcomer_ = new_flag;
+  isNew_ = new_flag;
   onNext_ = std::move(callback);
   onReturn_ = std::move(callback_return);
 }
@@ -177,7 +177,7 @@ void UIMonsterDetail::started() {
     _DetailBackGround->setParent(detailPoint("DetailBackPoint"));
     _DetailBackGround->setActive(true);
   }
-  if (!isNewcomer_) return;
+  if (!isNew_) return;
   after(*m_getNew, 0.5f, [this] { DelayGetNewAnimation(); });
   if (callerType_ == INITGACHA || monsterID_.empty()) return;
   MenuBadgeInfo::addNewMosnterID(monsterID_);
@@ -202,9 +202,9 @@ void UIMonsterDetail::DelayGetNewAnimation() {
   Skeleton& mark = m_getNew->get<Skeleton>();
   mark.play("new", false);
   mark.queue("newloop", true);
-  if (skeleton_ && skeleton_->skeletonAnimation()) {  // the monster's greeting
-    skeleton_->skeletonAnimation()->play(OrvaneCommon::MonsterAnim_Start, false);
-    skeleton_->skeletonAnimation()->queue(OrvaneCommon::MonsterAnim_Idle, true);
+  if (figure_ && figure_->skeletonAnimation()) {  // the monster's greeting
+    figure_->skeletonAnimation()->play(OrvaneCommon::MonsterAnim_Start, false);
+    figure_->skeletonAnimation()->queue(OrvaneCommon::MonsterAnim_Idle, true);
   }
 }
 

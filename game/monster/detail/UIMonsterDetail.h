@@ -55,7 +55,7 @@ class UIMonsterDetail : public Component, public PointerListener, public BackLis
   void BackButtonEvent();
   // Adds the icons of a monster's passive skills to `row`. Holding an icon shows a description.
   void addPassiveSkills(const MonsterInfo& monster, Object& row);
-  Ref<ActorDetector> figure() const { return skeleton_; }
+  Ref<ActorDetector> figure() const { return figure_; }
 
   Ref<Object> m_backPanel, m_figurePoint, monsterIconParent, m_getNew, _DetailBackGround;
   Ref<Text> m_name, m_race;
@@ -90,11 +90,11 @@ class UIMonsterDetail : public Component, public PointerListener, public BackLis
 
   CALLER_TYPE callerType_ = NORMAL;
   State state_ = MonsterBoxManager::None;
-  bool isNewcomer_ = false, quiet_ = false;
+  bool isNew_ = false, quiet_ = false;
   Callback onReturn_, onNext_;
   std::optional<KeptDecks> kept_;
   std::string monsterID_;
-  Ref<ActorDetector> skeleton_;
+  Ref<ActorDetector> figure_;
   Ref<UIPageFooter> footer_;
   Ref<UIFade> curtain_;
 };

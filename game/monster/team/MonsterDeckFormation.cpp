@@ -34,11 +34,11 @@ void MonsterDeckFormation::operations(Operations& list) {
 }
 
 void MonsterDeckFormation::SetEditDeckIndex(int index) {
-  if (savedTeams().getDeckInfo(index)) nowSelectDeck_ = index;
+  if (savedTeams().getDeckInfo(index)) deckIndex_ = index;
 }
 
 void MonsterDeckFormation::SetEditMemberIndex(int memberIndex) {
-  if (memberIndex >= 0 && memberIndex < teamSlots) selectMemberIndex_ = memberIndex;
+  if (memberIndex >= 0 && memberIndex < teamSlots) askedSlot_ = memberIndex;
 }
 
 void MonsterDeckFormation::SetList(std::vector<DeckInfo> list, int page) {
@@ -54,7 +54,7 @@ void MonsterDeckFormation::started() {
   CreateMyMonsterList();
   showTeam();
   SelectInit();
-  if (selectMemberIndex_) ChangeMonsterNumberSet(*selectMemberIndex_);
+  if (askedSlot_) ChangeMonsterNumberSet(*askedSlot_);
 }
 
 void MonsterDeckFormation::CreatePgFooter() {
@@ -110,7 +110,7 @@ void MonsterDeckFormation::teamChanged() {
 void MonsterDeckFormation::ChangeMonsterNumberSet(int slot) {
   if (selectedMonster_) return MonsterAddProcess(selectedMonster_->key(), slot);
   SelectInit();
-  nowSelectDeckNumber_ = slot;
+  selectedSlot_ = slot;
   DeckMonsterPlate& plate = *_MonsterPlate.at(slot);
   const bool occupied = plate._MonsterPlate->activeSelf();
   Object& mark = occupied ? *_SelectFrame : *_ButtonChoose;
@@ -122,7 +122,7 @@ void MonsterDeckFormation::ChangeMonsterNumberSet(int slot) {
 void MonsterDeckFormation::SelectMyMonster(DeckChangeCharBox& cell) {
   if (selectedMonster_.get() == &cell) return;
   playSE(tapSound);
-  if (nowSelectDeckNumber_) return MonsterAddProcess(cell.key(), *nowSelectDeckNumber_);
+  if (selectedSlot_) return MonsterAddProcess(cell.key(), *selectedSlot_);
   selectedMonster_ = cell;
   remember(&cell);
   pages->SelectFrameMove(cell.cell()._ObjectPoint.get(), true);
@@ -141,7 +141,7 @@ void MonsterDeckFormation::MonsterAddProcess(std::string key, int slot) {
 }
 
 void MonsterDeckFormation::SingleRemove() {
-  const auto slot = selectedMonster_ ? slotOf(selectedMonster_->key()) : nowSelectDeckNumber_;
+  const auto slot = selectedMonster_ ? slotOf(selectedMonster_->key()) : selectedSlot_;
   if (!slot || !team().getMember(*slot)->m_enable) return;
   playSE("SE-31CANCEL");
   *team().getMember(*slot) = {};
@@ -158,7 +158,7 @@ void MonsterDeckFormation::ClearObjectPress() {
 }
 
 void MonsterDeckFormation::SelectInit() {
-  nowSelectDeckNumber_.reset();
+  selectedSlot_.reset();
   selectedMonster_ = nullptr;
   remember(nullptr);
   _SelectFrame->setActive(false);
@@ -186,7 +186,7 @@ void MonsterDeckFormation::DoingObjectPress() {
     return;
   }
   leaving_ = object().get<CanvasGroup>().lock("saving the team");
-  *savedTeams().getDeckInfo(nowSelectDeck_) = team();
+  *savedTeams().getDeckInfo(deckIndex_) = team();
   run(DeckSave());
 }
 
@@ -204,7 +204,7 @@ Step<> MonsterDeckFormation::DeckSave() {
 
 void MonsterDeckFormation::BackButton() {
   if (isBusy()) return;
-  if (std::ranges::equal(team().member, savedTeams().getDeckInfo(nowSelectDeck_)->member, {}, keyIn, keyIn))
+  if (std::ranges::equal(team().member, savedTeams().getDeckInfo(deckIndex_)->member, {}, keyIn, keyIn))
     return leave();
   Dialog()
       .head("警告")
@@ -218,7 +218,7 @@ void MonsterDeckFormation::BackButton() {
 void MonsterDeckFormation::leave() {
   leaving_ = object().get<CanvasGroup>().lock("leaving the formation");
   MenuBadgeInfo::initNewMonsterList();
-  game().setUITransition(MENUTYPE::MONSTERTEAMEDIT, [index = nowSelectDeck_](Object& screen) {
+  game().setUITransition(MENUTYPE::MONSTERTEAMEDIT, [index = deckIndex_](Object& screen) {
     screen.get<UITeamEdit>().SetSelectDeckIndex(index);
   });
 }
@@ -228,7 +228,7 @@ void MonsterDeckFormation::TransitionMonsterDetail(DeckChangeCharBox& cell) {
   UIMonsterDetail* page = isBusy() ? nullptr : UIMonsterDetail::Create(object().parent(), 2);
   if (!page) return;
   page->LoadMonster(*cell.cell()._Info, MonsterBoxManager::DeckChengeCollect);
-  page->SetKeepDeckData(nowSelectDeck_, changeDeckList_, pages->_NowMonsterPage);
+  page->SetKeepDeckData(deckIndex_, changeDeckList_, pages->_NowMonsterPage);
   GameController::getInstance()->preparExcuteUIController({});
 }
 
@@ -237,5 +237,5 @@ void MonsterDeckFormation::PassiveCreate() {
   playSE(tapSound);
   Dialog dialog(UIDialog::LARGE);
   if (dialog.head("ボーナス確認").body(_Dialog_PassiveList).close().locks(object().get<CanvasGroup>()).open())
-    dialog.openedBody()->get<DeckPassiveSkillView>().deckIndex = nowSelectDeck_;
+    dialog.openedBody()->get<DeckPassiveSkillView>().deckIndex = deckIndex_;
 }

@@ -38,7 +38,7 @@ class MonsterDeckFormation : public Component {
 
  private:
   // The team (MonsterDeckFormation.cpp).
-  Orvane::DeckInfo& team() { return changeDeckList_.at(nowSelectDeck_); }
+  Orvane::DeckInfo& team() { return changeDeckList_.at(deckIndex_); }
   std::optional<int> slotOf(const std::string& key);
   void setUpPlates();
   void CreatePgFooter();
@@ -70,11 +70,11 @@ class MonsterDeckFormation : public Component {
   void SortStart(int sortid);
 
   std::vector<Orvane::DeckInfo> changeDeckList_;
-  int nowSelectDeck_ = 0;
-  std::optional<int> selectMemberIndex_;
+  int deckIndex_ = 0;
+  std::optional<int> askedSlot_;
 
   // What is selected: a slot, or a monster of the list.
-  std::optional<int> nowSelectDeckNumber_;
+  std::optional<int> selectedSlot_;
   Ref<DeckChangeCharBox> selectedMonster_;
   Ref<DeckChangeCharBox> remembered_;  // the monster that the detail button opens
 

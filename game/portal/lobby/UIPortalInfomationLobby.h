@@ -78,7 +78,8 @@ class UIPortalInfomationLobby : public Component {
   static inline std::shared_ptr<Response> portalResponse_;
   static inline std::shared_ptr<const MapPortal> beforePortalInfo_;
   static inline std::int64_t portalID_ = -1;
-  static inline bool isShare_ = false, isPortalSet_ = false;  // set: a portal, or a reply
+  static inline bool isShare_ = false;
+  static inline bool isPortalSet_ = false;  // a portal or a reply has been set
   std::shared_ptr<Response> shown_;
   bool ready_ = false;  // the lobby accepts taps
 };

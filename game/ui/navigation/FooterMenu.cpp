@@ -72,7 +72,7 @@ void FooterMenu::setStyle(MENUSTYLE menustyle, bool removeUI) {
 void FooterMenu::setStyle(std::vector<MENUTYPE> setTypeList, bool removeUI, bool isDraw) {
   setTypeList.resize(footerSlots, MENUTYPE::NONE);
   stopIconAnime();
-  tempObject_ = nullptr;
+  lastScreen_ = nullptr;
   if (removeUI && !itemList_.empty()) removePrevUI();
   setDownDraw(isDraw);
   setUpHeaderDraw(isDraw);

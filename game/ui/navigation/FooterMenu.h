@@ -118,8 +118,8 @@ class FooterMenu : public Component, public BackListener {
 
   MENUTYPE selectMenuType_ = MENUTYPE::NONE, prevMenuType_ = MENUTYPE::NONE;
   std::vector<MENUTYPE> itemList_;  // the menu types of the slots; empty before the first style
-  Ref<Object> tempObject_;          // the screen created last
-  int switches_ = 0;                // counts switches, to detect screens that load too late
+  Ref<Object> lastScreen_;
+  int switches_ = 0;  // counts switches, to detect screens that load too late
 
   struct Back {
     MENUTYPE type = MENUTYPE::NONE;

@@ -89,11 +89,11 @@ void FooterMenu::onSceneChange(const MenuInfo& info) {
 
 void FooterMenu::removePrevUI() {
   GameController::getInstance()->preparExcuteUIController({});
-  if (!tempObject_) return;
+  if (!lastScreen_) return;
   // The gacha is destroyed at once; so is a screen that was still fading in, because it can't fade out.
-  const UIController* screen = tempObject_->find<UIController>();
+  const UIController* screen = lastScreen_->find<UIController>();
   if (prevMenuType_ == MENUTYPE::GACHA || (screen && screen->state() < UIController::WAIT))
-    tempObject_->destroy();
+    lastScreen_->destroy();
 }
 
 // --- the back key

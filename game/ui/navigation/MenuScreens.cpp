@@ -27,7 +27,7 @@ bool FooterMenu::Transition(const MenuInfo& info, const Action& callersAction) {
   using enum MenuInfo::CallersAction;
   if (!info.isOverlay) {
     removePrevUI();
-    tempObject_ = nullptr;
+    lastScreen_ = nullptr;
   }
   const Action action = info.action == ignored ? Action() : callersAction;
   const bool hasScreen = *info.screen;
@@ -65,7 +65,7 @@ void FooterMenu::buildScreen(const MenuInfo& info, const Action& action) {
 }
 
 void FooterMenu::afterTransitionProcess(const MenuInfo& info, Object& screen, const Action& action) {
-  tempObject_ = screen;
+  lastScreen_ = screen;
   if (action) action(screen);
   if (info.fadesInLast) screen.get<UIController>().startFadeIn();
 }

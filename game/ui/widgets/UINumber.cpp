@@ -12,7 +12,7 @@ std::string UINumber::grouped(std::int64_t value) {
 }
 
 void UINumber::setNumber(int value) {
-  m_value = value;
+  value_ = value;
   object().get<Text>().text = format(value);
 }
 
@@ -22,9 +22,9 @@ void UINumber::setNumber2(int value, int maxValue) {
 }
 
 void UINumber::setNumberAction(int value) {
-  if (useAction) tmpValue_ = value;
+  if (useAction) nextValue_ = value;
 }
 
 void UINumber::onNumberAction() {
-  if (const std::optional<int> value = std::exchange(tmpValue_, {})) setNumber(*value);
+  if (const std::optional<int> value = std::exchange(nextValue_, {})) setNumber(*value);
 }

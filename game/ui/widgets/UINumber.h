@@ -10,7 +10,7 @@ class UINumber : public Component {
 
   bool isComma = false;
   bool useAction = false;  // otherwise setNumberAction() has no effect
-  FIELDS_AS("isComma, useAction, value", isComma, useAction, m_value)
+  FIELDS_AS("isComma, useAction, value", isComma, useAction, value_)
 
   void setNumber(int value);
   void setNumber2(int value, int maxValue);
@@ -19,12 +19,12 @@ class UINumber : public Component {
   void operations(Operations& list) override { OPERATION(onNumberAction) }
 
  protected:
-  void created() override { setNumber(m_value); }
+  void created() override { setNumber(value_); }
   void frame() override { onNumberAction(); }
 
  private:
   std::string format(int value) const { return isComma ? grouped(value) : std::to_string(value); }
 
-  int m_value = 0;
-  std::optional<int> tmpValue_;
+  int value_ = 0;
+  std::optional<int> nextValue_;
 };
