@@ -47,7 +47,8 @@ TEST_F(SoundTest, VolumesReachTheOptions) {
   EXPECT_FLOAT_EQ(game().userOptionInfo.SEvolume(), 0.2f);
   EXPECT_FLOAT_EQ(sound().BgmVolume(), 0.5f);
   sound().Mute(true);
-  EXPECT_TRUE(game().userOptionInfo.mute && sound().isMute());
+  EXPECT_TRUE(game().userOptionInfo.mute);
+  EXPECT_TRUE(sound().isMute());
 }
 
 TEST_F(SoundTest, GroupsLoadAndGo) {

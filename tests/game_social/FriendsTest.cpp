@@ -164,7 +164,8 @@ TEST_F(Friends, RequestsAreAnsweredAllAtOnceAsFarAsThereIsRoom) {
   for (const FriendInfoBase* row :
        world().find("ApprovalListManager(Clone)")->allInChildren<FriendInfoBase>())
     rows += (row->NewLabel->active() ? "NEW " : "") + row->LastLogin->text + "|";
-  EXPECT_EQ(rows, "NEW 2日前|20時間前|22時間前|23時間前|1日前|1日前|1日前|");
+  EXPECT_EQ(rows, "NEW 2日前|20時間前|22時間前|23時間前|1日前|1日前|1日前|")
+      << "first who is new, then who was here last";
   shot("social/06-approval");
   player.tapPath("ApprovalElement(Clone)/Accept");
   answer("承認しました");
