@@ -19,16 +19,18 @@ int taken = 0;  // the load that was taken over last
 
 struct Load {
   int number = ++begun;
+  int trades = Net::OrvHttpManager::trades();
   std::weak_ptr<UserGameInfo> user = game().user;
 };
 
-// A reply that comes late must not bring back what was before. Another load may have been answered since, or the next
-// scene may have loaded the player anew.
-void takeOver(const LoadUser::Response& reply, const Load& load) {
+// A reply that comes late must not bring back what was before. Another load may have been answered since, the next
+// scene may have loaded the player anew, or he has traded. Returns false when the game still has to load him.
+bool takeOver(const LoadUser::Response& reply, const Load& load) {
   using Net::Api::UserData;
-  if (load.number < taken) return;
+  if (load.number < taken) return true;
   inDoubt = game().user;
-  if (!reply.success || load.user.lock() != game().user) return;
+  if (!reply.success || load.user.lock() != game().user || load.trades != Net::OrvHttpManager::trades())
+    return false;
   taken = load.number;
   inDoubt.reset();
   UserGameInfo& user = *game().user;
@@ -36,6 +38,7 @@ void takeOver(const LoadUser::Response& reply, const Load& load) {
   user.userInfo = UserData::convertUserInfoFromAPI(reply.profil);
   user.monsterNestInfo = UserData::convertMonstersNestRecordFromAPI(reply.nest_my_record);
   takeOverBelongings(reply);
+  return true;
 }
 
 // Before the download the game knows no monsters. The player is loaded after it in any case.
@@ -43,8 +46,7 @@ void reload(std::function<void()> done, int tries, bool awaited) {
   if (!game().master.dicMonster.isFilled()) return done();
   const auto call = std::make_shared<LoadUser>(
       [done = std::move(done), tries, awaited, load = Load()](const LoadUser::Response& reply) {
-        takeOver(reply, load);
-        const bool again = tries > 1 && isUnanswered(reply);
+        const bool again = !takeOver(reply, load) && tries > 1 && (reply.success || isUnanswered(reply));
         if (awaited) Net::OrvHttpManager::setCutOff(again);  // tells the player why he waits
         if (!again) return done();
         Net::OrvHttpManager::dispatcher().post([done, tries, awaited] { reload(done, tries - 1, awaited); },

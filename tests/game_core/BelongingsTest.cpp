@@ -62,7 +62,8 @@ TEST_F(BelongingsTest, AreShownAtHomeWithoutAnotherScreen) {
   player.waitFor("the diamonds", [&] { return game().user->userInfo.gamePurchase == diamonds - 20; });
 }
 
-// Home loads them in the background. Meanwhile a shop or the map loads them too, and the player earns something.
+// Home or the map loads them in the background. Meanwhile a shop or the next scene loads them too and the player earns
+// something, or he does so without either.
 TEST_F(BelongingsTest, AreNotReplacedByAnOlderReplyThatComesLate) {
   goHome();
   using Load = std::function<void(std::function<void()> done)>;
@@ -72,7 +73,10 @@ TEST_F(BelongingsTest, AreNotReplacedByAnOlderReplyThatComesLate) {
       done();
     });
   };
-  for (const Load& load : {Load(whenBelongingsKnown), map}) {
+  const Load purchase = [](std::function<void()> done) {
+    Orvane::Net::Api::send<ShopPurchase>([done = std::move(done)](const auto&) { done(); }, "1003", 1);
+  };
+  for (const Load& load : {Load(whenBelongingsKnown), map, purchase}) {
     doubtBelongings();
     SlowLine line;
     reloadDoubtedBelongings();

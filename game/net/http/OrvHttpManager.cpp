@@ -14,6 +14,7 @@ engine::Dispatcher* frames = nullptr;
 OrvHttpQueue waiting;
 int processingNum = 0;  // running calls, without those that wait for their next attempt
 bool cutOff = false;
+int tradesEnded = 0;
 std::weak_ptr<Api::GetServers> question;  // the running request for the list of servers
 
 // Critical calls give up soon. A draw does not: who reads that it has failed pays for another one.
@@ -41,6 +42,7 @@ OrvHttpQueue& OrvHttpManager::queue() { return waiting; }
 
 bool OrvHttpManager::isCutOff() { return cutOff; }
 void OrvHttpManager::setCutOff(bool now) { cutOff = now; }
+int OrvHttpManager::trades() { return tradesEnded; }
 
 engine::Http& OrvHttpManager::sender() { return *http; }
 
@@ -91,6 +93,7 @@ void OrvHttpManager::FinishConnection(const Component& component) {
 }
 
 void OrvHttpManager::report(const Component& component) {
+  if (component->api.trades) ++tradesEnded;
   if (component->statusCode == 0)
     component->onComplete();
   else
