@@ -42,7 +42,7 @@ std::string UIDischargeRate::percent(int rate, bool allPlaces) {
 }
 
 void UIDischargeRate::started() {
-  createAt_ = world().realTime();
+  createdAt_ = world().realTime();
   for (const auto& [rarity, rate] : rates_) rarities_.push_back(rarity);
   std::ranges::sort(rarities_, std::greater());
   int rarity = 0;
@@ -84,7 +84,7 @@ void UIDischargeRate::onReturnCallBackClick() {
   UIController& screen = object().get<UIController>();
   if (screen.state() != UIController::WAIT) return;
   playSE(cancelSound);
-  screen.startFadeOut(background_ ? background_.get() : nullptr);
+  screen.startFadeOut(backgroundTaker_ ? backgroundTaker_.get() : nullptr);
   if (onOK_) onOK_();
 }
 
@@ -105,6 +105,6 @@ void UIDischargeRate::destroyed() {
 
 // The screen is a dialog, so it always takes the back key: screens behind it must not get it.
 bool UIDischargeRate::backPressed() {
-  if (world().realTime() - createAt_ > 0.5) onReturnCallBackClick();
+  if (world().realTime() - createdAt_ > 0.5) onReturnCallBackClick();
   return true;
 }

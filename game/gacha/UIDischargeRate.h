@@ -33,9 +33,9 @@ class UIDischargeRate : public Component, public BackListener {
 
   // Options for callers other than the gacha machines.
   void setOKButton(std::function<void()> closed) { onOK_ = std::move(closed); }
-  void onCloseEventClick();  // closes without the callback and without background_
+  void onCloseEventClick();  // closes without the callback and without setNeedUIBGObject()
   void setOKButtonLabel(UIPageFooter::UI_FOOTER_LABEL label);
-  void setNeedUIBGObject(Object& screen) { background_ = screen; }  // gets the dim background at the end
+  void setNeedUIBGObject(Object& screen) { backgroundTaker_ = screen; }  // gets the dim background at the end
   void setScreenKey(const std::string& key);
   void setBGEscape() { backgroundEscapes_ = true; }  // hides the dim background at the end
 
@@ -58,9 +58,9 @@ class UIDischargeRate : public Component, public BackListener {
   GachaRates rates_;
   std::vector<int> rarities_;  // the highest first
   int index_ = 0;
-  double createAt_ = 0;
+  double createdAt_ = 0;
   std::function<void()> onOK_;
-  Ref<Object> background_;
+  Ref<Object> backgroundTaker_;
   bool backgroundEscapes_ = false;
   std::optional<OpenDialog> open_;
 };
