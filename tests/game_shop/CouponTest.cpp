@@ -197,7 +197,8 @@ TEST_F(CouponTest, BadgesBecomePointsOnceTheAccountIsLinked) {
   tap("History");
   answer("・・・315個", "badges/history");
   expectServerAgrees();
-  EXPECT_FALSE(ask<TPointExchange>(0).success);
+  PreparedWorld(server).item("7", 299);
+  EXPECT_FALSE(ask<TPointExchange>(0).success) << "one too few";
 
   using enum TPointData::TPointExchangeProcess;
   for (const auto& [seconds, state] :
