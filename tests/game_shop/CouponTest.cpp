@@ -209,6 +209,9 @@ TEST_F(CouponTest, BadgesBecomePointsOnceTheAccountIsLinked) {
     EXPECT_EQ(link.summary.at(state), 1);
   }
   player.pressBack();
+  tap("Buttons/Exchange");
+  EXPECT_FALSE(onPage(MENUTYPE::BADGEEXCHANGE).child("Linked/Exchange").get<Button>().interactable);
+  player.pressBack();
   EXPECT_FALSE(
       onPage(MENUTYPE::CAMPAIGNDETAIL).findChild("Center/EventPageBadge(Clone)/Buttons/Link")->active());
   player.pressBack();
