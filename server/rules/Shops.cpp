@@ -152,10 +152,12 @@ Json purchase(Call& call) {
                                           : Code::purchaseTooFewDiamonds,
                   "the player cannot pay for it");
   }
-  if (currency == payMedals) {
+  if (currency == payCoins) {
+    takeItem(call, ItemCategory::coins, coinItem, cost);
+  } else if (currency == payMedals) {
     takeItem(call, ItemCategory::other, medalItem, cost);
   } else {
-    takeItem(call, currency == payCoins ? ItemCategory::coins : ItemCategory::diamonds, "", cost);
+    takeItem(call, ItemCategory::diamonds, diamondItem, cost);
   }
   call.store.run(
       "INSERT INTO purchases(player, article, day, count) VALUES(?, ?, ?, ?)"

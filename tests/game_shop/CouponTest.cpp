@@ -197,7 +197,8 @@ TEST_F(CouponTest, BadgesBecomePointsOnceTheAccountIsLinked) {
   tap("History");
   answer("・・・315個", "badges/history");
   expectServerAgrees();
-  EXPECT_FALSE(ask<TPointExchange>(0).success);
+  PreparedWorld(server).item("7", 299);
+  EXPECT_FALSE(ask<TPointExchange>(0).success) << "one too few";
 
   using enum TPointData::TPointExchangeProcess;
   for (const auto& [seconds, state] :
@@ -207,6 +208,9 @@ TEST_F(CouponTest, BadgesBecomePointsOnceTheAccountIsLinked) {
     EXPECT_EQ(link.exchangelog.value().at(0).process, state);
     EXPECT_EQ(link.summary.at(state), 1);
   }
+  player.pressBack();
+  tap("Buttons/Exchange");
+  EXPECT_FALSE(onPage(MENUTYPE::BADGEEXCHANGE).child("Linked/Exchange").get<Button>().interactable);
   player.pressBack();
   EXPECT_FALSE(
       onPage(MENUTYPE::CAMPAIGNDETAIL).findChild("Center/EventPageBadge(Clone)/Buttons/Link")->active());

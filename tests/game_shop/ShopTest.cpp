@@ -128,7 +128,7 @@ TEST_F(ShopTest, OffersStayWhenTheyCanNotBeLoadedAnewAfterAFailure) {
   line.mend();
   order("ヒールドロップ×10");
   answer("購入するのね？");
-  answer("を購入しました。");
+  answer("ヒールドロップ×10</color>\nを購入しました。");
   expectServerAgrees();
 }
 

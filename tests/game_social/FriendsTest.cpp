@@ -174,6 +174,9 @@ TEST_F(Friends, RequestsAreAnsweredAllAtOnceAsFarAsThereIsRoom) {
   answer("承認しました");
   EXPECT_TRUE(reads("Count", "4"));
   EXPECT_EQ(lists().requested.size(), 3u);
+  player.tapPath("ApprovalElement(Clone)/Refuse");
+  answer("拒否しました");
+  EXPECT_TRUE(reads("Count", "4"));
   player.tapPath("RefuseAll");
   answer("よろしいですか");
   answer("拒否しました");

@@ -82,7 +82,10 @@ TEST_F(Steps, AreRewardedOnceAndDayByDay) {
   PedometerManager::createPedometerManager();
   walk(500);
   open();
+  appears("PastRewards(Clone)");
+  EXPECT_EQ(menu->_MonsterPointText->text, "25") << "with yesterday's";
   closeDialog("PastRewards", "yesterday");
+  player.waitFor("the comfort", [] { return shows("ごほうびは、もう少し先だよ！"); });
   closeDialog("Today", "no_mark");
   EXPECT_EQ(menu->_NowStepCountText->text, "650");
   EXPECT_EQ(menu->_GrandTotalText->text, "9100");

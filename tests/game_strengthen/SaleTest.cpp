@@ -103,11 +103,14 @@ TEST_F(Sale, OneRareMonsterAndThenFortyByTheFilter) {
 }
 
 TEST_F(Sale, PicksAreNumberedWithoutGapsAndKeepTheirNumbersWhenSorted) {
-  prepared.monster(common, 1, 3).monster(starter, 2).monster(rare);
+  prepared.monster(common, 1, 3).monster(starter, 2).monster(rare).monster(uncommon).teams(2);
   prepared.sql("UPDATE players SET favourite = ?2 WHERE id = ?1", rare);
+  prepared.sql(
+      "UPDATE members SET monster = (SELECT max(id) FROM monsters WHERE player = ?1)"
+      " WHERE player = ?1 AND team = 1");
   openSale();
-  // A member of the team, another monster of the same type, and the favourite.
-  for (const char* kept : {starter, rare})
+  // A member of each team, another monster of the same type, and the favourite.
+  for (const char* kept : {starter, uncommon, rare})
     for (const CharacterBoxScript* cell : cellsOf(kept)) {
       EXPECT_TRUE(cell->isDarkened());
       tapCell(*cell);

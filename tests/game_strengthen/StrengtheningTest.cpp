@@ -123,6 +123,7 @@ TEST_F(Strengthening, EachPressOfTheBackKeyUndoesOneStep) {
   EXPECT_EQ(order, "752");
 
   tap("UIStrengthening(Clone)/Compose");
+  EXPECT_NO_THROW(ScriptedPlayer::findText("×1\n×2"));
   back();
   EXPECT_EQ(chosen(), "302×1 301×2 ");
   back();

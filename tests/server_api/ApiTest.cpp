@@ -154,7 +154,9 @@ TEST(Server, TransferMayBeRepeatedButNotGuessed) {
     return Json{{"uuid", ""}, {"switch_user_id", id}, {"password", password}, {"TRID", "phone"}};
   };
   for (int i = 0; i < 5; ++i) EXPECT_EQ(702, phone.status("PUT", path, with("himitsu00")));
-  EXPECT_EQ(702, phone.status("PUT", path, with("himitsu88"))) << "not even looked at";
+  EXPECT_EQ("しばらく待ってから、\nもういちどためしてください",
+            phone.call("PUT", path, with("himitsu88")).at("ApiResponse").at("message"))
+      << "the right password is not even looked at";
   program.setTime(1800000010);
   const Json moved = phone.ask("PUT", path, with("himitsu88"));
   --phone.sequence;

@@ -41,6 +41,8 @@ TEST(Gains, PresentsAreReceivedOnceAndWhatDoesNotFitStays) {
   EXPECT_EQ("6", call.at("AdditionalInfo").at("NOTICE_NEW_PRESENT_EXISTS"));
   const Json waiting = call.at("ApiResponse").at("presents");
   ASSERT_EQ(6u, waiting.size());
+  program.setTime(newYear + 60 * day);  // they wait for three months
+  game.login();
 
   Game other = Game::newcomer(program);
   EXPECT_EQ(7501, other.status("POST", "presents/receive",
@@ -83,7 +85,7 @@ TEST(Gains, PresentsAreReceivedOnceAndWhatDoesNotFitStays) {
   EXPECT_EQ(7502, game.status("POST", "presents/receive", {{"present_id", 0}, {"present_ids", both}}));
 
   // The daily sweep, which goes on with each call, leaves what has just run out: a list may still show it.
-  const std::int64_t later = newYear + 3 * day;
+  const std::int64_t later = newYear + 63 * day;
   program.setTime(later);
   program.change("UPDATE presents SET received_at = NULL, expire_at = " + std::to_string(later - 60));
   for (int i = 0; i < 12; ++i) game.ask("GET", "badge");

@@ -50,6 +50,7 @@ TEST(Play, WonBattleFeedsTeamPlayerAndPurse) {
   const Json lost = game.ask("POST", "v101/mapbattle/finish", mapBattle(false, battle(2, 0)));
   EXPECT_EQ(0, lost.at("battle_response_info").at("player_exp").at("get"));
   EXPECT_EQ(1, lost.at("battle_response_info").at("new_monster_level"));
+  EXPECT_TRUE(lost.at("battle_response_info").at("reward_items").empty());
   EXPECT_GT(lost.at("updated_info").at("updated_userdata").at("last_rare_attacked"), 0);
 
   program.change(
@@ -85,7 +86,9 @@ TEST(Play, WhatFindsNoRoomWaitsAmongThePresents) {
 TEST(Play, VictoryOverARareMonsterIsAVictory) {
   Program program;
   Game game = Game::newcomer(program);
-  game.ask("POST", "v101/mapbattle/finish", mapBattle(true, battle(2, 0)));
+  const Json won = game.ask("POST", "v101/mapbattle/finish", mapBattle(true, battle(2, 0)));
+  const Json& left = won.at("battle_response_info").at("reward_items").at(0).at("reward");
+  EXPECT_EQ("311", left.at("itemInfo").at("itemID")) << "what only rare monsters leave";
   EXPECT_EQ(Json({"201"}), game.ask("POST", "trophy",
                                     {{"update_status", true}, {"receive_rewards", false}, {"trophy_id", 0}})
                                .at("new_trophy"));
@@ -111,7 +114,7 @@ TEST(Play, NobodyEarnsMoreThanThereIsTimeFor) {
                               {"is_cleared", true},
                               {"battle_info", battle(100, 0)},
                               {"battle_stats", stats(10)}});
-  EXPECT_EQ(100, nest.at("battle_response").at("player_exp").at("get"));
+  EXPECT_EQ(200, nest.at("battle_response").at("player_exp").at("get"));
 }
 
 TEST(Play, ReportThatComesAgainGetsTheFirstAnswer) {
@@ -124,6 +127,7 @@ TEST(Play, ReportThatComesAgainGetsTheFirstAnswer) {
     last = game.ask("POST", "v101/mapbattle/finish", mapBattle(true, battle(1, 0)));
   EXPECT_EQ(3, last.at("updated_info").at("updated_userdata").at("friends_max"))
       << "as many as his rank allows";
+  EXPECT_EQ(1, program.number("SELECT count(*) FROM presents WHERE item = '602'")) << "automatic healing";
   const Json again = game.ask("POST", "v101/mapbattle/finish", report);
   EXPECT_EQ(first.at("battle_response_info"), again.at("battle_response_info"));
   EXPECT_EQ(1u, again.at("updated_info").at("updated_book").size());
@@ -186,8 +190,9 @@ TEST(Play, ScoutingAnEnemy) {
   EXPECT_EQ(second.at("pickup_monster"), game.ask("GET", "v101/offer/result").at("pickup_monster"));
 
   // A wild enemy costs a diamond at the start, and another one for each missing star.
+  program.change("INSERT INTO items SELECT id, 16, '499', 1 FROM players");
   game.ask("PUT", "v101/offer", {{"offer_enemy_id", "12"}});
-  EXPECT_EQ(1, game.ask("POST", "v101/offer", offer({{"499", 1}})).at("result"));
+  EXPECT_EQ(1, game.ask("POST", "v101/offer", offer({{"499", 2}})).at("result"));
   EXPECT_EQ(48, game.ask("GET", "currency").at("currency").at("total"));
 
   const Json badge = game.call("GET", "badge");
@@ -314,7 +319,7 @@ TEST(Play, CheckingInAtPortalsAndSharingThem) {
   ASSERT_EQ(1u, shares.size());
   const std::string visit = "v101/portals/checkin/" + shares.at(0).at("info").at("share_id").dump() + "/2";
   EXPECT_EQ(5499, game.status("GET", visit));  // a player can't use his own share
-  friendly.ask("GET", visit);
+  EXPECT_EQ(2, friendly.ask("GET", visit).at("portal_access_level_exp").at("get"));
   EXPECT_EQ(5499, friendly.status("GET", visit));
   EXPECT_EQ(1u, friendly.ask("GET", "v101/portals/share/visited/1").at("portal_visitedes").size());
 }
@@ -395,7 +400,10 @@ TEST(Play, PlayersDefeatAPortalBossTogether) {
                          .at("battle_logs")
                          .at(0)
                          .at("message"));
+  Game onlooker = Game::newcomer(program);
+  onlooker.ask("GET", boss + "/check");
   finder.ask("POST", boss + "/attack", damage(1000));
+  EXPECT_EQ(0u, onlooker.ask("GET", boss + "/rewards").at("reward_attack").size());
   EXPECT_EQ(true, helper.ask("GET", boss + "/stat", {{"last_log_seq", 4}}).at("boss_stat").at("defeated"));
 
   program.change("UPDATE visits SET times = 2");  // brings a title, whose luck makes a rare drop certain

@@ -26,6 +26,7 @@ TEST(Spending, GachaTakesItsPriceAndTellsWhatCame) {
   ASSERT_EQ(2u, list.at("gacha_list").at("1").size());  // the third gacha has ended
   EXPECT_EQ(100000, list.at("gacha_rates").at("1").at("1").at("monster_rate").at("10101"));
 
+  program.change("UPDATE players SET diamonds_free = 10, diamonds_charged = 40");
   const Json draw = game.ask("POST", "gachas/1002", {{"play_count", 1}});
   ASSERT_EQ(3u, draw.at("get_monsters").size());
   // The first two draws are the monster that the newcomer already has, so they make it stronger.
@@ -37,11 +38,15 @@ TEST(Spending, GachaTakesItsPriceAndTellsWhatCame) {
   EXPECT_EQ(2, eaten.at("composedInfo").at("exp_after"));
   EXPECT_EQ("10102", draw.at("get_monsters").at(2).at("monster_type"));
   EXPECT_EQ(true, draw.at("get_monsters").at(2).at("is_new"));
-  EXPECT_EQ(35, draw.at("updated_info").at("updated_currency").at("total"));
+  EXPECT_EQ(Json({{"total", 35}, {"charged", 35}, {"free", 0}}),
+            draw.at("updated_info").at("updated_currency"))
+      << "the free ones go first";
   EXPECT_EQ(2u, draw.at("updated_info").at("updated_monsters").size());
   EXPECT_EQ(1u, game.ask("GET", "gachas/records").at("results").size());
 
-  game.ask("POST", "gachas/1002", {{"play_count", 2}});
+  program.change("UPDATE monsters SET level = 99");
+  const Json twin = game.ask("POST", "gachas/1002", {{"play_count", 2}}).at("get_monsters").at(2);
+  EXPECT_EQ(1, twin.at("soldInfo").at("medal_get")) << "the first one can't grow any more";
   EXPECT_EQ(3112, game.status("POST", "gachas/1002", {{"play_count", 1}}));
   EXPECT_EQ(3102, game.status("POST", "gachas/1003", {{"play_count", 1}}));
   EXPECT_EQ(3101, game.status("POST", "gachas/7", {{"play_count", 1}}));
@@ -91,7 +96,7 @@ TEST(Spending, ShopSellsWithinItsLimits) {
   EXPECT_EQ("4002", articles.at(1).at("shop_item_id")) << "the order is that of DispPriority";
 
   EXPECT_EQ(200000, game.status("POST", "shop", buy("4001", 8)));
-  game.ask("POST", "shop", buy("4002", 2));
+  for (int i = 0; i < 2; ++i) game.ask("POST", "shop", buy("4002", 1));
   EXPECT_EQ(15121, game.status("POST", "shop", buy("4002", 1)));
   EXPECT_EQ(15112, game.status("POST", "shop", buy("4003", 1)));
   EXPECT_EQ(15101, game.status("POST", "shop", buy("1", 1)));

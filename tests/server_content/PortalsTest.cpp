@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <map>
 #include <set>
 #include <utility>
 
@@ -242,7 +243,7 @@ TEST_F(Portals, HonoursAreEarnedInAWeekAndEndWithIt) {
     ask(checkInAtPortal, {portal, "1"});
     best = std::max(best, title());
   }
-  EXPECT_GT(best, 20);
+  EXPECT_GT(best, 22) << "a guardian's check-ins count several times";
   EXPECT_EQ(title(), best);
   now = 1800230400 + 7 * 86400;
   EXPECT_GT(title(), 0);
@@ -277,6 +278,19 @@ TEST_F(Portals, ASharedPortalCanBeEnteredOnceADayForAMonthHoweverOftenItIsShown)
   EXPECT_EQ(countRows("SELECT count(*) FROM shares WHERE visited_at > 0"), 0);
 }
 
+TEST_F(Portals, ABossTeachesMoreWhereThePortalIsStronger) {
+  easyPortal();  // for the crystals
+  world.store.run("UPDATE players SET portal_access_level = 3 WHERE id = ?", player);
+  std::map<int, int> learnt;
+  for (const auto& portal : Landscape::portalsAround(35.6812, 139.7671, 1000, 200)) {
+    if (portal.level > 3 || learnt.contains(portal.level)) continue;
+    const std::string boss = summon(std::to_string(portal.id), 0);
+    defeat(boss);
+    learnt[portal.level] = ask(takeBossRewards, {boss}).at("portal_access_level_exp").at("get");
+  }
+  EXPECT_EQ(learnt, (std::map<int, int>{{1, 10}, {2, 20}, {3, 30}}));
+}
+
 TEST_F(Portals, GeneratorsHavePrizesOfTheirOwn) {
   std::set<std::string> prizes;
   for (const auto& portal : Landscape::portalsAround(35.6812, 139.7671, 1000, 200))
@@ -284,12 +298,17 @@ TEST_F(Portals, GeneratorsHavePrizesOfTheirOwn) {
   EXPECT_GT(prizes.size(), 1u);
 }
 
-TEST_F(Portals, NobodyEmptiesAnothersBox) {
+TEST_F(Portals, NobodyEmptiesOrFillsAnothersBox) {
   befriend(100002);
-  world.store.run("INSERT INTO items(player, category, item, count) VALUES(?, 11, '203', 10)", player);
+  world.store.run("INSERT INTO items(player, category, item, count) VALUES(?, 11, '203', 100)", player);
   const Json drawn = ask(drawGacha, {"4001"}, {{"play_count", 10}}).at("gacha_box_info");
   EXPECT_EQ(drawn.at("remain_num").get<int>() + 10, drawn.at("num"));
-  EXPECT_EQ(as(100002, showGacha, {"4001"}).at("gacha_info").at("remain_num"), drawn.at("num"));
+  const auto others = [&] { return as(100002, showGacha, {"4001"}).at("gacha_info").at("remain_num"); };
+  EXPECT_EQ(others(), drawn.at("num"));
+  world.store.run("INSERT INTO box_prizes(player, gacha, prize, taken) VALUES(100002, '4001', 9, 5)");
+  for (int i = 0; i < 9; ++i) ask(drawGacha, {"4001"}, {{"play_count", 10}});
+  EXPECT_EQ(ask(showGacha, {"4001"}).at("gacha_info").at("remain_num"), drawn.at("num")) << "full again";
+  EXPECT_EQ(others().get<int>() + 5, drawn.at("num"));
 }
 
 // A world may have tens of thousands of players, and every call makes all others wait.
