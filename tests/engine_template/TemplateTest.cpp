@@ -39,7 +39,7 @@ TEST_F(TemplateTest, bindsFieldsBeforeAnythingIsCreated) {
   write("Screen", R"(<Object name="Screen">
     <Gauge fill="a/In" others="a, b" marks="3, 4" speed="0.5" row="Parts/Bar"/>
     <Instance template="parts/bar" name="a" x="5"/>
-    <Instance template="Parts/Bar" name="b"><Set at="" Gauge.speed="9"/></Instance>
+    <Instance template="Parts/Bar" name="b" x="5"><Set at="" y="7" Gauge.speed="9"/></Instance>
   </Object>)");
   Object& screen = Template("screen").instantiate();
   EXPECT_EQ(screen.name, "screen(Clone)");
@@ -48,7 +48,8 @@ TEST_F(TemplateTest, bindsFieldsBeforeAnythingIsCreated) {
   EXPECT_EQ(gauge.fill->path(), "screen(Clone)/a/In");
   EXPECT_EQ(gauge.others.at(1)->speed, 9);
   EXPECT_EQ(gauge.marks, (std::vector<int>{3, 4}));
-  EXPECT_EQ(screen.child("a").anchoredPosition().x, 5);
+  EXPECT_EQ(screen.child("a").anchoredPosition(), (Vec2{5, 0}));
+  EXPECT_EQ(screen.child("b").anchoredPosition(), (Vec2{5, 7}));
   EXPECT_EQ(gauge.row.instantiate(&screen).size(), (Vec2{10, 20}));
 
   write("Other", R"(<Instance template="Parts/Bar"><Set at="" Gauge.speed="3"/></Instance>)");

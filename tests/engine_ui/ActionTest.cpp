@@ -37,10 +37,17 @@ struct Actions : Stage {
 
 TEST_F(Actions, CallAnOperationOfTheNearestComponentAbove) {
   Object& outer = made("TabScreen.tab(2)");
+  std::string& called = outer.get<TabScreen>().called;
+  world.find("Tab")->get<Button>().onClick.add([&called] { called += "listener "; });
   player.wait(1);
   player.tapPath("Tab");
-  EXPECT_EQ(outer.get<TabScreen>().called, "tab2 ");
+  EXPECT_EQ(called, "tab2 listener ");
+  Object& copy = outer.clone(nullptr);
   outer.destroy();
+  player.wait(1);
+  player.tapPath("Tab");
+  EXPECT_EQ(copy.get<TabScreen>().called, "tab2 ") << "a copy has the operation, but not the listeners";
+  copy.destroy();
   Object& other = made("TabScreen.close");
   player.wait(1);
   player.tapPath("Tab");

@@ -25,6 +25,11 @@ TEST_F(Widgets, AButtonShowsThatItIsPressedAndComesBack) {
   input().post({.kind = InputEvent::Kind::lift, .position = {270, 480}});
   player.wait(1);
   EXPECT_EQ(clicks, 0);
+  button.setEnabled(true);
+  EXPECT_FALSE(button.pressed());
+  button.interactable = false;
+  player.tapAt({0, 0});
+  EXPECT_EQ(clicks, 0) << "a disabled button takes the touch, and that is all";
 }
 
 TEST_F(Widgets, OfATogglesGroupOneIsOn) {
@@ -55,9 +60,14 @@ TEST_F(Widgets, ASliderFollowsTheFingerAndTellsOfEveryChange) {
   EXPECT_EQ(heard, std::vector<float>{99});
   player.drag({-100, 0}, {0.5f, 0}, 1);  // which is 50.2
   EXPECT_EQ(heard, (std::vector<float>{99, 1, 50}));
-  slider.draggable = false;
-  player.drag({0, 0}, {100, 0});
-  EXPECT_EQ(slider.value(), 50);
+  for (bool* reacts : {&slider.draggable, &slider.interactable}) {
+    *reacts = false;
+    player.drag({50, 0}, {100, 0});
+    EXPECT_EQ(slider.value(), 50);
+    *reacts = true;
+  }
+  slider.setRange(1, 20);
+  EXPECT_EQ(slider.value(), 20);
 }
 
 // A list of ten rows, each 100 high, in a view 400 high.

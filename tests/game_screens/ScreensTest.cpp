@@ -50,9 +50,9 @@ int countObjects() {
 Rect lettersOf(const Text& text) {
   const Rect box = text.object().rect();
   const float w = std::min(text.preferredWidth(), box.w), h = text.preferredHeight();
-  const int column = static_cast<int>(text.align) % 3, row = static_cast<int>(text.align) / 3;
-  return text.object().toWorld().bounds({box.x + (box.w - w) * static_cast<float>(column) / 2,
-                                         box.top() - h - (box.h - h) * static_cast<float>(row) / 2, w, h});
+  const auto [side, above] = freeSpace(text.align);
+  return text.object().toWorld().bounds(
+      {box.x + (box.w - w) * side, box.top() - h - (box.h - h) * above, w, h});
 }
 
 bool scrolls(const Object& object) { return object.findInParents<ScrollRect>() != nullptr; }

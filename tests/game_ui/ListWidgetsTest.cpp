@@ -189,7 +189,20 @@ TEST_F(Widgets, TabsTellTheirLinkAndATableCentresItsShorterColumn) {
   player.wait(2);
   shot("lists/dropdown");
   player.tapAt(ScriptedPlayer::reach(ScriptedPlayer::findText("レア")));
-  EXPECT_EQ(sample.child("Order").get<Dropdown>().value(), 1) << "its list lies over the screen";
+  Dropdown& order = sample.child("Order").get<Dropdown>();
+  EXPECT_EQ(order.value(), 1) << "its list lies over the screen";
+
+  int changes = 0;
+  order.onChanged.add([&changes](int) { ++changes; });
+  order.set(1);
+  player.tapPath("Order");
+  player.pressBack();
+  EXPECT_FALSE(order.isOpen());
+  EXPECT_EQ(changes, 0);
+  player.tapPath("Order");
+  sample.setActive(false);
+  player.wait(1);
+  EXPECT_FALSE(world().find("Blocker")) << "nothing of the list stays when its page goes";
 }
 
 TEST_F(Widgets, WindowsWithOneButtonAnswerOnceAndGo) {

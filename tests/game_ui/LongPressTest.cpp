@@ -45,6 +45,32 @@ TEST_F(LongPressTest, AHeldButtonRepeatsFasterAndFaster) {
   EXPECT_EQ(at.size(), count);
 }
 
+TEST_F(LongPressTest, AButtonIsOnlyHeldWhileItCanBePressed) {
+  auto& press = add<LongPressEventCallButton>();
+  press.callEventFirstPress = true;
+  Button& button = press.object().add<Button>();
+  button.interactable = false;
+  player.wait(2);
+  player.drag({0, 0}, {0, 0}, 40);
+  EXPECT_TRUE(at.empty());
+  button.interactable = true;
+  player.tapPath("Hold");
+  EXPECT_EQ(at.size(), 1u) << "the first press counts at once";
+
+  player.drag({0, 0}, {0, 200}, 60);
+  EXPECT_EQ(at.size(), 2u) << "a finger that leaves the button ends the press";
+
+  engine::input().post({.kind = InputEvent::Kind::press, .position = {270, 480}});
+  player.wait(30);
+  const std::size_t count = at.size();
+  EXPECT_GT(count, 3u);
+  press.object().setActive(false);
+  player.wait(1);
+  press.object().setActive(true);
+  player.wait(30);
+  EXPECT_EQ(at.size(), count) << "it was hidden under the finger";
+}
+
 TEST_F(LongPressTest, InAListItLastsUntilTheDragEnds) {
   Object& list = world().create("List", Orvane::LayerSet::getParentCanvasPoint("UIPoint"));
   list.setSize({300, 300});
