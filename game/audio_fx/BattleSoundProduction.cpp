@@ -45,10 +45,7 @@ void BattleSoundProduction::SE_ATTACK_ENEMY() { playSE("SE-10ATTACK2_MAGIC"); }
 void BattleSoundProduction::SE_SKILL_PLAY() { playSE("SE-11DAMAGED1_NONE"); }
 void BattleSoundProduction::SE_COIN_PICKUP() { playSE("SE-42PICKUP_COIN"); }
 void BattleSoundProduction::SE_USED_HEAL() { playSE("SE-43HEAL"); }
-// On a channel of its own: the blows of a full team may have taken all the others.
-void BattleSoundProduction::SE_ENEMY_EXPLOSION() {
-  if (SoundManager* sound = SoundManager::Instance()) sound->PlayEditableSE("SE-44DEFEAT", false);
-}
+void BattleSoundProduction::SE_ENEMY_EXPLOSION() { playSE("SE-44DEFEAT"); }
 void BattleSoundProduction::SE_FANFARE(bool won) { playSE(won ? "JG-1VICTORY1" : "SE-4DEFEAT"); }
 
 void BattleSoundProduction::SE_COUNTDOWN_LOOP() {

@@ -1,5 +1,4 @@
 #include "engine/audio/Audio.h"
-#include "game/audio_fx/BattleSoundProduction.h"
 #include "game/audio_fx/SoundManager.h"
 #include "tests/GameTest.h"
 
@@ -61,10 +60,6 @@ TEST_F(SoundTest, GroupsLoadAndGo) {
       "the group", [&answers] { return answers == 2; }, 900);
   EXPECT_GE(sound().PlayEditableSE("SE-29BUTTON_TAP2", true), 0);
   EXPECT_EQ(sound().PlayEditableSE("SE-0NOTHING", false), -1);
-
-  for (int blows = 0; blows < 9; ++blows) sound().PlaySE("SE-10ATTACK1_BLOW");
-  BattleSoundProduction::SE_ENEMY_EXPLOSION();
-  EXPECT_TRUE(sound().editableSEsource(1)->playing()) << "the fall is heard among the blows";
 }
 
 }  // namespace

@@ -399,7 +399,9 @@ TEST_F(Session, aTappedMonsterBecomesTheEnemy) {
   session.progress.SetScoutChanceFlag(ACTOR_TEMPER::EVENT, 100);
   EXPECT_FALSE(session.progress.scoutChanceFlag) << "but never an event's monster";
   game().user->level = 2;
+  const std::int64_t begun = session.progress._BattleStartTime;
   session.setNowMaster("key", "11", 1, 3, false, 4, 1);
+  EXPECT_GT(session.progress._BattleStartTime, begun) << "two with one start would be paid once";
   EXPECT_FALSE(session.progress.scoutChanceFlag);
   EXPECT_TRUE(session.progress.addHistory({0, "11"}));
   EXPECT_FALSE(session.progress.addHistory({0, "11"}));

@@ -84,7 +84,9 @@ TEST_F(OverTheMap, HealsAndFalls) {
     player.wait(3);
     EXPECT_EQ(textAt("Heal/Count/Number"), "0005") << "the server has not taken it";
   }
-  battle().party().hp -= 20;
+  const int life = battle().party().hp;
+  battle().UserDamageADD(20);
+  EXPECT_EQ(battle().party().hp, life - 20);
   player.tapPath("Hud/Heal");
   player.tapPath("Hud/Heal");
   EXPECT_EQ(battle().party().hp, battle().party().maxHP);
@@ -102,6 +104,9 @@ TEST_F(OverTheMap, HealsAndFalls) {
   ends();
   EXPECT_EQ(battle().endPattern, EndPattern::Lose);
   EXPECT_FALSE(session().progress.m_NowScoutTime);
+  const int left = healItems();
+  battle().UsedHealItem();
+  EXPECT_EQ(healItems(), left) << "too late";
   player.wait(30);
   shot("battle/defeat");
   leaveResult();
@@ -141,7 +146,10 @@ TEST_F(OverTheMap, AHealThatArrivesAfterTheBattleIsCounted) {
 TEST_F(BattleTest, SkillsPlayInTurnWhileTheEnemyWaits) {
   PreparedWorld(server).monsters(4).fullTeam();
   goHome();
+  DeckInfo& team = *game().user->userDeckInfo.getSelectDeck();
+  team.autoskill = team.autoheal = true;
   meet();
+  EXPECT_FALSE(battle().autoSystem.autoSkill || battle().autoSystem.autoHeal) << "each needs its item";
   fightRuns();
   enemy().hp = enemy().maxHp = 20000;
   player.tapPath("Member0/MonsterIcon(Clone)");
@@ -156,6 +164,7 @@ TEST_F(BattleTest, SkillsPlayInTurnWhileTheEnemyWaits) {
   const DeckMonsters& members = battle().battleDataManager->userDeckMonster;
   const BattleMonsterData &used = *members.at(2), &idle = *members.at(3);
   const float gauge = idle.nowSkillGage;
+  EXPECT_GE(gauge, idle.maxSkillGage / 2) << "it began half full";
   player.wait(18);
   shot("battle/cut-in");
   player.wait(30);
@@ -178,8 +187,10 @@ TEST_F(BattleTest, ATimeStopHoldsOnlyTheEnemy) {
   enemy().hp = 20000;
   battle().activeSkillManager->restore(
       {._Type = SKILL_TYPE::TIME_STOP, ._LifeTime = 5, ._FlashingStartTime = 4});
+  battle().activeSkillManager->restore(
+      {._Type = SKILL_TYPE::BUFF_SPEED, ._LifeTime = 5, ._Value = 150, ._TargetDeckALL = true});
   BattleMonsterData& member = *battle().battleDataManager->userDeckMonster.at(0);
-  member.speed = 0.5f, member.maxSkillGage = 100, member.nowSkillGage = 0;
+  member.speed = 1, member.maxSkillGage = 100, member.nowSkillGage = 0;
   const float clock = enemy().attackTime;
   player.wait(140);
   shot("battle/time-stop");
@@ -204,6 +215,9 @@ TEST_F(BattleTest, CriticalHitsAndTheEnemysSkillCome) {
       "a blow", [] { return battle().party().hp < battle().party().maxHP; }, 900);
   EXPECT_EQ(textAt("Plate/Banner/Name"), enemy().skillData.info->name);
   EXPECT_GT(BattleManager::battleStats().max_damage, 9999);
+  fillGauge(0);
+  player.tapPath("Member0/MonsterIcon(Clone)");
+  appears("SkillCritical(Clone)");
 }
 
 // Parts of the battle that the game does not use at present: taps without effect, and some animations.
@@ -361,7 +375,9 @@ TEST_F(BattleTest, ANestGoesOnAfterAKill) {
   const auto state = [] {
     return std::tuple(enemy().info.id, enemy().hp, enemy().maxHp, battle().party().hp, battle().party().maxHP,
                       battle().party().coin, session().nowNestTimer, BattleManager::battleStats().tap_count,
-                      battle().activeSkillManager->skillQueue.size());
+                      battle().activeSkillManager->skillQueue.size(),
+                      battle().activeSkillManager->CheckNowUsedTimeStop(),
+                      battle().battleDataManager->userDeckMonster.at(0)->nowSkillGage);
   };
   const auto before = state();
   world().pause(true);

@@ -25,6 +25,8 @@ TEST_F(MapFight, ATappedMonsterIsFoughtAndGone) {
   for (int round = 0; round < 2; ++round) {
     const Ref<ActorDetector> monster = actor("Monster");
     const EnemyInfo wild = *monster->enemy();
+    MapSpawnList& spawns = game().user->mapSpawnList;
+    const DateTime lastRare = spawns.rareLastTime;
     tapNearby(*monster);
     const double tapped = world().time();
     fightRuns();
@@ -37,8 +39,8 @@ TEST_F(MapFight, ATappedMonsterIsFoughtAndGone) {
     leaveResult();
     onMap();
     EXPECT_FALSE(monster);
+    EXPECT_EQ(spawns.rareLastTime != lastRare, wild.isRare) << "only a rare one puts off the next rare one";
     // The rare monster's entry is kept for the next one.
-    MapSpawnList& spawns = game().user->mapSpawnList;
     EXPECT_FALSE(wild.isRare ? spawns.isRareSpawn : spawns.getMapSpawnInfo(wild.actorGuid) != nullptr);
   }
   shot("battle/back-on-the-map");
