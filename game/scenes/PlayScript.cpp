@@ -97,10 +97,13 @@ void PlayScript::step(const std::string& line) {
   } else if (verb == "read") {
     const auto guide = [] { return world().find("NaviWindow(Clone)") != nullptr; };
     player_.waitFor("the guide", guide, timeoutFrames);
+    int silence = 0;  // in frames; another talk may follow, such as a season's greeting
     player_.waitFor(
         "the guide's last page",
         [&] {
-          return player_.tapAt({0, -330}), !guide();
+          silence = guide() ? 0 : silence + 1;
+          if (silence == 0) player_.tapAt({0, -330});
+          return silence == 30;
         },
         timeoutFrames);
   } else if (verb == "tap-nearest") {

@@ -19,7 +19,7 @@ class App;
 //   until PATH         waits until it is there    until-text TEXT
 //   gone PATH          waits until it is gone     state NAME       waits for the game's state: MAP, UI, …
 //   walk LATITUDE LONGITUDE                       walks to the place and waits until the player is there
-//   read               taps through the guide's next talk
+//   read               taps through all that the guide has to say
 //   tap-nearest KIND   touches the nearest Monster, Nest or Portal on the map
 //   strike TIMES       taps the enemy, five times a second
 //   save NAME          saves a picture NAME.png to the folder of pictures

@@ -6,14 +6,18 @@ namespace {
 
 using namespace Orvane;
 
-// Plays the example script like `./play --headless --script`: on a new device, with its own server.
-class FirstEveningTest : protected WithServer, public GameTest {
+// Plays the example script like `./play --headless --script`: on a new device, with its own server. The parameter is
+// the time at which the evening begins.
+class FirstEveningTest : protected WithServer,
+                         public GameTest,
+                         public testing::WithParamInterface<std::int64_t> {
  protected:
   FirstEveningTest() : GameTest(newDevice(server)) { closeScreen(); }
 
   static App::Options newDevice(const ServerProgram& server) {
     Random::seed(1);  // the same monsters every time
     App::Options made = options("Logo");
+    engine::Clock::use([] { return GetParam() * 1000; });
     made.server = server.address();
     made.trust = server.trust();
     made.state = server.folder / "phone";
@@ -22,7 +26,7 @@ class FirstEveningTest : protected WithServer, public GameTest {
   }
 };
 
-TEST_F(FirstEveningTest, TheExampleScriptLeadsToAVictory) {
+TEST_P(FirstEveningTest, TheExampleScriptLeadsToAVictory) {
   PlayScript script(app, BUILD_DIR "/shots/first-evening");
   try {
     script.play(SOURCE_DIR "/tests/first-evening.play");
@@ -32,5 +36,8 @@ TEST_F(FirstEveningTest, TheExampleScriptLeadsToAVictory) {
     ADD_FAILURE() << failure.what();
   }
 }
+
+// At New Year the guide has a greeting more.
+INSTANTIATE_TEST_SUITE_P(, FirstEveningTest, testing::Values(testsBegin, newYear + 43200));
 
 }  // namespace
