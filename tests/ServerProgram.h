@@ -1,6 +1,8 @@
 #pragma once
+#include <arpa/inet.h>
 #include <fcntl.h>
 #include <spawn.h>
+#include <sys/socket.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -28,6 +30,7 @@ class ServerProgram {
       std::filesystem::create_directory_symlink(std::filesystem::absolute(data / part),
                                                 folder / "data" / part);
     try {
+      port = takePort();
       start();
     } catch (...) {
       remove();
@@ -38,7 +41,7 @@ class ServerProgram {
   ServerProgram(const ServerProgram&) = delete;
   ServerProgram& operator=(const ServerProgram&) = delete;
 
-  void start() {  // on a free port, and later on the same one again
+  void start() {  // also after kill(), on the same port
     const std::pair<const char*, std::string> usual[] = {{"--port", std::to_string(port)},
                                                          {"--state", folder / "state"},
                                                          {"--data", folder / "data"},
@@ -108,10 +111,24 @@ class ServerProgram {
     if (!mkdtemp(name.data())) throw std::runtime_error("no temporary folder to be had");
     return name;
   }
+  // Keeps a port for this server. While the server is down, a connection of another test would get it otherwise.
+  int takePort() {
+    const int yes = 1;
+    sockaddr_in place{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    socklen_t size = sizeof place;
+    auto* const address = reinterpret_cast<sockaddr*>(&place);
+    kept_ = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    setsockopt(kept_, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);  // the server does so too
+    if (bind(kept_, address, size) != 0 || getsockname(kept_, address, &size) != 0)
+      throw std::runtime_error("no port to be had");
+    return ntohs(place.sin_port);
+  }
   void remove() {
     kill();
+    close(kept_);
     std::filesystem::remove_all(folder);
   }
   std::vector<std::string> options_;
   pid_t process_ = 0;
+  int kept_ = -1;  // a socket that holds the port
 };
