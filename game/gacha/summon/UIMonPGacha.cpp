@@ -53,7 +53,7 @@ void UIMonPGacha::destroyed() {
 }
 
 Step<> UIMonPGacha::Inititialize() {
-  m_monPCost->text = std::to_string(cost_);
+  m_monPCost->text = "20";  // until the server has sent the price
   SoundManager::Instance()->LoadSE(SoundManager::Mode::Fiald);
   const OrvApiBase::APIResponseBase outcome = co_await checkGenerator();
   if (!outcome.success) AppManager::getInstance().checkError({}, {}, &outcome);
@@ -71,8 +71,7 @@ Step<OrvApiBase::APIResponseBase> UIMonPGacha::checkGenerator() {
   showPoints(static_cast<float>(reply.monp));
   shownItems_ = reply.itemlist;
   cost_ = reply.cost;
-  knowsCost_ = true;
-  m_monPCost->text = std::to_string(cost_);
+  m_monPCost->text = std::to_string(reply.cost);
   co_return reply;
 }
 
@@ -94,7 +93,7 @@ void UIMonPGacha::peepReward() {
 Step<> UIMonPGacha::summon() {
   const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("a summon");
   playSE(tapSound);
-  if (!knowsCost_) {
+  if (!cost_) {
     const OrvApiBase::APIResponseBase outcome = co_await checkGenerator();
     if (!outcome.success) {
       co_await failureShown(&outcome);
@@ -104,7 +103,7 @@ Step<> UIMonPGacha::summon() {
   UIDialog* question =
       Dialog()
           .head(head)
-          .text("モンP<color=#ffc000>" + std::to_string(cost_) + "</color>を消費して召喚しますか？")
+          .text("モンP<color=#ffc000>" + std::to_string(*cost_) + "</color>を消費して召喚しますか？")
           .yes({})
           .no()
           .open();

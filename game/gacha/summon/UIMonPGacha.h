@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/skeleton/Skeleton.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Control.h"
@@ -41,7 +43,6 @@ class UIMonPGacha : public Component {
   void showPoints(float points);
 
   std::int64_t portal_ = 0;
-  int cost_ = 20;  // until the server has sent the price
-  bool knowsCost_ = false;
+  std::optional<int> cost_;  // of a summon, when the server has told it
   std::vector<Orvane::UserItemInfo::Stack> shownItems_;
 };
