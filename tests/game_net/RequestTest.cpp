@@ -84,6 +84,16 @@ TEST_F(Request, outlivesItsSenderAndItsCallbacksFaults) {
   EXPECT_EQ(held.use_count(), 1) << "nothing else keeps it";
 }
 
+// What a callback holds may belong to the scene, so it must not be left to the HTTP thread.
+TEST_F(Request, endsOnTheFrameThread) {
+  const std::weak_ptr<CheckBadge> call = send<CheckBadge>(nullptr);
+  const HttpTwin::Call underWay = std::move(http.calls.at(0));
+  underWay.done({.status = 200, .body = R"({"Status":0,"ApiResponse":{"errorcode":0}})"});
+  EXPECT_FALSE(call.expired());
+  frame();
+  EXPECT_TRUE(call.expired()) << "the HTTP thread still has it";
+}
+
 TEST_F(Request, repliesCarryTheServersEvents) {
   Events& events = game().commonEventInfo;
   std::vector<std::int64_t> presents;

@@ -71,9 +71,11 @@ void OrvHttpManager::StartConnection() {
     ++processingNum;
     component->retryok = false;
     engine::Dispatcher& back = dispatcher();
-    const auto receive = [component, &back, awaited = back.await()](engine::HttpReply reply) {
-      OrvHttpCilent::receive(*component, std::move(reply));
-      back.post([component] { FinishConnection(component); });
+    // The HTTP thread keeps nothing of the call: what the callback holds may belong to the scene and has to end
+    // on the frame thread.
+    const auto receive = [call = component, &back, awaited = back.await()](engine::HttpReply reply) mutable {
+      OrvHttpCilent::receive(*call, std::move(reply));
+      back.post([call = std::move(call)] { FinishConnection(call); });
     };
     sender().send(OrvHttpCilent::request(*component), receive);
   }
