@@ -1,6 +1,7 @@
 #include <thread>
 
 #include "game/core/Belongings.h"
+#include "game/net/api/FinishMapBattle.h"
 #include "game/net/api/LoadUser.h"
 #include "game/net/api/ShopCalls.h"
 #include "game/net/api/UseItem.h"
@@ -11,6 +12,7 @@
 namespace {
 
 using BelongingsTest = PageTest;
+using Orvane::Net::Api::FinishMapBattle;
 using Orvane::Net::Api::LoadUser;
 using Orvane::Net::Api::ShopPurchase;
 
@@ -76,7 +78,12 @@ TEST_F(BelongingsTest, AreNotReplacedByAnOlderReplyThatComesLate) {
   const Load purchase = [](std::function<void()> done) {
     Orvane::Net::Api::send<ShopPurchase>([done = std::move(done)](const auto&) { done(); }, "1003", 1);
   };
-  for (const Load& load : {Load(whenBelongingsKnown), map, purchase}) {
+  const Load fight = [](std::function<void()> done) {
+    using Request = Orvane::Net::Api::BattleAPIRequestData;
+    Orvane::Net::Api::send<FinishMapBattle>([done = std::move(done)](const auto&) { done(); }, true,
+                                            Request::BattleInfo(), Request::BattleStats());
+  };
+  for (const Load& load : {Load(whenBelongingsKnown), map, purchase, fight}) {
     doubtBelongings();
     SlowLine line;
     reloadDoubtedBelongings();

@@ -23,6 +23,12 @@ int mostRetries(const Api::ApiInfo& api) {
   return givesUpSoon ? OrvHttpSettings::criticalAPIRetryMax : OrvHttpSettings::networkRetryMax;
 }
 
+// The report of a battle brings something too. Whoever sends it takes care of its failures himself.
+bool changesBelongings(const Api::ApiInfo& api) {
+  return api.trades || &api == &Api::OrvApiInfo::v101_FinishMapBattle ||
+         &api == &Api::OrvApiInfo::v101_FinishMonstersNest;
+}
+
 }  // namespace
 
 void OrvHttpManager::start(engine::Http& sender, engine::Dispatcher& dispatcher) {
@@ -95,7 +101,7 @@ void OrvHttpManager::FinishConnection(const Component& component) {
 }
 
 void OrvHttpManager::report(const Component& component) {
-  if (component->api.trades) ++tradesEnded;
+  if (changesBelongings(component->api)) ++tradesEnded;
   if (component->statusCode == 0)
     component->onComplete();
   else

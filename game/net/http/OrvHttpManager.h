@@ -23,7 +23,8 @@ class OrvHttpManager {
   // True while a call that the player waits for did not reach the server and will be retried.
   static bool isCutOff();
   static void setCutOff(bool);  // for those who repeat a failed call themselves
-  static int trades();          // how many calls that trade have been answered or given up so far
+  // How many calls that trade, and how many reports of battles, have been answered or given up so far.
+  static int trades();
 
  private:
   using Component = std::shared_ptr<OrvHttpComponent>;
