@@ -18,8 +18,8 @@ struct BattleOutcome {
 // routine never ends, and the save keeps the report for the next start.
 engine::Step<std::optional<BattleOutcome>> sendBattleReport();
 
-// Sends the reports that were kept, at the game's start and before each new report. A report that gets no
-// answer ends the routine; it stays, and so do the reports after it.
+// Sends the reports that were kept, at the game's start, before each new report and before the teams can be changed.
+// A report that gets no answer ends the routine; it stays, and so do the reports after it.
 engine::Step<> sendKeptReports();
 
 }  // namespace Orvane

@@ -7,6 +7,8 @@
 #include "game/data/player/PlayerPrefsController.h"
 #include "game/net/api/FinishMapBattle.h"
 #include "game/ui/dialogs/UIDialog.h"
+#include "game/ui/navigation/HeaderMenu.h"
+#include "game/ui/widgets/UINumber.h"
 #include "tests/BadLine.h"
 #include "tests/BattleTest.h"
 #include "tests/MapTest.h"
@@ -532,6 +534,23 @@ TEST_F(BattleTest, AReportThatFailsEveryTimeWaitsApart) {
   atHome();
   EXPECT_GE(game().user->exp, 3 * game().master.getEnemyLevelInfo(1)->playerExp);
   expectSamePlayer();
+}
+
+TEST_F(BattleTest, AKeptReportArrivesBeforeTheTeamCanBeChanged) {
+  goHome();
+  beKnown({"FstRare"});
+  BadLine line;
+  line.fail("/finish", {.status = 500});
+  meet();
+  win();
+  answer("UIButtonOK");
+  answer("UIButtonCancel");
+  leaveResult();
+  line.mend();
+  game().setUITransition(MENUTYPE::MONSTERTEAMEDIT);
+  appears("UIPageFooter(Clone)");
+  EXPECT_TRUE(KeptReports::load().reports.empty()) << "others would get the experience";
+  EXPECT_EQ(game().headerMenu->m_haveCoin->text, UINumber::grouped(game().user->money));
 }
 
 // The server has counted the victory, and only an error came back.

@@ -3,6 +3,7 @@
 #include "engine/draw/Sheets.h"
 #include "game/actor/ActorDetector.h"
 #include "game/audio_fx/SoundManager.h"
+#include "game/battle_view/BattleEndConnect.h"
 #include "game/core/AppManager.h"
 #include "game/core/LoadManager.h"
 #include "game/monster/passive/PassiveSkillBonusView.h"
@@ -50,8 +51,11 @@ void UITeamEdit::lock(const char* why) { lock_ = object().get<CanvasGroup>().loc
 
 // --- opening
 
-// Loads the teams. A reply without any team counts as a failure: the player would have no members.
+// Loads the teams. A reply without any team counts as a failure: the player would have no members. Reports of battles
+// that still wait go first, because the server gives the experience to the members that a team has when they arrive.
 Step<> UITeamEdit::load() {
+  co_await sendKeptReports();
+  game().updateUIHeader();
   const auto call = send<Net::Api::LoadDeck>(nullptr);
   {
     const Connecting busy;
