@@ -53,10 +53,10 @@ Json share(Call& call, const Json& battle, const Loot& loot, const char* place) 
   for (const std::int64_t monster : team) monsters.push_back(trainMonster(call, monster, loot.monsterExp, 0));
 
   const std::int64_t coins = loot.coins + tapCoinsOf(call, battle);
-  const std::int64_t before = countOf(call, ItemCategory::coins, coinItem);
-  giveItem(call, ItemCategory::coins, coinItem, coins);
+  const std::int64_t before = countOf(call, Currency::coins);
+  giveItem(call, Currency::coins, coins);
   Json result = {{"battle_coin", coins},
-                 {"have_coin", beforeAfter(coins, before, countOf(call, ItemCategory::coins, coinItem))},
+                 {"have_coin", beforeAfter(coins, before, countOf(call, Currency::coins))},
                  {"monsters_exp", monsters},
                  {"reward_items", giveDrops(call, place)}};
   result.update(trainPlayer(call, loot.playerExp));
@@ -156,7 +156,7 @@ Json once(Call& call, std::int64_t kind, const char* result, Json (*settle)(Call
     for (const Json& drop : answer.at(result).at("reward_items")) {
       const Json& item = drop.at("reward").at("itemInfo");
       // Gives nothing, but puts the item into the reply's changes.
-      giveItem(call, item.at("itemCategory"), item.at("itemID"), 0);
+      giveItem(call, {item.at("itemCategory"), item.at("itemID")}, 0);
     }
     return answer;
   }

@@ -48,18 +48,16 @@ Json loginBonus(Call& call) {
                    call.player, id, count, today);
 
     const Table::Row reward = rewardOf(call, bonus.text("ID"), count);
-    const std::int64_t category = reward.number("itemCategory"), value = reward.number("value");
-    sendPresent(call.store, call.player, category, reward.text("itemID"), value,
-                bonus.text("name") + " " + std::to_string(count) + "日目", call.now);
-    const bool isMonster = category == ItemCategory::monster;
+    const Item item{reward.number("itemCategory"), reward.text("itemID")};
+    const std::int64_t value = reward.number("value");
+    sendPresent(call, item, value, bonus.text("name") + " " + std::to_string(count) + "日目");
+    const bool isMonster = item.category == ItemCategory::monster;
     bonuses.push_back(
         {{"loginbonus_id", id},
          {"bonus_count", count},
-         {"received_items_tmp",
-          isMonster ? Json::array() : Json::array({itemOf(category, reward.text("itemID"), value)})},
+         {"received_items_tmp", isMonster ? Json::array() : Json::array({itemOf(item, value)})},
          {"received_monsters",
-          isMonster ? Json::array({{{"monster_type", reward.text("itemID")}, {"via_present", true}}})
-                    : Json::array()}});
+          isMonster ? Json::array({{{"monster_type", item.id}, {"via_present", true}}}) : Json::array()}});
   }
   return {{"LoginBonus", bonuses}};
 }

@@ -68,9 +68,8 @@ Json summonBoss(Call& call) {
   const std::int64_t cost = call.world.masters.table("portal_access_level")
                                 .row("PortalAccessLv", std::to_string(place.level))
                                 .number("SummonCrystalNum");
-  const std::int64_t before = countOf(call, ItemCategory::crystal, crystalItem);
-  if (!takeItem(call, ItemCategory::crystal, crystalItem, cost))
-    throw Refusal(Code::summonNoCrystal, "too few crystals");
+  const std::int64_t before = countOf(call, Currency::crystals);
+  if (!takeItem(call, Currency::crystals, cost)) throw Refusal(Code::summonNoCrystal, "too few crystals");
 
   const BossFight fight = beginFight(call, place, *next, call.player);
   joinFight(call, fight);
@@ -83,7 +82,7 @@ Json enterBossFight(Call& call) {
   const BossFight fight = fightOf(call, call.idInPath(), Code::checkNoBoss);
   if (fight.isOver(call.now)) throw Refusal(Code::checkFinished, "this fight is over");
   checkAccessLevel(call, placeOf(call, fight.portal), Code::checkLowLevel);
-  if (countOf(call, ItemCategory::coins, coinItem) < entryCostOf(call, fight))
+  if (countOf(call, Currency::coins) < entryCostOf(call, fight))
     throw Refusal(Code::checkNoMoney, "the player cannot pay for it");
   joinFight(call, fight);
   return {{"status", true},
@@ -98,7 +97,7 @@ Json payForRetry(Call& call) {
   const BossFight fight = attendFight(call, call.idInPath(), Code::chargeNoBoss);
   if (fight.isOver(call.now)) throw Refusal(Code::chargeFinished, "this fight is over");
   if (!isDown(call, fight)) return emptyObject();
-  if (!takeItem(call, ItemCategory::coins, coinItem, retryCostOf(call, fight)))
+  if (!takeItem(call, Currency::coins, retryCostOf(call, fight)))
     throw Refusal(Code::chargeNoMoney, "the player cannot pay for it");
   call.store.run("UPDATE fighters SET paid = paid + 1, challenges = paid + 2 WHERE fight = ? AND player = ?",
                  fight.id, call.player);

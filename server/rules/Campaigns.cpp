@@ -43,7 +43,7 @@ void giveCoupon(Call& call, const Place& place, Json& rewards) {
     }
     call.store.run("INSERT INTO coupons(player, item, portal, got_at) VALUES(?, ?, ?, ?)", call.player, item,
                    place.id, call.now);
-    rewards.push_back(rewardOf(ItemCategory::coupon, item, 1));
+    rewards.push_back(rewardOf({ItemCategory::coupon, item}, 1));
     return;
   }
 }

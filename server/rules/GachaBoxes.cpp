@@ -105,13 +105,13 @@ BoxPrizes drawFromBox(Call& call, const std::string& gachaId, std::int64_t plays
         "INSERT INTO box_prizes(player, gacha, prize, taken) VALUES(?, ?, ?, 1)"
         " ON CONFLICT(player, prize) DO UPDATE SET taken = taken + 1",
         call.player, gachaId, prize.id);
-    const std::int64_t category = prize.row.number("category"), count = prize.row.number("count");
-    const std::string& item = prize.row.text("item");
-    won.items.push_back(itemOf(category, item, count));
-    if (category == ItemCategory::monster) {
-      won.monsters.push_back(giveMonster(call, item));
+    const Item item{prize.row.number("category"), prize.row.text("item")};
+    const std::int64_t count = prize.row.number("count");
+    won.items.push_back(itemOf(item, count));
+    if (item.category == ItemCategory::monster) {
+      won.monsters.push_back(giveMonster(call, item.id));
     } else {
-      giveItem(call, category, item, count);
+      giveItem(call, item, count);
     }
   }
   return won;

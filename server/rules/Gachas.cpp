@@ -15,10 +15,6 @@ bool isOpen(const Table::Row& gacha, std::int64_t now) {
   return now >= timeOf(gacha.text("start_date"), 0) && now <= timeOf(gacha.text("end_date"), INT64_MAX);
 }
 
-std::int64_t costCategoryOf(Call& call, const Table::Row& gacha) {
-  return call.world.masters.table("item").row("itemID", gacha.text("cost_id")).number("itemCategory");
-}
-
 Json recordOf(Call& call, const Table::Row& gacha) {
   return {{"gacha_id", gacha.number("gacha_id")},
           {"category", gacha.number("category")},
@@ -36,17 +32,17 @@ Json recordOf(Call& call, const Table::Row& gacha) {
           {"end_date_long", timeOf(gacha.text("end_date"), 0)},
           {"scenario_id", gacha.text("scenario_id")},
           {"cost_id", gacha.text("cost_id")},
-          {"cost_remain", countOf(call, costCategoryOf(call, gacha), gacha.text("cost_id"))},
+          {"cost_remain", countOf(call, itemWithId(call, gacha.text("cost_id")))},
           {"detail_type", gacha.text("detail_type")},
           {"detail_value", gacha.text("detail_value")}};
 }
 
 void pay(Call& call, const Table::Row& gacha, std::int64_t plays) {
-  const std::int64_t category = costCategoryOf(call, gacha);
-  if (takeItem(call, category, gacha.text("cost_id"), gacha.number("value") * plays)) return;
-  throw Refusal(category == ItemCategory::coins      ? Code::gachaTooFewCoins
-                : category == ItemCategory::diamonds ? Code::gachaTooFewDiamonds
-                                                     : Code::gachaTooFewTickets,
+  const Item price = itemWithId(call, gacha.text("cost_id"));
+  if (takeItem(call, price, gacha.number("value") * plays)) return;
+  throw Refusal(price == Currency::coins      ? Code::gachaTooFewCoins
+                : price == Currency::diamonds ? Code::gachaTooFewDiamonds
+                                              : Code::gachaTooFewTickets,
                 "the player cannot pay for it");
 }
 

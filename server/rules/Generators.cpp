@@ -10,8 +10,7 @@ constexpr std::int64_t cost = 30;
 constexpr std::int64_t hasGenerator = 1;  // the flag of portals that have a generator
 
 struct Product {
-  std::int64_t category;
-  std::string id;
+  Item item;
   std::int64_t count;
   double weight;
 };
@@ -26,11 +25,9 @@ std::vector<Product> productsOf(Call& call, Code otherwise) {
     const std::string& place = drop.text("place");
     if (place != "generator" && place != "generator" + std::to_string(portal.theme)) continue;
     const std::string& id = drop.text("item");
-    const std::int64_t category =
-        call.world.growth.isSpecies(id)
-            ? ItemCategory::monster
-            : call.world.masters.table("item").row("itemID", id).number("itemCategory");
-    products.push_back({category, id, drop.number("count"), drop.real("percent")});
+    const Item item =
+        call.world.growth.isSpecies(id) ? Item{ItemCategory::monster, id} : itemWithId(call, id);
+    products.push_back({item, drop.number("count"), drop.real("percent")});
   }
   return products;
 }
@@ -44,7 +41,7 @@ std::int64_t pointsOf(Call& call) {
 Json showGenerator(Call& call) {
   Json items = Json::array();
   for (const Product& product : productsOf(call, Code::generatorCheckNoPortal))
-    items.push_back(itemOf(product.category, product.id, product.count));
+    items.push_back(itemOf(product.item, product.count));
   return {{"itemlist", items}, {"monp", pointsOf(call)}, {"cost", cost}};
 }
 
@@ -59,11 +56,11 @@ Json runGenerator(Call& call) {
   const Product& product =
       products.at(std::discrete_distribution<std::size_t>(weights.begin(), weights.end())(call.world.dice));
   Json items = Json::array(), monsters = Json::array();
-  if (product.category == ItemCategory::monster) {
-    monsters.push_back(giveMonster(call, product.id));
+  if (product.item.category == ItemCategory::monster) {
+    monsters.push_back(giveMonster(call, product.item.id));
   } else {
-    giveItem(call, product.category, product.id, product.count);
-    items.push_back(itemOf(product.category, product.id, product.count));
+    giveItem(call, product.item, product.count);
+    items.push_back(itemOf(product.item, product.count));
   }
   return {{"get_items", items},
           {"get_monsters", monsters},

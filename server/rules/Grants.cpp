@@ -27,19 +27,19 @@ void grantNewcomer(Call& call) {
                  call.player);
   int slot = 0;
   for (const Table::Row& row : call.world.newcomer) {
-    const std::string& item = row.text("item");
-    if (row.number("category") != ItemCategory::monster) {
-      giveItem(call, row.number("category"), item, row.number("count"));
-      if (row.number("category") == ItemCategory::heal)
-        call.store.run("UPDATE teams SET heal_item = ? WHERE player = ?", item, call.player);
+    const Item item{row.number("category"), row.text("item")};
+    if (item.category != ItemCategory::monster) {
+      giveItem(call, item, row.number("count"));
+      if (item.category == ItemCategory::heal)
+        call.store.run("UPDATE teams SET heal_item = ? WHERE player = ?", item.id, call.player);
       continue;
     }
-    const Json monster = giveMonster(call, item, row.number("count"));
+    const Json monster = giveMonster(call, item.id, row.number("count"));
     call.store.run("INSERT INTO members(player, team, slot, monster) VALUES(?, 0, ?, ?)", call.player, slot,
                    monster.at("monster_id").get<std::int64_t>());
     if (slot++ == 0) {
-      call.store.run("UPDATE players SET favourite = ?, image = ? WHERE id = ?", item, "monster:" + item,
-                     call.player);
+      call.store.run("UPDATE players SET favourite = ?, image = ? WHERE id = ?", item.id,
+                     "monster:" + item.id, call.player);
     }
   }
 }
@@ -76,8 +76,7 @@ Json giveMonster(Call& call, const std::string& type, std::int64_t level) {
     return record;
   }
   if (!hasRoomFor(call, type)) {
-    sendPresent(call.store, call.player, ItemCategory::monster, type, 1,
-                "ボックスがいっぱいなので\nおあずかりしました", call.now);
+    sendPresent(call, {ItemCategory::monster, type}, 1, "ボックスがいっぱいなので\nおあずかりしました");
     record["via_present"] = true;
     return record;
   }
@@ -97,80 +96,83 @@ Json giveMonster(Call& call, const std::string& type, std::int64_t level) {
   return record;
 }
 
-void giveItem(Call& call, std::int64_t category, const std::string& item, std::int64_t count) {
-  const std::int64_t room = std::max<std::int64_t>(roomFor(call, category, item), 0);
+Item itemWithId(const Call& call, const std::string& id) {
+  return {call.world.masters.table("item").row("itemID", id).number("itemCategory"), id};
+}
+
+void giveItem(Call& call, const Item& item, std::int64_t count) {
+  const std::int64_t room = std::max<std::int64_t>(roomFor(call, item), 0);
   if (count > room) {
-    sendPresent(call.store, call.player, category, item, count - room,
-                "持ちきれなかったので\nおあずかりしました", call.now);
+    sendPresent(call, item, count - room, "持ちきれなかったので\nおあずかりしました");
     count = room;
   }
-  if (category == ItemCategory::coins) {
+  if (item.category == ItemCategory::coins) {
     call.store.run("UPDATE players SET money = money + ? WHERE id = ?", count, call.player);
     call.changes.player = true;
-  } else if (category == ItemCategory::diamonds) {
+  } else if (item.category == ItemCategory::diamonds) {
     call.store.run("UPDATE players SET diamonds_free = diamonds_free + ? WHERE id = ?", count, call.player);
     call.changes.currency = true;
-  } else if (item == medalItem) {
+  } else if (item == Currency::medals) {
     call.store.run("UPDATE players SET medal = medal + ? WHERE id = ?", count, call.player);
     call.changes.player = true;
-  } else if (category == ItemCategory::coupon) {
+  } else if (item.category == ItemCategory::coupon) {
     for (std::int64_t i = 0; i < count; ++i) {
-      call.store.run("INSERT INTO coupons(player, item, got_at) VALUES(?, ?, ?)", call.player, item,
+      call.store.run("INSERT INTO coupons(player, item, got_at) VALUES(?, ?, ?)", call.player, item.id,
                      call.now);
     }
   } else {
     call.store.run(
         "INSERT INTO items(player, category, item, count) VALUES(?, ?, ?, ?)"
         " ON CONFLICT(player, category, item) DO UPDATE SET count = count + excluded.count",
-        call.player, category, item, count);
-    call.changes.items.emplace(category, item);
+        call.player, item.category, item.id, count);
+    call.changes.items.insert(item);
   }
 }
 
-std::int64_t countOf(Call& call, std::int64_t category, const std::string& item) {
-  if (category == ItemCategory::coins)
+std::int64_t countOf(Call& call, const Item& item) {
+  if (item.category == ItemCategory::coins)
     return call.store.number(0, "SELECT money FROM players WHERE id = ?", call.player);
-  if (category == ItemCategory::diamonds) {
+  if (item.category == ItemCategory::diamonds) {
     return call.store.number(0, "SELECT diamonds_free + diamonds_charged FROM players WHERE id = ?",
                              call.player);
   }
-  if (item == medalItem) return call.store.number(0, "SELECT medal FROM players WHERE id = ?", call.player);
+  if (item == Currency::medals)
+    return call.store.number(0, "SELECT medal FROM players WHERE id = ?", call.player);
   return call.store.number(0, "SELECT count FROM items WHERE player = ? AND category = ? AND item = ?",
-                           call.player, category, item);
+                           call.player, item.category, item.id);
 }
 
-std::int64_t roomFor(Call& call, std::int64_t category, const std::string& item) {
-  if (category == ItemCategory::coupon) return INT32_MAX;
-  return limitOf(call, item) - countOf(call, category, item);
+std::int64_t roomFor(Call& call, const Item& item) {
+  if (item.category == ItemCategory::coupon) return INT32_MAX;
+  return limitOf(call, item.id) - countOf(call, item);
 }
 
-bool takeItem(Call& call, std::int64_t category, const std::string& item, std::int64_t count) {
-  if (count < 0 || countOf(call, category, item) < count) return false;
-  if (category == ItemCategory::coins) {
+bool takeItem(Call& call, const Item& item, std::int64_t count) {
+  if (count < 0 || countOf(call, item) < count) return false;
+  if (item.category == ItemCategory::coins) {
     call.store.run("UPDATE players SET money = money - ? WHERE id = ?", count, call.player);
     call.changes.player = true;
-  } else if (category == ItemCategory::diamonds) {
+  } else if (item.category == ItemCategory::diamonds) {
     // Diamonds that the player got for free are spent first.
     call.store.run(
         "UPDATE players SET diamonds_free = max(diamonds_free - ?1, 0),"
         " diamonds_charged = diamonds_charged - max(?1 - diamonds_free, 0) WHERE id = ?2",
         count, call.player);
     call.changes.currency = true;
-  } else if (item == medalItem) {
+  } else if (item == Currency::medals) {
     call.store.run("UPDATE players SET medal = medal - ? WHERE id = ?", count, call.player);
     call.changes.player = true;
   } else {
     call.store.run("UPDATE items SET count = count - ? WHERE player = ? AND category = ? AND item = ?", count,
-                   call.player, category, item);
-    call.changes.items.emplace(category, item);
+                   call.player, item.category, item.id);
+    call.changes.items.insert(item);
   }
   return true;
 }
 
-void sendPresent(Store& store, std::int64_t player, std::int64_t category, const std::string& item,
-                 std::int64_t count, const std::string& message, std::int64_t now) {
-  store.run(
+void sendPresent(Call& call, const Item& item, std::int64_t count, const std::string& message) {
+  call.store.run(
       "INSERT INTO presents(player, category, item, count, message, presented_at, expire_at)"
       " VALUES(?, ?, ?, ?, ?, ?, ?)",
-      player, category, item, count, message, now, now + presentKept);
+      call.player, item.category, item.id, count, message, call.now, call.now + presentKept);
 }

@@ -12,8 +12,13 @@ inline constexpr int coins = 1, diamonds = 2, crystal = 5, stamina = 10, heal = 
                      passiveSkill = 50, monster = 100, other = 101;
 }
 
-// The currencies as rows of the table "item". Medals have the category "other".
-inline constexpr const char *coinItem = "1", *diamondItem = "2", *crystalItem = "5", *medalItem = "6";
+// The currencies are items too. Medals have the category "other".
+namespace Currency {
+inline const Item coins{ItemCategory::coins, "1"}, diamonds{ItemCategory::diamonds, "2"},
+    crystals{ItemCategory::crystal, "5"}, medals{ItemCategory::other, "6"};
+}
+// The item with this id. Throws when the table "item" has none.
+Item itemWithId(const Call& call, const std::string& id);
 
 // Gives a new account what the table "newcomer" lists.
 void grantNewcomer(Call& call);
@@ -30,14 +35,14 @@ Json giveMonster(Call& call, const std::string& type, std::int64_t level = 1);
 bool hasRoomFor(Call& call, const std::string& monster);
 
 // Adds coins, diamonds, medals or items. What exceeds the limit in the item table goes to the presents.
-void giveItem(Call& call, std::int64_t category, const std::string& item, std::int64_t count);
+void giveItem(Call& call, const Item& item, std::int64_t count);
 
 // The amount that the player has, and the amount that may still be added.
-std::int64_t countOf(Call& call, std::int64_t category, const std::string& item);
-std::int64_t roomFor(Call& call, std::int64_t category, const std::string& item);
+std::int64_t countOf(Call& call, const Item& item);
+std::int64_t roomFor(Call& call, const Item& item);
 
 // Takes something away. Returns false and changes nothing when the player has too little.
-bool takeItem(Call& call, std::int64_t category, const std::string& item, std::int64_t count);
+bool takeItem(Call& call, const Item& item, std::int64_t count);
 
-void sendPresent(Store& store, std::int64_t player, std::int64_t category, const std::string& item,
-                 std::int64_t count, const std::string& message, std::int64_t now);
+// `item` may be a monster.
+void sendPresent(Call& call, const Item& item, std::int64_t count, const std::string& message);

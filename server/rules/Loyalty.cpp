@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr const char* badge = "7";
+const Item badges{ItemCategory::other, "7"};
 constexpr std::int64_t fewestExchanged = 300, ticketKept = 3600, mostLogs = 100;
 
 // The states of an exchange. Each begins `after` seconds after the request.
@@ -78,7 +78,7 @@ Json showLoyalty(Call& call) {
     reply["url"] =
         call.origin + "/web/loyalty/" + ticketOf(call.world, call.player, call.now + ticketKept) + "/ask";
   }
-  reply["badges"] = countOf(call, ItemCategory::other, badge);
+  reply["badges"] = countOf(call, badges);
   reply["relation"] = linked;
   reply["useOpenUrl"] = false;
   return reply;
@@ -88,8 +88,8 @@ Json showLoyalty(Call& call) {
 Json exchangeBadges(Call& call) {
   if (!isLinked(call)) throw Refusal(Code::refused, "the account is not linked");
   std::int64_t points = call.number("points", 0, INT32_MAX);
-  if (points == 0) points = countOf(call, ItemCategory::other, badge);
-  if (points < fewestExchanged || !takeItem(call, ItemCategory::other, badge, points)) {
+  if (points == 0) points = countOf(call, badges);
+  if (points < fewestExchanged || !takeItem(call, badges, points)) {
     throw Refusal(Code::itemNotOwned, "the player has too few badges");
   }
   call.store.run("INSERT INTO exchanges(player, points, time) VALUES(?, ?, ?)", call.player, points,

@@ -27,7 +27,7 @@ Json composeMonster(Call& call) {
     if (category != monsterExp && category != skillExp) {
       throw Refusal(Code::composeWrongItem, "a monster does not grow by item " + entry.key());
     }
-    if (!takeItem(call, category, entry.key(), count))
+    if (!takeItem(call, {category, entry.key()}, count))
       throw Refusal(Code::composeTooFewItems, "too few items");
     const std::int64_t value =
         call.world.masters.table("item_compose").row("itemID", entry.key()).number("value");

@@ -10,8 +10,8 @@ namespace {
 constexpr std::int64_t mostOnPage = 100, mostAtOnce = 1000, newFor = 86400;
 
 struct Present {
-  std::int64_t id, category;
-  std::string item;
+  std::int64_t id;
+  Item item;
   std::int64_t count;
   std::string message;
   std::int64_t presentedAt, expireAt, receivedAt;
@@ -20,8 +20,7 @@ struct Present {
 // Reads a complete row of the table "presents".
 Present presentIn(const Query& row) {
   return {.id = row.number(0),
-          .category = row.number(2),
-          .item = row.text(3),
+          .item = {row.number(2), row.text(3)},
           .count = row.number(4),
           .message = row.text(5),
           .presentedAt = row.number(6),
@@ -32,7 +31,7 @@ Present presentIn(const Query& row) {
 Json recordOf(const Present& present, std::int64_t now) {
   return {{"present_id", present.id},
           {"item",
-           {{"itemInfo", {{"itemCategory", present.category}, {"itemID", present.item}}},
+           {{"itemInfo", {{"itemCategory", present.item.category}, {"itemID", present.item.id}}},
             {"itemUUID", nullptr},
             {"value", present.count}}},
           {"item_count", present.count},
@@ -63,20 +62,20 @@ Json replyWith(const Page& page, std::int64_t total, const Json& presents) {
       {"total_presents", total}, {"page", page.number}, {"count_in_page", page.size}, {"presents", presents}};
 }
 
-// Whether the tables still know what this present holds: an update may have taken it out of them.
-bool isKnown(Call& call, const Present& present) {
-  if (present.category == ItemCategory::monster) return call.world.growth.isSpecies(present.item);
+// Whether the tables still know the item of a present: an update may have taken it out of them.
+bool isKnown(Call& call, const Item& item) {
+  if (item.category == ItemCategory::monster) return call.world.growth.isSpecies(item.id);
   const Masters& masters = call.world.masters;
-  return present.category == ItemCategory::coupon
-             ? masters.table("item_coupon").findRow("itemId", present.item).has_value()
-             : masters.table("item").findRow("itemID", present.item).has_value();
+  return item.category == ItemCategory::coupon
+             ? masters.table("item_coupon").findRow("itemId", item.id).has_value()
+             : masters.table("item").findRow("itemID", item.id).has_value();
 }
 
 // How many of the present's items the player has room for.
 std::int64_t roomFor(Call& call, const Present& present) {
-  if (!isKnown(call, present)) return 0;
-  if (present.category != ItemCategory::monster) return roomFor(call, present.category, present.item);
-  return hasRoomFor(call, present.item) ? INT64_MAX : 0;
+  if (!isKnown(call, present.item)) return 0;
+  if (present.item.category != ItemCategory::monster) return roomFor(call, present.item);
+  return hasRoomFor(call, present.item.id) ? INT64_MAX : 0;
 }
 
 std::vector<std::int64_t> wanted(Call& call) {
@@ -113,9 +112,9 @@ Json listPresents(Call& call) {
        row.next();) {
     open.push_back(presentIn(row));
   }
-  std::map<std::pair<std::int64_t, std::string>, std::int64_t> rooms;
+  std::map<Item, std::int64_t> rooms;
   std::ranges::stable_partition(open, [&](const Present& present) {
-    const auto [room, isFirst] = rooms.try_emplace({present.category, present.item});
+    const auto [room, isFirst] = rooms.try_emplace(present.item);
     if (isFirst) room->second = roomFor(call, present);
     return present.count <= room->second;
   });
@@ -163,12 +162,12 @@ Json receivePresents(Call& call) {
       ++(present.expireAt <= call.now ? expired : failed);
       continue;
     }
-    if (present.category == ItemCategory::monster) {
-      for (std::int64_t i = 0; i < present.count; ++i) monsters.push_back(giveMonster(call, present.item));
+    if (present.item.category == ItemCategory::monster) {
+      for (std::int64_t i = 0; i < present.count; ++i) monsters.push_back(giveMonster(call, present.item.id));
     } else {
-      giveItem(call, present.category, present.item, present.count);
+      giveItem(call, present.item, present.count);
     }
-    counts[present.category] += present.count;
+    counts[present.item.category] += present.count;
     present.receivedAt = call.now;
     call.store.run("UPDATE presents SET received_at = ? WHERE id = ?", call.now, id);
     received.push_back(recordOf(present, call.now));

@@ -66,9 +66,9 @@ void findNewTrophies(Call& call) {
   }
 }
 
-Json rewardOf(std::int64_t category, const std::string& item, std::int64_t count) {
+Json rewardOf(const Item& item, std::int64_t count) {
   return {{"reward",
-           {{"itemInfo", {{"itemCategory", category}, {"itemID", item}}},
+           {{"itemInfo", {{"itemCategory", item.category}, {"itemID", item.id}}},
             {"itemUUID", nullptr},
             {"value", count}}},
           {"reward_count", count},
@@ -84,10 +84,9 @@ Json giveDroppedItems(Call& call, const std::string& place, double luck) {
     if (drop.text("place") != place) continue;
     if (std::uniform_real_distribution<double>(0, 100)(call.world.dice) >= drop.real("percent") + luck)
       continue;
-    const std::string& item = drop.text("item");
-    const std::int64_t category = call.world.masters.table("item").row("itemID", item).number("itemCategory");
-    giveItem(call, category, item, drop.number("count"));
-    items.push_back(itemOf(category, item, drop.number("count")));
+    const Item item = itemWithId(call, drop.text("item"));
+    giveItem(call, item, drop.number("count"));
+    items.push_back(itemOf(item, drop.number("count")));
   }
   return items;
 }
@@ -95,6 +94,6 @@ Json giveDroppedItems(Call& call, const std::string& place, double luck) {
 Json giveDrops(Call& call, const char* place, double luck) {
   Json rewards = Json::array();
   for (const Json& item : giveDroppedItems(call, place, luck))
-    rewards.push_back(rewardOf(item.at("item_category"), item.at("item_id"), item.at("value")));
+    rewards.push_back(rewardOf({item.at("item_category"), item.at("item_id")}, item.at("value")));
   return rewards;
 }

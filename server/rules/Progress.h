@@ -27,4 +27,4 @@ Json giveDrops(Call& call, const char* place, double luck = 0);
 Json giveDroppedItems(Call& call, const std::string& place, double luck = 0);
 
 // One entry of a reward list.
-Json rewardOf(std::int64_t category, const std::string& item, std::int64_t count);
+Json rewardOf(const Item& item, std::int64_t count);

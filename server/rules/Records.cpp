@@ -161,15 +161,15 @@ Json bookOf(Store& store, std::int64_t player, const std::string& only) {
   return {{"monsterBookList", entries}};
 }
 
-Json itemOf(std::int64_t category, const std::string& item, std::int64_t count) {
-  return {{"item_category", category}, {"item_id", item}, {"item_uuid", nullptr}, {"value", count}};
+Json itemOf(const Item& item, std::int64_t count) {
+  return {{"item_category", item.category}, {"item_id", item.id}, {"item_uuid", nullptr}, {"value", count}};
 }
 
 Json itemsOf(Store& store, std::int64_t player) {
   Json items = Json::array();
   for (Query row(store, "SELECT category, item, count FROM items WHERE player = ? AND count > 0", player);
        row.next();) {
-    items.push_back(itemOf(row.number(0), row.text(1), row.number(2)));
+    items.push_back(itemOf({row.number(0), row.text(1)}, row.number(2)));
   }
   return items;
 }
@@ -185,9 +185,8 @@ Json updatesOf(Call& call) {
   for (const std::string& monster : changes.book) {
     updates["updated_book"].push_back(bookOf(call.store, call.player, monster).at("monsterBookList").at(0));
   }
-  for (const auto& [category, item] : changes.items) {
-    updates["updated_items"].push_back(itemOf(category, item, countOf(call, category, item)));
-  }
+  for (const Item& item : changes.items)
+    updates["updated_items"].push_back(itemOf(item, countOf(call, item)));
   if (changes.player) updates["updated_userdata"] = userInfoOf(call.store, call.player);
   if (changes.currency) updates["updated_currency"] = currencyOf(call.store, call.player);
   return updates;

@@ -20,7 +20,7 @@ Json decksOf(Store& store, std::int64_t player);
 Json selectedDecksOf(Store& store, std::int64_t player);
 Json bookOf(Store& store, std::int64_t player, const std::string& only = "");
 Json itemsOf(Store& store, std::int64_t player);
-Json itemOf(std::int64_t category, const std::string& item, std::int64_t count);
+Json itemOf(const Item& item, std::int64_t count);
 Json trophiesOf(Store& store, std::int64_t player);
 Json nestRecordsOf(Store& store, std::int64_t player);
 

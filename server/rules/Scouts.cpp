@@ -48,19 +48,17 @@ Baits takeBaits(Call& call, const Table::Row& enemy) {
       throw Refusal(Code::refused, "this monster has no use for item " + entry.key());
     }
     if ((total += count) > mostBaits) throw Refusal(Code::refused, "too many gifts at once");
-    const std::int64_t category =
-        call.world.masters.table("item").row("itemID", entry.key()).number("itemCategory");
+    const Item item = itemWithId(call, entry.key());
     std::int64_t missing = 0;
     if (bait->number("giftType") == forEverybody) {
-      missing = std::max<std::int64_t>(count - countOf(call, category, entry.key()), 0);
+      missing = std::max<std::int64_t>(count - countOf(call, item), 0);
       baits.pickup += enemy.real("pickupRate10") * static_cast<double>(count);
       baits.staying += enemy.real("loweringEscapeRate") * static_cast<double>(count);
     } else {
       baits.pickup += enemy.real(("pickupRate" + bait->text("value")).c_str()) * static_cast<double>(count);
     }
-    if (!takeItem(call, category, entry.key(), count - missing))
-      throw Refusal(Code::offerTooFewItems, "too few gifts");
-    if (missing > 0 && !takeItem(call, ItemCategory::diamonds, diamondItem, missing)) {
+    if (!takeItem(call, item, count - missing)) throw Refusal(Code::offerTooFewItems, "too few gifts");
+    if (missing > 0 && !takeItem(call, Currency::diamonds, missing)) {
       throw Refusal(Code::offerTooFewDiamonds, "too few diamonds for the missing stars");
     }
     for (std::int64_t i = 0; i < count; ++i) baits.used.push_back(std::stoi(entry.key()));
@@ -93,8 +91,7 @@ Json startOffer(Call& call) {
   if (escape >= 0) {
     call.changes.currency = true;  // the reply with the new number of diamonds may have been lost
   } else {
-    if (enemy->number("pickupType") != goodTemper &&
-        !takeItem(call, ItemCategory::diamonds, diamondItem, 1)) {
+    if (enemy->number("pickupType") != goodTemper && !takeItem(call, Currency::diamonds, 1)) {
       throw Refusal(Code::offerStartTooFewDiamonds, "this enemy wants a diamond first");
     }
     escape = static_cast<std::int64_t>(enemy->real("escapeRate"));
@@ -150,10 +147,7 @@ Json showOffer(Call& call) {
     kept = Json::parse(row.text(0));
   }
   call.changes.player = call.changes.currency = true;
-  for (const Json& gift : kept.at("used_items")) {
-    const Table::Row item = call.world.masters.table("item").row("itemID", gift.dump());
-    call.changes.items.emplace(item.number("itemCategory"), gift.dump());
-  }
+  for (const Json& gift : kept.at("used_items")) call.changes.items.insert(itemWithId(call, gift.dump()));
   if (kept.contains("pickup_monster")) {
     const std::string kind = kept.at("pickup_monster").at("monster_id");
     for (Query row(call.store, "SELECT id FROM monsters WHERE player = ? AND type = ?", call.player, kind);

@@ -7,20 +7,12 @@
 
 namespace {
 
-constexpr std::int64_t payCoins = 1, payMedals = 4;  // anything else is paid in diamonds
 constexpr std::int64_t noviceDays = 14, mostOrdered = 99;
 
-struct Purse {
-  std::int64_t coins, diamonds, medals;
-
-  std::int64_t of(std::int64_t currency) const {
-    return currency == payCoins ? coins : currency == payMedals ? medals : diamonds;
-  }
-};
-
-Purse purseOf(Call& call) {
-  return {countOf(call, ItemCategory::coins, coinItem), countOf(call, ItemCategory::diamonds, diamondItem),
-          countOf(call, ItemCategory::other, medalItem)};
+const Item& moneyOf(const Table::Row& article) {
+  constexpr std::int64_t coins = 1, medals = 4;  // anything else is paid in diamonds
+  const std::int64_t type = article.number("CurrencyType");
+  return type == coins ? Currency::coins : type == medals ? Currency::medals : Currency::diamonds;
 }
 
 // When the shop closes for this player; 0 when it is closed already.
@@ -54,22 +46,19 @@ std::int64_t remaining(Call& call, const Table::Row& article) {
 }
 
 struct Goods {
-  std::int64_t category;
-  std::string item;
+  Item item;
   std::int64_t count;
 };
 
 // The items that one unit of the article brings: a single item, or everything in a set.
 std::vector<Goods> goodsOf(Call& call, const Table::Row& article) {
-  const std::int64_t category = article.number("ItemCategoryID"),
-                     pieces = std::max<std::int64_t>(article.number("Num"), 1);
-  if (category != ItemCategory::set) return {{category, article.text("ItemID"), pieces}};
+  const Item item{article.number("ItemCategoryID"), article.text("ItemID")};
+  const std::int64_t pieces = std::max<std::int64_t>(article.number("Num"), 1);
+  if (item.category != ItemCategory::set) return {{item, pieces}};
   std::vector<Goods> goods;
   for (const Table::Row& part : call.world.itemSets) {
-    if (part.text("set") != article.text("ItemID")) continue;
-    const std::string& item = part.text("item");
-    goods.push_back({call.world.masters.table("item").row("itemID", item).number("itemCategory"), item,
-                     part.number("count") * pieces});
+    if (part.text("set") == item.id)
+      goods.push_back({itemWithId(call, part.text("item")), part.number("count") * pieces});
   }
   return goods;
 }
@@ -78,25 +67,24 @@ std::vector<Goods> goodsOf(Call& call, const Table::Row& article) {
 std::int64_t unitsThatFit(Call& call, const Table::Row& article) {
   std::int64_t most = mostOrdered;
   for (const Goods& goods : goodsOf(call, article)) {
-    most = std::min(most, roomFor(call, goods.category, goods.item) / goods.count);
+    most = std::min(most, roomFor(call, goods.item) / goods.count);
   }
   return most;
 }
 
-Json recordOf(Call& call, const Table::Row& article, const Purse& purse) {
-  const std::int64_t category = article.number("ItemCategoryID"), cost = article.number("Currency");
-  const std::int64_t currency = article.number("CurrencyType"), remain = remaining(call, article);
+Json recordOf(Call& call, const Table::Row& article) {
+  const Item item{article.number("ItemCategoryID"), article.text("ItemID")};
+  const std::int64_t cost = article.number("Currency"), remain = remaining(call, article);
   const std::int64_t pieces = std::max<std::int64_t>(article.number("Num"), 1);
-  const std::string& item = article.text("ItemID");
   std::int64_t most = unitsThatFit(call, article);
-  if (cost > 0) most = std::min(most, purse.of(currency) / cost);
+  if (cost > 0) most = std::min(most, countOf(call, moneyOf(article)) / cost);
   if (remain >= 0) most = std::min(most, remain);
-  const std::int64_t having = countOf(call, category, item);
+  const std::int64_t having = countOf(call, item);
   return {{"shop_item_id", article.text("ShopItemID")},
-          {"item_tmp", itemOf(category, item, pieces)},
+          {"item_tmp", itemOf(item, pieces)},
           {"daily_flag", isRestocked(call, article)},
           {"remain", remain},
-          {"currency_type", currency},
+          {"currency_type", article.number("CurrencyType")},
           {"cost", cost},
           {"disp_priority", article.number("DispPriority")},
           {"exhibit_to", timeOf(article.text("EndDate"), 0)},
@@ -108,7 +96,6 @@ Json recordOf(Call& call, const Table::Row& article, const Purse& purse) {
 }  // namespace
 
 Json listShops(Call& call) {
-  const Purse purse = purseOf(call);
   std::vector<Table::Row> onSale;
   for (const Table::Row& article : call.world.masters.table("shop_item"))
     if (isOnSale(article, call.now)) onSale.push_back(article);
@@ -122,13 +109,13 @@ Json listShops(Call& call) {
     shops[id] = {{"shop_id", id}, {"shop_name", shop.text("ShopName")}, {"available_to", closing}};
     articles[id] = Json::array();
     for (const Table::Row& article : onSale)
-      if (article.text("ShopID") == id) articles[id].push_back(recordOf(call, article, purse));
+      if (article.text("ShopID") == id) articles[id].push_back(recordOf(call, article));
   }
   return {{"shops", shops},
           {"shop_items", articles},
-          {"have_coin", purse.coins},
-          {"have_dia", purse.diamonds},
-          {"have_medal", purse.medals}};
+          {"have_coin", countOf(call, Currency::coins)},
+          {"have_dia", countOf(call, Currency::diamonds)},
+          {"have_medal", countOf(call, Currency::medals)}};
 }
 
 Json purchase(Call& call) {
@@ -144,21 +131,15 @@ Json purchase(Call& call) {
   if (remain >= 0 && number > remain) throw Refusal(Code::purchaseSoldOut, "there are not so many left");
   if (unitsThatFit(call, *article) < number) throw Refusal(Code::refused, "the player cannot hold so many");
 
-  const Purse before = purseOf(call);
-  const std::int64_t currency = article->number("CurrencyType"), cost = article->number("Currency") * number;
-  if (before.of(currency) < cost) {
-    throw Refusal(currency == payCoins    ? Code::purchaseTooFewCoins
-                  : currency == payMedals ? Code::purchaseTooFewMedals
-                                          : Code::purchaseTooFewDiamonds,
+  const Json before = {{"before_coin", countOf(call, Currency::coins)},
+                       {"before_dia", countOf(call, Currency::diamonds)},
+                       {"before_medal", countOf(call, Currency::medals)}};
+  const Item& money = moneyOf(*article);
+  if (!takeItem(call, money, article->number("Currency") * number))
+    throw Refusal(money == Currency::coins    ? Code::purchaseTooFewCoins
+                  : money == Currency::medals ? Code::purchaseTooFewMedals
+                                              : Code::purchaseTooFewDiamonds,
                   "the player cannot pay for it");
-  }
-  if (currency == payCoins) {
-    takeItem(call, ItemCategory::coins, coinItem, cost);
-  } else if (currency == payMedals) {
-    takeItem(call, ItemCategory::other, medalItem, cost);
-  } else {
-    takeItem(call, ItemCategory::diamonds, diamondItem, cost);
-  }
   call.store.run(
       "INSERT INTO purchases(player, article, day, count) VALUES(?, ?, ?, ?)"
       " ON CONFLICT(player, article, day) DO UPDATE SET count = count + excluded.count",
@@ -168,18 +149,16 @@ Json purchase(Call& call) {
 
   Json bought = Json::array();
   for (const Goods& goods : goodsOf(call, *article)) {
-    const std::int64_t held = countOf(call, goods.category, goods.item);
-    giveItem(call, goods.category, goods.item, goods.count * number);
-    Json record = recordOf(call, *article, purseOf(call));
-    record["item_tmp"] = itemOf(goods.category, goods.item, goods.count);
+    const std::int64_t held = countOf(call, goods.item);
+    giveItem(call, goods.item, goods.count * number);
+    Json record = recordOf(call, *article);
+    record["item_tmp"] = itemOf(goods.item, goods.count);
     record["before_having"] = held;
-    record["having"] = countOf(call, goods.category, goods.item);
+    record["having"] = countOf(call, goods.item);
     bought.push_back(record);
   }
   Json reply = listShops(call);
   reply["purchased_items"] = bought;
-  reply["before_coin"] = before.coins;
-  reply["before_dia"] = before.diamonds;
-  reply["before_medal"] = before.medals;
+  reply.update(before);
   return reply;
 }

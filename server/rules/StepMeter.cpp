@@ -44,9 +44,9 @@ Json rewardDay(Call& call, std::int64_t day, std::int64_t from, std::int64_t to)
     points += mark.number("monpoPoint");
     for (const Table::Row& reward : call.world.masters.table("step_meter_reward")) {
       if (reward.text("groupID") != mark.text("rewardGroupID")) continue;
-      const std::int64_t category = reward.number("itemCategory"), number = reward.number("num");
-      giveItem(call, category, reward.text("itemID"), number);
-      items[std::to_string(at)].push_back(itemOf(category, reward.text("itemID"), number));
+      const Item item{reward.number("itemCategory"), reward.text("itemID")};
+      giveItem(call, item, reward.number("num"));
+      items[std::to_string(at)].push_back(itemOf(item, reward.number("num")));
     }
   }
   call.store.run("UPDATE players SET monster_points = min(monster_points + ?, ?) WHERE id = ?", points,

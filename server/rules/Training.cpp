@@ -80,11 +80,9 @@ Json trainPlayer(Call& call, std::int64_t exp) {
     }
     had -= growth.playerLevel(level++).need;
     const std::string greeting = "ランク" + std::to_string(level) + "のおいわい";
-    sendPresent(call.store, call.player, ItemCategory::coins, coinItem, growth.playerLevel(level).coins,
-                greeting, call.now);
+    sendPresent(call, Currency::coins, growth.playerLevel(level).coins, greeting);
     for (const BattleAid& aid : battleAids)
-      if (aid.level == level)
-        sendPresent(call.store, call.player, aid.category, aid.item, 1, greeting, call.now);
+      if (aid.level == level) sendPresent(call, {aid.category, aid.item}, 1, greeting);
   }
   const Growth::PlayerLevel& reached = growth.playerLevel(level);
   call.store.run(
@@ -98,11 +96,11 @@ Json trainPlayer(Call& call, std::int64_t exp) {
 }
 
 Json sell(Call& call, std::int64_t coins, std::int64_t medals) {
-  const auto coinsHeld = [&] { return countOf(call, ItemCategory::coins, coinItem); };
-  const auto medalsHeld = [&] { return countOf(call, ItemCategory::other, medalItem); };
+  const auto coinsHeld = [&] { return countOf(call, Currency::coins); };
+  const auto medalsHeld = [&] { return countOf(call, Currency::medals); };
   const std::int64_t coinsBefore = coinsHeld(), medalsBefore = medalsHeld();
-  giveItem(call, ItemCategory::coins, coinItem, coins);
-  giveItem(call, ItemCategory::other, medalItem, medals);
+  giveItem(call, Currency::coins, coins);
+  giveItem(call, Currency::medals, medals);
   return {{"money_get", coinsHeld() - coinsBefore},
           {"money_before", coinsBefore},
           {"money_after", coinsHeld()},

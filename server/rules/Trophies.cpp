@@ -16,18 +16,16 @@ struct Rewards {
 
 void giveReward(Call& call, const Table::Row& trophy, Rewards& rewards) {
   const Table::Row reward = call.world.masters.table("trophy_reward").row("RewardID", trophy.text("DropID"));
-  const std::int64_t category = reward.number("ItemCategory"), number = reward.number("Num");
-  const std::string& item = reward.text("ItemID");
+  const Item item{reward.number("ItemCategory"), reward.text("ItemID")};
+  const std::int64_t number = reward.number("Num");
   // A passive skill works by the trophy itself, so nothing has to be given.
-  if (category != ItemCategory::passiveSkill) {
-    sendPresent(call.store, call.player, category, item, number, "トロフィーのごほうび", call.now);
-  }
-  if (category == ItemCategory::monster) {
-    rewards.monsters.push_back({{"monster_type", item}, {"via_present", true}});
+  if (item.category != ItemCategory::passiveSkill) sendPresent(call, item, number, "トロフィーのごほうび");
+  if (item.category == ItemCategory::monster) {
+    rewards.monsters.push_back({{"monster_type", item.id}, {"via_present", true}});
   } else {
-    rewards.items.push_back(itemOf(category, item, number));
+    rewards.items.push_back(itemOf(item, number));
   }
-  rewards.summary[category] += number;
+  rewards.summary[item.category] += number;
   ++rewards.count;
   call.store.run("UPDATE trophies SET received = 1 WHERE player = ? AND trophy = ?", call.player,
                  trophy.number("TrophyID"));
