@@ -5,6 +5,8 @@
 #include <sstream>
 #include <utility>
 
+#include "server/rules/Shares.h"
+
 Notices::Notices(std::filesystem::path announcements) : announcements_(std::move(announcements)) {}
 
 namespace {
@@ -19,11 +21,11 @@ constexpr Sql counts =
     " (SELECT count(*) FROM requests WHERE other = ?1),"
     " (SELECT count(*) FROM friends WHERE player = ?1 AND seen = 0),"
     " (SELECT count(*) FROM trophies WHERE player = ?1 AND seen = 0),"
-    " (SELECT count(*) FROM shares WHERE other = ?1 AND visited_at = 0 AND time > ?2 - 86400),"
+    " (SELECT count(*) FROM shares WHERE other = ?1 AND visited_at = 0 AND time > ?3),"
     " (SELECT count(*) FROM fighters JOIN fights ON fights.id = fight"
     "  WHERE player = ?1 AND called AND joined_at = 0 AND finished_at = 0 AND end_at >= ?2),"
     " (SELECT count(*) FROM fighters JOIN fights ON fights.id = fight"
-    "  WHERE player = ?1 AND remain_hp = 0 AND damage > 0 AND NOT rewarded AND finished_at > ?2 - 259200)";
+    "  WHERE player = ?1 AND remain_hp = 0 AND damage > 0 AND NOT rewarded AND finished_at > ?4)";
 
 // Whether the player has enough tickets for a draw on the gacha screen. Tickets for box gachas don't count,
 // because they are spent at portals.
@@ -46,7 +48,8 @@ Json Notices::of(World& world, std::int64_t player, std::int64_t masterVersion) 
   Json notices = Json::object();
   if (masterVersion > 0 && masterVersion < world.masters.version()) notices["NOTICE_MASTER_UPDATE"] = "1";
   if (player > 0) {
-    Query row(world.store, counts, player, world.clock.now());
+    const std::int64_t now = world.clock.now();
+    Query row(world.store, counts, player, now, now - sharedFor, now - fightsShown);
     row.next();
     for (int i = 0; i < static_cast<int>(std::size(keys)); ++i) {
       if (row.number(i) > 0) notices[keys[i]] = std::to_string(row.number(i));

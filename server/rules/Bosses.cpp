@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr std::int64_t longestMessage = 100, shownFor = 3 * 86400, accessExp = 10, mostCalled = 20;
+constexpr std::int64_t longestMessage = 100, accessExp = 10, mostCalled = 20;
 constexpr std::int64_t tutorialPortal = 100000001;
 
 // Everything that the player earned in won fights.
@@ -34,7 +34,7 @@ struct Spoils {
 
 std::vector<BossFight> fightsOf(Call& call, Sql query) {
   std::vector<std::int64_t> ids;
-  for (Query row(call.store, query, call.player, call.now, call.now - shownFor); row.next();)
+  for (Query row(call.store, query, call.player, call.now, call.now - fightsShown); row.next();)
     ids.push_back(row.number(0));
   std::vector<BossFight> fights;
   for (const std::int64_t id : ids) fights.push_back(fightOf(call, id, Code::refused));

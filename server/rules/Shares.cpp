@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr std::int64_t day = 86400, sharedFor = day, knownFor = 30 * day, cooldown = day;
+constexpr std::int64_t knownFor = 30 * day, cooldown = day;
 
 }  // namespace
 

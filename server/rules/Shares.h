@@ -4,6 +4,7 @@
 
 // Portals that players show to their friends. A friend may enter for a day. After the first visit he may come
 // once a day for a month.
+constexpr std::int64_t sharedFor = day;
 
 void showPortalTo(Call& call, std::int64_t portal, std::int64_t player, std::int64_t other);
 

@@ -18,8 +18,10 @@ class Clock {
   std::string file_;
 };
 
+constexpr std::int64_t day = 86400;
+
 // The number of the calendar day in Japan. Everything daily starts again at midnight there.
-constexpr std::int64_t dayOf(std::int64_t time) { return (time + 9 * 3600) / 86400; }
+constexpr std::int64_t dayOf(std::int64_t time) { return (time + 9 * 3600) / day; }
 
 // The number of the calendar week in Japan. Weeks begin on Monday.
 constexpr std::int64_t weekOf(std::int64_t time) { return (dayOf(time) + 3) / 7; }

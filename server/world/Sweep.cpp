@@ -6,13 +6,12 @@
 
 namespace {
 
-constexpr std::int64_t day = 86400, afterFailure = 600;
-constexpr std::int64_t logsKept = 30 * day, sessionsKept = 30 * day, fightsKept = 3 * day;
+constexpr std::int64_t afterFailure = 600, logsKept = 30 * day, sessionsKept = 30 * day;
 
 // Deletes one fight at a time: a fight has about a hundred log rows.
 bool sweepFight(Store& store, std::int64_t now) {
   const std::int64_t fight =
-      store.number(0, "SELECT id FROM fights WHERE end_at < ? ORDER BY end_at LIMIT 1", now - fightsKept);
+      store.number(0, "SELECT id FROM fights WHERE end_at < ? ORDER BY end_at LIMIT 1", now - fightsShown);
   if (fight == 0) return false;
   store.run("DELETE FROM fight_logs WHERE fight = ?", fight);
   store.run("DELETE FROM fighters WHERE fight = ?", fight);

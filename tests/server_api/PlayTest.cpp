@@ -413,7 +413,12 @@ TEST(Play, PlayersDefeatAPortalBossTogether) {
   // The rewards of every boss, and those of the portal's level.
   EXPECT_EQ(2u, won.at("reward_attack").size());
   EXPECT_EQ(0u, finder.ask("GET", boss + "/rewards").at("reward_finder").size());
-  EXPECT_EQ("1", helper.call("GET", "badge").at("AdditionalInfo").at("NOTICE_PORTALBOSS_REWARD_EXISTS"));
+  const auto isToldOfRewards = [&](std::int64_t later) {
+    program.setTime(1800000000 + later);
+    return helper.call("GET", "badge").at("AdditionalInfo").contains("NOTICE_PORTALBOSS_REWARD_EXISTS");
+  };
+  EXPECT_FALSE(isToldOfRewards(3 * 86400)) << "he could not take them any more";
+  EXPECT_TRUE(isToldOfRewards(3 * 86400 - 1));
   EXPECT_EQ(0u, helper.ask("GET", "v101/portalbattle/0/rewards").at("reward_finder").size());
   EXPECT_EQ(0u, helper.ask("GET", "v101/portalbattle/0/rewards").at("reward_attack").size());
 
