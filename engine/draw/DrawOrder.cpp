@@ -58,12 +58,21 @@ void collect(const Object& object, DrawEntry above, bool withNew, std::vector<Dr
 std::vector<DrawEntry> drawOrder(const World& world, bool withNew) {
   std::vector<DrawEntry> order;
   for (const auto& root : world.roots()) collect(*root, {}, withNew, order);
-  const auto behind = [](const DrawEntry& a, const DrawEntry& b) {
-    return a.sorting != b.sorting ? a.sorting < b.sorting : a.depth > b.depth;
-  };
-  if (!std::is_sorted(order.begin(), order.end(), behind))
-    std::stable_sort(order.begin(), order.end(), behind);
+  if (!std::is_sorted(order.begin(), order.end())) std::stable_sort(order.begin(), order.end());
   return order;
+}
+
+std::optional<DrawPlace> placeOf(const Object& object) {
+  DrawPlace place;
+  const Canvas* nearest = nullptr;
+  for (const Object* at = &object; at; at = at->parent()) {
+    place.depth += at->depth();
+    const auto* canvas = at->find<Canvas>();
+    if (canvas && !canvas->enabled()) return {};
+    if (canvas && !nearest) nearest = canvas;
+  }
+  if (nearest) place.sorting = {nearest->sortingLayer, nearest->order};
+  return place;
 }
 
 bool hit(const DrawEntry& entry, Vec2 worldPoint) {

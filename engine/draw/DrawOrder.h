@@ -6,13 +6,23 @@
 
 namespace engine {
 
+class Object;
 class World;
 
-// One drawable to draw, with the settings that it inherits from the objects above it.
-struct DrawEntry {
-  Drawable* drawable = nullptr;
+// A place in the draw order; the lesser lies behind. Among equals the tree decides.
+struct DrawPlace {
   Sorting sorting;
-  float depth = 0;           // sum of the object's and its parents' depths; the lower lies in front
+  float depth = 0;  // sum of the object's and its parents' depths
+  friend bool operator<(const DrawPlace& a, const DrawPlace& b) {
+    return a.sorting != b.sorting ? a.sorting < b.sorting : a.depth > b.depth;
+  }
+};
+// Where an object stands that draws nothing itself; nothing below a canvas that is switched off.
+std::optional<DrawPlace> placeOf(const Object& object);
+
+// One drawable to draw, with the settings that it inherits from the objects above it.
+struct DrawEntry : DrawPlace {
+  Drawable* drawable = nullptr;
   float alpha = 1;           // product of the groups above
   std::optional<Rect> clip;  // in the world; an empty rectangle hides the drawable
   // False below a group that lets touches through; see also Drawable::raycastTarget.

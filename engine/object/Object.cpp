@@ -21,8 +21,7 @@ std::string Object::path() const { return parent_ ? parent_->path() + "/" + name
 
 void Object::setParent(Object* parent, bool keepWorld) {
   if (parent == parent_) return;
-  for (Object* at = parent; at; at = at->parent_)
-    if (at == this) throw std::logic_error(path() + " can't stand below itself");
+  if (parent && parent->isWithin(*this)) throw std::logic_error(path() + " can't stand below itself");
   const Vec2 place = worldPosition();
   auto& from = parent_ ? parent_->children_ : world_.roots_;
   auto& to = parent ? parent->children_ : world_.roots_;
@@ -35,6 +34,10 @@ void Object::setParent(Object* parent, bool keepWorld) {
   moved();
   if (keepWorld) setWorldPosition(place);
   refreshActive();
+}
+
+bool Object::isWithin(const Object& other) const {
+  return this == &other || (parent_ && parent_->isWithin(other));
 }
 
 int Object::siblingIndex() const {

@@ -24,6 +24,7 @@ class Object final : public Entity {
 
   // The tree. `setParent` keeps the local placement, or with `keepWorld` the position in the world.
   Object* parent() const { return parent_; }
+  bool isWithin(const Object& other) const;  // is the other object, or stands below it
   void setParent(Object* parent, bool keepWorld = false);
   const std::vector<std::unique_ptr<Object>>& children() const { return children_; }
   int siblingIndex() const;

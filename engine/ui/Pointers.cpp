@@ -32,11 +32,6 @@ Object* offer(Object* from, const char* what, F&& call) {
   return nullptr;
 }
 
-bool isBelow(const Object* object, const Object& top) {
-  while (object && object != &top) object = object->parent();
-  return object != nullptr;
-}
-
 bool filtered(const Object& object, Vec2 point) {
   for (const Object* at = &object; at; at = at->parent())
     for (const auto& component : at->components())
@@ -58,10 +53,8 @@ std::vector<Object*> hitsAt(Vec2 point) {
 }
 
 Object* hitAt(Vec2 point) {
-  const std::vector<DrawEntry> order = drawOrder(world(), true);
-  for (auto entry = order.rbegin(); entry != order.rend(); ++entry)
-    if (hit(*entry, point) && !filtered(entry->drawable->object(), point)) return &entry->drawable->object();
-  return nullptr;
+  const std::vector<Object*> hits = hitsAt(point);
+  return hits.empty() ? nullptr : hits.front();
 }
 
 CanvasGroup* blockingGroup(const Object& object) {
@@ -131,7 +124,8 @@ void Pointers::move(Finger& finger) {
 void Pointers::lift(Finger& finger, bool mayClick) {
   const Ref<Object> pressed = finger.pressed;
   if (pressed) {
-    const bool over = isBelow(hitAt(finger.event.position), *pressed);
+    const Object* hit = hitAt(finger.event.position);
+    const bool over = hit && hit->isWithin(*pressed);
     tell(*pressed, "pointerUp", [&](auto& to) { to.pointerUp(finger.event); });
     if (mayClick && over && !finger.moved && pressed && pressed->active() && !blockingGroup(*pressed)) {
       endOtherPresses(finger);
@@ -173,27 +167,17 @@ void Pointers::wheel(const Input& input) {
 
 bool pressBack() {
   struct Taker {
-    Sorting sorting;
-    float depth;
+    DrawPlace place;
     Ref<Component> component;
   };
   std::vector<Taker> takers;
-  const auto collect = [&](auto& self, const Object& object, Sorting sorting, float depth) -> void {
-    if (!object.active()) return;
-    if (const auto* canvas = object.find<Canvas>()) {
-      if (!canvas->enabled()) return;
-      sorting = {canvas->sortingLayer, canvas->order};
-    }
-    depth += object.depth();
-    for (const auto& component : object.components())
-      if (component->enabled() && dynamic_cast<BackListener*>(component.get()))
-        takers.push_back({sorting, depth, component.get()});
-    for (const auto& child : object.children()) self(self, *child, sorting, depth);
-  };
-  for (const auto& root : world().roots()) collect(collect, *root, {}, 0);
-  std::stable_sort(takers.begin(), takers.end(), [](const Taker& a, const Taker& b) {
-    return a.sorting != b.sorting ? a.sorting < b.sorting : a.depth > b.depth;
-  });
+  for (const auto& root : world().roots())
+    for (Component* component : root->allInChildren<Component>())
+      if (const auto place = placeOf(component->object());
+          place && component->enabled() && dynamic_cast<BackListener*>(component))
+        takers.push_back({*place, component});
+  std::stable_sort(takers.begin(), takers.end(),
+                   [](const Taker& a, const Taker& b) { return a.place < b.place; });
   bool taken = false;
   for (auto taker = takers.rbegin(); taker != takers.rend() && !taken; ++taker)
     if (Component* component = taker->component.get()) {

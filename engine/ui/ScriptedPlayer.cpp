@@ -11,12 +11,6 @@ namespace {
 
 using Kind = InputEvent::Kind;
 
-bool isBelow(const Object& object, const Object& top) {
-  const Object* at = &object;
-  while (at && at != &top) at = at->parent();
-  return at != nullptr;
-}
-
 // The object that would accept a touch on this object.
 const Object* takerOf(const Object& object) {
   for (const Object* at = &object; at; at = at->parent())
@@ -83,7 +77,7 @@ Vec2 ScriptedPlayer::reach(const Object& target) {
   const Object* front = hitAt(point);
   if (!front) throw ScriptFailure(name + " lets touches through");
   const Object* taker = takerOf(*front);
-  if (!isBelow(*front, target) && !(taker && isBelow(target, *taker)))
+  if (!front->isWithin(target) && !(taker && target.isWithin(*taker)))
     throw ScriptFailure(name + " is covered by " + front->path());
   if (isNew(*front)) throw ScriptFailure(name + " can't be seen yet");
   if (const CanvasGroup* group = blockingGroup(*front)) {

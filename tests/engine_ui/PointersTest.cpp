@@ -128,6 +128,12 @@ TEST_F(Pointing, TheBackKeyHasOneTakerFrontMostFirst) {
   EXPECT_EQ(rear.heard, "");
   screen.takesBack = rear.takesBack = false;
   EXPECT_EQ(reasonOf([&] { player.pressBack(); }), "nobody takes the back key");
+  widget<Ear>("Hidden", {540, 960}).object().add<Canvas>().setEnabled(false);
+  screen.object().setDepth(-1);
+  screen.takesBack = true;
+  screen.heard = dialog.heard = "";
+  player.pressBack();
+  EXPECT_EQ(screen.heard + dialog.heard, "back ") << "the nearer one, not what is hidden or only made later";
 }
 
 TEST_F(Pointing, WhatWasJustMadeCoversWhatIsBehindItAtOnce) {
