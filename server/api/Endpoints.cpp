@@ -121,11 +121,10 @@ bool fits(std::string_view pattern, std::string_view path, std::vector<std::stri
   parts.clear();
   while (!pattern.empty() && !path.empty()) {
     const std::string_view wanted = takePart(pattern), part = takePart(path);
-    if (wanted.ends_with('*') && part.starts_with(wanted.substr(0, wanted.size() - 1))) {
+    if (wanted.ends_with('*') && part.starts_with(wanted.substr(0, wanted.size() - 1)))
       parts.emplace_back(part);
-    } else if (wanted != part) {
+    else if (wanted != part)
       return false;
-    }
   }
   return pattern.empty() && path.empty();
 }
@@ -134,8 +133,7 @@ bool fits(std::string_view pattern, std::string_view path, std::vector<std::stri
 
 const Endpoint* findEndpoint(std::string_view method, std::string_view path,
                              std::vector<std::string>& parts) {
-  for (const Endpoint& endpoint : endpoints) {
+  for (const Endpoint& endpoint : endpoints)
     if (method == endpoint.method && fits(endpoint.path, path, parts)) return &endpoint;
-  }
   return nullptr;
 }

@@ -32,13 +32,12 @@ constexpr Sql counts =
 bool canDrawByTicket(World& world, std::int64_t player) {
   constexpr std::int64_t byTicket = 2;  // gacha category
   const std::int64_t now = world.clock.now();
-  for (const Table::Row& gacha : world.masters.table("gacha")) {
+  for (const Table::Row& gacha : world.masters.table("gacha"))
     if (gacha.number("category") == byTicket && now >= timeOf(gacha.text("start_date"), 0) &&
         now <= timeOf(gacha.text("end_date"), INT64_MAX) &&
         world.store.number(0, "SELECT count FROM items WHERE player = ? AND category = 11 AND item = ?",
                            player, gacha.text("cost_id")) >= gacha.number("value"))
       return true;
-  }
   return false;
 }
 
@@ -51,9 +50,8 @@ Json Notices::of(World& world, std::int64_t player, std::int64_t masterVersion) 
     const std::int64_t now = world.clock.now();
     Query row(world.store, counts, player, now, now - sharedFor, now - fightsShown);
     row.next();
-    for (int i = 0; i < static_cast<int>(std::size(keys)); ++i) {
+    for (int i = 0; i < static_cast<int>(std::size(keys)); ++i)
       if (row.number(i) > 0) notices[keys[i]] = std::to_string(row.number(i));
-    }
     if (canDrawByTicket(world, player)) notices["NOTICE_GACHA_DRAWABLE"] = "1";
   }
   if (announcements_.empty()) return notices;

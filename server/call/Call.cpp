@@ -22,9 +22,8 @@ const Json& member(const Json& record, const char* name) {
 std::int64_t numberOf(const Json& record, const char* name, std::int64_t least, std::int64_t most) {
   const Json& value = member(record, name);
   // An unsigned number above the signed range would turn negative when read.
-  if (!value.is_number_integer() || (value.is_number_unsigned() && value.get<std::uint64_t>() > INT64_MAX)) {
+  if (!value.is_number_integer() || (value.is_number_unsigned() && value.get<std::uint64_t>() > INT64_MAX))
     refuse(name, "is no whole number");
-  }
   const auto number = value.get<std::int64_t>();
   if (number < least || number > most) refuse(name, "is out of bounds");
   return number;

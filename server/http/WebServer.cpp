@@ -43,12 +43,10 @@ const char* kindOf(const std::filesystem::path& file) {
 
 std::string originOf(const httplib::Request& request) {
   std::string origin = "https://";
-  for (const char character : request.get_header_value("Host")) {
+  for (const char character : request.get_header_value("Host"))
     if (std::isalnum(static_cast<unsigned char>(character)) || character == '.' || character == '-' ||
-        character == ':' || character == '[' || character == ']') {
+        character == ':' || character == '[' || character == ']')
       origin += character;
-    }
-  }
   return origin;
 }
 
@@ -134,11 +132,10 @@ void WebServer::offer(const StandIns& standIns) {
 }
 
 int WebServer::bind(const std::string& address, int port) {
-  if (port == 0) {
+  if (port == 0)
     port = server_.bind_to_any_port(address);
-  } else if (!server_.bind_to_port(address, port)) {
+  else if (!server_.bind_to_port(address, port))
     port = -1;
-  }
   if (port < 0)
     throw std::runtime_error("cannot listen on " + address + ": the port is taken, or not allowed");
   listen(listener_, waitingConnections);  // the library itself lets only five connections wait

@@ -71,9 +71,8 @@ Street streetEast(std::int64_t column, std::int64_t row) {
 
 Street streetSouth(std::int64_t column, std::int64_t row) {
   if (isAvenue(column)) return Street::avenue;
-  if (touchesRiver(crossing(column, row), crossing(column, row + 1))) {
+  if (touchesRiver(crossing(column, row), crossing(column, row + 1)))
     return wrapped(column) % avenueEvery == bridge && !isSea(row / riverBand) ? Street::street : Street::none;
-  }
   return chance(column, row, 32) < 0.82 ? Street::street : Street::path;
 }
 

@@ -107,9 +107,8 @@ Json setPassword(Call& call) {
 // end.
 Json switchUser(Call& call) {
   const std::int64_t player = call.idInPath();
-  if (call.number("switch_user_id", 0, INT64_MAX) != player) {
+  if (call.number("switch_user_id", 0, INT64_MAX) != player)
     throw Refusal(Code::refused, "path and parameters name different accounts");
-  }
   const std::string uuid = call.text("uuid", longestUuid), password = call.text("password", 200);
   const std::string hash = checkPassword(call, player, password);
   if (playerByLogin(call.store, uuid) == player)
@@ -143,9 +142,8 @@ Json setRelation(Call& call) {
   } else {
     const std::int64_t holder = call.store.number(
         call.player, "SELECT player FROM relations WHERE kind = ? AND account = ?", kind, account);
-    if (holder != call.player && !call.flag("forced")) {
+    if (holder != call.player && !call.flag("forced"))
       throw Refusal(Code::refused, "this account is linked with another player");
-    }
     call.store.run("DELETE FROM relations WHERE kind = ? AND account = ?", kind, account);
     call.store.run("INSERT OR REPLACE INTO relations(player, kind, account) VALUES(?, ?, ?)", call.player,
                    kind, account);

@@ -47,9 +47,8 @@ Json share(Call& call, const Json& battle, const Loot& loot, const char* place) 
   std::vector<std::int64_t> team;
   for (Query row(call.store, "SELECT monster FROM members WHERE player = ? AND team = ? ORDER BY slot",
                  call.player, numberOf(battle, "deck_no", 0, 2));
-       row.next();) {
+       row.next();)
     team.push_back(row.number(0));
-  }
   for (const std::int64_t monster : team) monsters.push_back(trainMonster(call, monster, loot.monsterExp, 0));
 
   const std::int64_t coins = loot.coins + tapCoinsOf(call, battle);
@@ -109,16 +108,14 @@ Json settleNest(Call& call) {
   const std::int64_t minutes = call.number("timelimit", 1, 5), difficulty = call.number("difficulty", 1, 3);
   const std::int64_t defeated =
       std::min(call.number("defeated_enemies", 0, INT32_MAX), minutes * mostDefeatedAMinute);
-  if (std::find(std::begin(nestMinutes), std::end(nestMinutes), minutes) == std::end(nestMinutes)) {
+  if (std::find(std::begin(nestMinutes), std::end(nestMinutes), minutes) == std::end(nestMinutes))
     throw Refusal(Code::refused, "no nest lasts so long");
-  }
   Loot loot;
   const std::string nest = std::to_string(difficulty + nestOffset);
   for (std::int64_t i = 0; i < defeated; ++i) {
     std::optional<Table::Row> stage;
-    for (const Table::Row& row : call.world.masters.table("nest")) {
+    for (const Table::Row& row : call.world.masters.table("nest"))
       if (row.text("nestId") == nest && row.number("clearNum") <= i) stage = row;
-    }
     loot.add(call, stage.value());
   }
   const std::int64_t record =

@@ -11,11 +11,9 @@ constexpr std::int64_t forBeginners = 2;
 
 // The reward for a day of a login bonus; days count from 1.
 const Table::Row rewardOf(Call& call, const std::string& bonus, std::int64_t day) {
-  for (const Table::Row& row : call.world.masters.table("login_bonus_group")) {
-    if (row.text("ID") == bonus && row.number("count") == day) {
+  for (const Table::Row& row : call.world.masters.table("login_bonus_group"))
+    if (row.text("ID") == bonus && row.number("count") == day)
       return call.world.masters.table("login_bonus_item").row("ID", row.text("groupID"));
-    }
-  }
   throw std::runtime_error("login bonus " + bonus + " has no day " + std::to_string(day));
 }
 

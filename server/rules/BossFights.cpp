@@ -43,9 +43,8 @@ BossFight fightIn(const Query& row) {
 // The enemy of a stage, always the same one for a stage of a portal.
 std::string enemyOf(Call& call, const Place& place, std::int64_t stage, bool isGuardian) {
   std::vector<std::string> enemies;
-  for (const Table::Row& row : call.world.masters.table("portal_boss_status")) {
+  for (const Table::Row& row : call.world.masters.table("portal_boss_status"))
     if ((row.number("rarity") >= strongest) == isGuardian) enemies.push_back(row.text("enemy_id"));
-  }
   return enemies.at(static_cast<std::size_t>(place.id * 31 + stage * 7) % enemies.size());
 }
 

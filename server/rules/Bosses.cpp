@@ -179,9 +179,8 @@ Json takeBossRewards(Call& call) {
     for (const BossFight& fight : fightsOf(
              call,
              "SELECT fight FROM fighters JOIN fights ON fights.id = fight WHERE player = ?1 AND remain_hp = 0"
-             " AND damage > 0 AND NOT rewarded AND finished_at BETWEEN ?3 AND ?2")) {
+             " AND damage > 0 AND NOT rewarded AND finished_at BETWEEN ?3 AND ?2"))
       spoils.take(call, fight);
-    }
   }
   Json reply = trainAccess(call, spoils.exp);
   reply["reward_finder"] = spoils.finder;
@@ -213,15 +212,13 @@ Json listBossFights(Call& call) {
        fightsOf(call,
                 "SELECT fight FROM fighters JOIN fights ON fights.id = fight"
                 " WHERE player = ?1 AND finished_at = 0 AND end_at >= ?2 AND start_at > ?3"
-                " ORDER BY fight DESC LIMIT 100")) {
+                " ORDER BY fight DESC LIMIT 100"))
     open.push_back(bossDetailOf(call, fight));
-  }
   for (const BossFight& fight :
        fightsOf(call,
                 "SELECT fight FROM fighters JOIN fights ON fights.id = fight"
                 " WHERE player = ?1 AND joined_at > 0 AND start_at > ?3"
-                " AND (finished_at > 0 OR end_at < ?2) ORDER BY fight DESC LIMIT 100")) {
+                " AND (finished_at > 0 OR end_at < ?2) ORDER BY fight DESC LIMIT 100"))
     over.push_back(bossDetailOf(call, fight));
-  }
   return {{"battle_bosslist", open}, {"finish_bosslist", over}};
 }

@@ -38,9 +38,8 @@ void giveCoupon(Call& call, const Place& place, Json& rewards) {
     if (kind.number("atPortals") == 0 || !isWithinDates(kind, call.now) ||
         call.store.number(
             0, "SELECT 1 FROM coupons WHERE player = ? AND item = ? AND used_at = 0 AND NOT deleted",
-            call.player, item) != 0) {
+            call.player, item) != 0)
       continue;
-    }
     call.store.run("INSERT INTO coupons(player, item, portal, got_at) VALUES(?, ?, ?, ?)", call.player, item,
                    place.id, call.now);
     rewards.push_back(rewardOf({ItemCategory::coupon, item}, 1));
@@ -51,9 +50,8 @@ void giveCoupon(Call& call, const Place& place, Json& rewards) {
 }  // namespace
 
 bool campaignRuns(Call& call, std::int64_t campaign) {
-  for (const Table::Row& window : call.world.masters.table("campaign")) {
+  for (const Table::Row& window : call.world.masters.table("campaign"))
     if (window.number("campaignId") == campaign && isOpen(window, call.now)) return true;
-  }
   return false;
 }
 
@@ -66,9 +64,8 @@ Json giveCampaignGifts(Call& call, const Place& place) {
   Json rewards = Json::array();
   for (const Table::Row& window : call.world.masters.table("campaign")) {
     if (!isOpen(window, call.now)) continue;
-    for (const Json& reward : giveDrops(call, ("campaign" + window.text("campaignId")).c_str())) {
+    for (const Json& reward : giveDrops(call, ("campaign" + window.text("campaignId")).c_str()))
       rewards.push_back(reward);
-    }
   }
   if (handsOutCoupons(call, place)) giveCoupon(call, place, rewards);
   return rewards;

@@ -54,9 +54,8 @@ Json listOf(Call& call, std::int64_t campaign, std::int64_t portal) {
     if (!kinds.findRow("itemId", row.text(1))) continue;  // an update has taken it out of the table
     const Json coupon = recordIn(call, row);
     const bool isHeld = coupon.at("use") == true || coupon.at("effect_sec") != 0;
-    if ((campaign == 0 || coupon.at("campaign_id") == campaign) && !(kind == onlySpent && isHeld)) {
+    if ((campaign == 0 || coupon.at("campaign_id") == campaign) && !(kind == onlySpent && isHeld))
       coupons.push_back(coupon);
-    }
   }
   return {{"user_coupons", coupons}};
 }

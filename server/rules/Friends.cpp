@@ -36,13 +36,11 @@ void request(Call& call, std::int64_t other) {
   if (other == call.player) throw Refusal(Code::friendMyself, "nobody befriends himself");
   if (areFriends(call, call.player, other)) throw Refusal(Code::friendAlready, "they are friends already");
   if (hasRequested(call, call.player, other)) throw Refusal(Code::friendRequested, "this was asked before");
-  if (call.store.number(0, "SELECT count(*) FROM requests WHERE player = ?", call.player) >= mostRequests) {
+  if (call.store.number(0, "SELECT count(*) FROM requests WHERE player = ?", call.player) >= mostRequests)
     throw Refusal(Code::friendTooManyRequests, "too many requests are open");
-  }
   if (!isNeighbour(call.world, other) &&
-      call.store.number(0, "SELECT count(*) FROM requests WHERE other = ?", other) >= mostRequests) {
+      call.store.number(0, "SELECT count(*) FROM requests WHERE other = ?", other) >= mostRequests)
     throw Refusal(Code::friendTooManyRequested, "this player has too many requests");
-  }
   call.store.run("INSERT INTO requests(player, other, time) VALUES(?, ?, ?)", call.player, other, call.now);
 }
 
@@ -69,9 +67,8 @@ void accept(Call& call, std::int64_t other) {
 
 void part(Call& call, std::int64_t other) {
   if (call.store.run("DELETE FROM friends WHERE (player = ?1 AND other = ?2) OR (player = ?2 AND other = ?1)",
-                     call.player, other) == 0) {
+                     call.player, other) == 0)
     throw Refusal(Code::removeNotFriend, "they are no friends");
-  }
 }
 
 // The other player named in the path. Refuses the call when there is no such player.
@@ -108,15 +105,14 @@ Json actOnAll(Call& call, const std::string& command) {
   for (Query row(call.store, query, call.player); row.next();) waiting.push_back(row.number(0));
   Json changed = Json::array();
   for (const std::int64_t other : waiting) {
-    if (command == "cancel") {
+    if (command == "cancel")
       dropRequest(call, call.player, other);
-    } else if (command == "refuse" || areFriends(call, call.player, other)) {
+    else if (command == "refuse" || areFriends(call, call.player, other))
       dropRequest(call, other, call.player);
-    } else if (hasRoomForFriend(call, call.player) && hasRoomForFriend(call, other)) {
+    else if (hasRoomForFriend(call, call.player) && hasRoomForFriend(call, other))
       accept(call, other);
-    } else {
+    else
       continue;
-    }
     changed.push_back(profilSeenBy(call, other));
   }
   return {{"profils", changed}};

@@ -108,11 +108,10 @@ BoxPrizes drawFromBox(Call& call, const std::string& gachaId, std::int64_t plays
     const Item item{prize.row.number("category"), prize.row.text("item")};
     const std::int64_t count = prize.row.number("count");
     won.items.push_back(itemOf(item, count));
-    if (item.category == ItemCategory::monster) {
+    if (item.category == ItemCategory::monster)
       won.monsters.push_back(giveMonster(call, item.id));
-    } else {
+    else
       giveItem(call, item, count);
-    }
   }
   return won;
 }
@@ -120,11 +119,9 @@ BoxPrizes drawFromBox(Call& call, const std::string& gachaId, std::int64_t plays
 void refillIfEmpty(Call& call, const std::string& gachaId) {
   const auto prizes = prizesOf(call, gachaId);
   if (sumOf(prizes) > 0) return;
-  for (const Prize& prize : prizes) {
-    if (prize.row.number("shared") != 0) {
+  for (const Prize& prize : prizes)
+    if (prize.row.number("shared") != 0)
       call.store.run("DELETE FROM box_prizes WHERE prize = ?", prize.id);
-    } else {
+    else
       call.store.run("DELETE FROM box_prizes WHERE prize = ? AND player = ?", prize.id, call.player);
-    }
-  }
 }

@@ -7,9 +7,8 @@ GachaOdds::GachaOdds(World& world, const std::string& group) {
     if (row.text("category_group") != group) continue;
     const std::int64_t rarity = row.number("rarity");
     std::vector<std::string> monsters;
-    for (const Table::Row& monster : world.masters.table("monster")) {
+    for (const Table::Row& monster : world.masters.table("monster"))
       if (monster.number("rare") == rarity) monsters.push_back(monster.text("id"));
-    }
     const auto count = static_cast<std::int64_t>(monsters.size());
     for (std::int64_t i = 0; i < count; ++i) {
       const auto share = [&](std::int64_t whole) { return whole / count + (i < whole % count ? 1 : 0); };
@@ -37,9 +36,8 @@ const GachaOdds::Line* GachaOdds::pick(std::mt19937_64& dice, Weight weight) con
   for (const Line& line : lines_) sum += weight(line);
   if (sum <= 0) return nullptr;
   std::int64_t luck = std::uniform_int_distribution<std::int64_t>(0, sum - 1)(dice);
-  for (const Line& line : lines_) {
+  for (const Line& line : lines_)
     if ((luck -= weight(line)) < 0) return &line;
-  }
   return nullptr;
 }
 

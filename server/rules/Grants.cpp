@@ -68,11 +68,10 @@ Json giveMonster(Call& call, const std::string& type, std::int64_t level) {
     const bool isGrown =
         call.store.number(0, "SELECT level FROM monsters WHERE id = ?", twin) >= kind.lastLevel;
     record[isGrown ? "sold" : "eaten"] = true;
-    if (isGrown) {
+    if (isGrown)
       record["soldInfo"] = sell(call, worth.coins, worth.medals);
-    } else {
+    else
       record["composedInfo"] = trainMonster(call, twin, worth.asMaterial, 1);
-    }
     return record;
   }
   if (!hasRoomFor(call, type)) {

@@ -28,9 +28,8 @@ Json useItem(Call& call) {
   const std::int64_t category = kind ? kind->number("itemCategory") : 0;
   const std::int64_t number = call.number("use_num", 1, 99);
   if (!kind || category <= ItemCategory::diamonds || category == ItemCategory::other ||
-      !takeItem(call, {category, item}, number)) {
+      !takeItem(call, {category, item}, number))
     throw Refusal(Code::itemNotOwned, "the player has not so many of it");
-  }
   return {{"returns_int", category == ItemCategory::stamina ? eat(call, item, number) : Json::array()},
           {"returns_string", Json::array()},
           {"return_object", nullptr},

@@ -64,9 +64,8 @@ bool linkLoyaltyAccount(World& world, const std::string& ticket) {
   const std::lock_guard guard(world.lock);
   const std::string real = ticketOf(world, player, until);
   if (real.size() != ticket.size() || CRYPTO_memcmp(real.data(), ticket.data(), real.size()) != 0 ||
-      until < world.clock.now()) {
+      until < world.clock.now())
     return false;
-  }
   world.store.run("INSERT OR IGNORE INTO loyalty_links(player) VALUES(?)", player);
   return true;
 }
@@ -89,9 +88,8 @@ Json exchangeBadges(Call& call) {
   if (!isLinked(call)) throw Refusal(Code::refused, "the account is not linked");
   std::int64_t points = call.number("points", 0, INT32_MAX);
   if (points == 0) points = countOf(call, badges);
-  if (points < fewestExchanged || !takeItem(call, badges, points)) {
+  if (points < fewestExchanged || !takeItem(call, badges, points))
     throw Refusal(Code::itemNotOwned, "the player has too few badges");
-  }
   call.store.run("INSERT INTO exchanges(player, points, time) VALUES(?, ?, ?)", call.player, points,
                  call.now);
   count(call, "exchange");

@@ -24,9 +24,8 @@ Json composeMonster(Call& call) {
     const std::int64_t count = numberOf(items, entry.key().c_str(), 1, INT32_MAX);
     const auto item = call.world.masters.table("item").findRow("itemID", entry.key());
     const std::int64_t category = item ? item->number("itemCategory") : 0;
-    if (category != monsterExp && category != skillExp) {
+    if (category != monsterExp && category != skillExp)
       throw Refusal(Code::composeWrongItem, "a monster does not grow by item " + entry.key());
-    }
     if (!takeItem(call, {category, entry.key()}, count))
       throw Refusal(Code::composeTooFewItems, "too few items");
     const std::int64_t value =

@@ -38,9 +38,8 @@ void answerRequest(Call& call, const Neighbour& neighbour) {
   if (call.store.run("DELETE FROM requests WHERE player = ?1 AND other = ?2 AND time <= ?3"
                      " AND (SELECT count(*) FROM friends WHERE player = ?1) <"
                      " (SELECT friends_max FROM players WHERE id = ?1)",
-                     call.player, neighbour.id, call.now - answerAfter) == 0) {
+                     call.player, neighbour.id, call.now - answerAfter) == 0)
     return;
-  }
   const bool askedToo =
       call.store.run("DELETE FROM requests WHERE player = ? AND other = ?", neighbour.id, call.player) != 0;
   // Now and then a neighbour refuses, but never while the player has no friends at all.
@@ -126,9 +125,8 @@ std::vector<Visit> neighboursAt(const Call& call, std::int64_t portal) {
   std::vector<Visit> visits;
   for (const Neighbour& one : call.world.neighbours) {
     if (pick(portal, one.id, 10) >= 4 &&
-        pick(portal, 0, std::ssize(call.world.neighbours)) != &one - call.world.neighbours.data()) {
+        pick(portal, 0, std::ssize(call.world.neighbours)) != &one - call.world.neighbours.data())
       continue;
-    }
     const std::int64_t hour = (one.rises + pick(portal, one.id + 100, 12)) * 3600;
     const std::int64_t today = dayOf(call.now) * 86400 - 9 * 3600 + hour % 86400;
     const std::int64_t time = today <= call.now ? today : today - 86400;

@@ -27,9 +27,8 @@ struct Area {
 
   explicit Area(const Call& call) {
     if (std::sscanf(call.parts.at(0).c_str(), "@%lf,%lf,%lf", &latitude, &longitude, &range) != 3 ||
-        !(std::abs(latitude) <= 90 && std::abs(longitude) <= 360 && range >= 0 && range <= farthest)) {
+        !(std::abs(latitude) <= 90 && std::abs(longitude) <= 360 && range >= 0 && range <= farthest))
       throw Refusal(Code::refused, "this is no area of the map");
-    }
   }
   std::vector<Place> places(Call& call) const {
     const auto most = static_cast<std::size_t>(call.number("count", 1, mostPortals));

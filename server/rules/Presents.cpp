@@ -84,9 +84,8 @@ std::vector<std::int64_t> wanted(Call& call) {
     for (Query row(call.store,
                    "SELECT id FROM presents WHERE player = ? AND received_at IS NULL AND expire_at > ?",
                    call.player, call.now);
-         row.next();) {
+         row.next();)
       ids.push_back(row.number(0));
-    }
   } else if (const std::int64_t one = call.number("present_id", 0, INT64_MAX)) {
     ids.push_back(one);
   } else {
@@ -109,9 +108,8 @@ Json listPresents(Call& call) {
                  "SELECT * FROM presents WHERE player = ? AND received_at IS NULL AND expire_at > ?"
                  " ORDER BY id DESC",
                  call.player, call.now);
-       row.next();) {
+       row.next();)
     open.push_back(presentIn(row));
-  }
   std::map<Item, std::int64_t> rooms;
   std::ranges::stable_partition(open, [&](const Present& present) {
     const auto [room, isFirst] = rooms.try_emplace(present.item);
@@ -131,9 +129,8 @@ Json listReceivedPresents(Call& call) {
                  "SELECT * FROM presents WHERE player = ? AND received_at <= ?"
                  " ORDER BY received_at DESC, id DESC LIMIT ? OFFSET ?",
                  call.player, call.now, page.size, page.begin());
-       row.next();) {
+       row.next();)
     presents.push_back(recordOf(presentIn(row), call.now));
-  }
   return replyWith(page,
                    call.store.number(0, "SELECT count(*) FROM presents WHERE player = ? AND received_at <= ?",
                                      call.player, call.now),
@@ -162,11 +159,10 @@ Json receivePresents(Call& call) {
       ++(present.expireAt <= call.now ? expired : failed);
       continue;
     }
-    if (present.item.category == ItemCategory::monster) {
+    if (present.item.category == ItemCategory::monster)
       for (std::int64_t i = 0; i < present.count; ++i) monsters.push_back(giveMonster(call, present.item.id));
-    } else {
+    else
       giveItem(call, present.item, present.count);
-    }
     counts[present.item.category] += present.count;
     present.receivedAt = call.now;
     call.store.run("UPDATE presents SET received_at = ? WHERE id = ?", call.now, id);
@@ -176,9 +172,8 @@ Json receivePresents(Call& call) {
     throw Refusal(Code::presentsAllFailed, "for none of them is there room, or it is too late");
   if (received.empty() && already > 0)
     throw Refusal(Code::presentAlreadyReceived, "they were received before");
-  for (const auto& [category, count] : counts) {
+  for (const auto& [category, count] : counts)
     summary.push_back({{"summary_category_id", category}, {"item_count", count}});
-  }
   return {{"received_counts", received.size()}, {"failed_counts", failed},
           {"expired_counts", expired},          {"received_presents", received},
           {"received_monsters", monsters},      {"received_summary", summary},

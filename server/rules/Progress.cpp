@@ -22,15 +22,12 @@ void atLeast(Call& call, const char* what, std::int64_t reached) {
 }
 
 std::int64_t reachedOf(Call& call, const std::string& what) {
-  if (what == "book") {
+  if (what == "book")
     return call.store.number(0, "SELECT count(*) FROM book WHERE player = ? AND owned = 1", call.player);
-  }
-  if (what == "monster_level") {
+  if (what == "monster_level")
     return call.store.number(0, "SELECT max(highest_level) FROM book WHERE player = ?", call.player);
-  }
-  if (what == "skill_level") {
+  if (what == "skill_level")
     return call.store.number(0, "SELECT max(askill_level) FROM monsters WHERE player = ?", call.player);
-  }
   if (what == "friend")
     return call.store.number(0, "SELECT count(*) FROM friends WHERE player = ?", call.player);
   if (what == "player_level")

@@ -55,9 +55,8 @@ Json profilOf(Store& store, std::int64_t player) {
 
 Json ownProfilOf(Store& store, std::int64_t player) {
   Json profil = profilOf(store, player), relations = emptyObject();
-  for (Query row(store, "SELECT kind, account FROM relations WHERE player = ?", player); row.next();) {
+  for (Query row(store, "SELECT kind, account FROM relations WHERE player = ?", player); row.next();)
     relations[row.text(0)] = row.text(1);
-  }
   profil["relationids"] = relations;
   return profil;
 }
@@ -84,9 +83,8 @@ Json currencyOf(Store& store, std::int64_t player) {
 
 Json stepsOf(Store& store, std::int64_t player) {
   Json steps = emptyObject();
-  for (Query row(store, "SELECT name, value FROM steps WHERE player = ?", player); row.next();) {
+  for (Query row(store, "SELECT name, value FROM steps WHERE player = ?", player); row.next();)
     steps.push_back({row.text(0), row.number(1)});
-  }
   return steps;
 }
 
@@ -124,9 +122,8 @@ Json decksOf(Store& store, std::int64_t player) {
                       "SELECT slot, uuid FROM members JOIN monsters ON monsters.id = monster"
                       " WHERE members.player = ? AND team = ?",
                       player, row.number(0));
-         member.next();) {
+         member.next();)
       members.at(static_cast<std::size_t>(member.number(0))) = member.text(1);
-    }
     decks.push_back({{"deck_no", row.number(0)},
                      {"deck_name", row.text(1)},
                      {"members", members},
@@ -168,23 +165,20 @@ Json itemOf(const Item& item, std::int64_t count) {
 Json itemsOf(Store& store, std::int64_t player) {
   Json items = Json::array();
   for (Query row(store, "SELECT category, item, count FROM items WHERE player = ? AND count > 0", player);
-       row.next();) {
+       row.next();)
     items.push_back(itemOf({row.number(0), row.text(1)}, row.number(2)));
-  }
   return items;
 }
 
 Json updatesOf(Call& call) {
   const Changes& changes = call.changes;
   Json updates = emptyObject();
-  for (const std::int64_t id : changes.monsters) {
+  for (const std::int64_t id : changes.monsters)
     updates["updated_monsters"].push_back(monstersOf(call.store, call.player, id).at(0));
-  }
   if (!changes.deletedMonsters.empty()) updates["deleted_monsters"] = changes.deletedMonsters;
   if (changes.teams) updates["updated_decks"] = decksOf(call.store, call.player);
-  for (const std::string& monster : changes.book) {
+  for (const std::string& monster : changes.book)
     updates["updated_book"].push_back(bookOf(call.store, call.player, monster).at("monsterBookList").at(0));
-  }
   for (const Item& item : changes.items)
     updates["updated_items"].push_back(itemOf(item, countOf(call, item)));
   if (changes.player) updates["updated_userdata"] = userInfoOf(call.store, call.player);
@@ -194,9 +188,8 @@ Json updatesOf(Call& call) {
 
 Json trophiesOf(Store& store, std::int64_t player) {
   Json trophies = Json::array();
-  for (Query row(store, "SELECT trophy FROM trophies WHERE player = ?", player); row.next();) {
+  for (Query row(store, "SELECT trophy FROM trophies WHERE player = ?", player); row.next();)
     trophies.push_back(std::to_string(row.number(0)));
-  }
   return trophies;
 }
 

@@ -44,9 +44,8 @@ Baits takeBaits(Call& call, const Table::Row& enemy) {
   for (const auto& entry : items.items()) {
     const std::int64_t count = numberOf(items, entry.key().c_str(), 0, mostBaits);
     const auto bait = call.world.masters.table("item_bait").findRow("itemID", entry.key());
-    if (!bait || (bait->number("giftType") != liked && bait->number("giftType") != forEverybody)) {
+    if (!bait || (bait->number("giftType") != liked && bait->number("giftType") != forEverybody))
       throw Refusal(Code::refused, "this monster has no use for item " + entry.key());
-    }
     if ((total += count) > mostBaits) throw Refusal(Code::refused, "too many gifts at once");
     const Item item = itemWithId(call, entry.key());
     std::int64_t missing = 0;
@@ -58,9 +57,8 @@ Baits takeBaits(Call& call, const Table::Row& enemy) {
       baits.pickup += enemy.real(("pickupRate" + bait->text("value")).c_str()) * static_cast<double>(count);
     }
     if (!takeItem(call, item, count - missing)) throw Refusal(Code::offerTooFewItems, "too few gifts");
-    if (missing > 0 && !takeItem(call, Currency::diamonds, missing)) {
+    if (missing > 0 && !takeItem(call, Currency::diamonds, missing))
       throw Refusal(Code::offerTooFewDiamonds, "too few diamonds for the missing stars");
-    }
     for (std::int64_t i = 0; i < count; ++i) baits.used.push_back(std::stoi(entry.key()));
   }
   return baits;
@@ -82,18 +80,16 @@ Json recruit(Call& call, const Table::Row& enemy) {
 // earlier battle, whose report may still be on its way.
 Json startOffer(Call& call) {
   const auto enemy = call.world.masters.table("enemy").findRow("id", call.text("offer_enemy_id", 32));
-  if (!enemy || !call.world.growth.isSpecies(enemy->text("pickupMonsterID"))) {
+  if (!enemy || !call.world.growth.isSpecies(enemy->text("pickupMonsterID")))
     throw Refusal(Code::offerNoEnemy, "this enemy joins nobody");
-  }
   std::int64_t escape =
       call.store.number(-1, "SELECT escape_rate FROM offers WHERE player = ? AND enemy = ? AND open",
                         call.player, enemy->text("id"));
   if (escape >= 0) {
     call.changes.currency = true;  // the reply with the new number of diamonds may have been lost
   } else {
-    if (enemy->number("pickupType") != goodTemper && !takeItem(call, Currency::diamonds, 1)) {
+    if (enemy->number("pickupType") != goodTemper && !takeItem(call, Currency::diamonds, 1))
       throw Refusal(Code::offerStartTooFewDiamonds, "this enemy wants a diamond first");
-    }
     escape = static_cast<std::int64_t>(enemy->real("escapeRate"));
     call.store.run("INSERT OR REPLACE INTO offers(player, enemy, escape_rate, result) VALUES(?, ?, ?, NULL)",
                    call.player, enemy->text("id"), escape);

@@ -33,9 +33,8 @@ int shareWithFriends(Call& call, std::int64_t portal) {
   if (!Landscape::findPortal(portal)) return 0;
   int friends = 0;
   for (Query row(call.store, "SELECT other FROM friends WHERE player = ?", call.player); row.next();
-       ++friends) {
+       ++friends)
     if (!isNeighbour(call.world, row.number(0))) showPortalTo(call, portal, call.player, row.number(0));
-  }
   if (friends > 0) {
     call.store.run("UPDATE visits SET shared_until = ? WHERE player = ? AND portal = ?", call.now + sharedFor,
                    call.player, portal);
@@ -47,9 +46,8 @@ void visitShare(Call& call, std::int64_t share) {
   if (call.store.run(
           "UPDATE shares SET visited_at = ?1, cooldown_to = ?1 + ?2, ends_at = max(time + ?3, ?1 + ?2)"
           " WHERE id = ?4 AND other = ?5 AND cooldown_to <= ?1 AND ends_at > ?1",
-          call.now, cooldown, knownFor, share, call.player) == 0) {
+          call.now, cooldown, knownFor, share, call.player) == 0)
     throw Refusal(Code::checkInTooEarly, "this share cannot be visited");
-  }
 }
 
 Json sharePortal(Call& call) {

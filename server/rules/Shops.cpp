@@ -56,19 +56,17 @@ std::vector<Goods> goodsOf(Call& call, const Table::Row& article) {
   const std::int64_t pieces = std::max<std::int64_t>(article.number("Num"), 1);
   if (item.category != ItemCategory::set) return {{item, pieces}};
   std::vector<Goods> goods;
-  for (const Table::Row& part : call.world.itemSets) {
+  for (const Table::Row& part : call.world.itemSets)
     if (part.text("set") == item.id)
       goods.push_back({itemWithId(call, part.text("item")), part.number("count") * pieces});
-  }
   return goods;
 }
 
 // How many units the player still has room for.
 std::int64_t unitsThatFit(Call& call, const Table::Row& article) {
   std::int64_t most = mostOrdered;
-  for (const Goods& goods : goodsOf(call, article)) {
+  for (const Goods& goods : goodsOf(call, article))
     most = std::min(most, roomFor(call, goods.item) / goods.count);
-  }
   return most;
 }
 

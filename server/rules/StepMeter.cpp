@@ -76,9 +76,8 @@ Json reportSteps(Call& call) {
   std::vector<std::array<std::int64_t, 3>> days;
   for (Query row(call.store, "SELECT day, steps, rewarded FROM walks WHERE player = ? ORDER BY day",
                  call.player);
-       row.next();) {
+       row.next();)
     days.push_back({row.number(0), row.number(1), row.number(2)});
-  }
   for (const auto& [day, steps, rewarded] : days) {
     total += steps;
     totalBefore += rewarded;

@@ -30,9 +30,8 @@ void saveTeam(Call& call, std::int64_t number, const Json& deck) {
       call.player, number, name, flagOf(deck, "autoskill"), flagOf(deck, "autoheal"), threshold, healItem);
 
   const auto members = deck.find("members");
-  if (members == deck.end() || !members->is_array() || members->size() != slots) {
+  if (members == deck.end() || !members->is_array() || members->size() != slots)
     throw Refusal(Code::refused, "a team has five slots");
-  }
   std::set<std::string> placed;
   for (std::size_t slot = 0; slot < slots; ++slot) {
     const Json& member = (*members)[slot];
@@ -42,9 +41,8 @@ void saveTeam(Call& call, std::int64_t number, const Json& deck) {
     if (!placed.insert(uuid).second) throw Refusal(Code::refused, "a monster stands in a team only once");
     if (call.store.run("INSERT INTO members(player, team, slot, monster)"
                        " SELECT player, ?, ?, id FROM monsters WHERE uuid = ? AND player = ?",
-                       number, static_cast<std::int64_t>(slot), uuid, call.player) != 1) {
+                       number, static_cast<std::int64_t>(slot), uuid, call.player) != 1)
       throw Refusal(Code::refused, "a member of a team is none of the player's monsters");
-    }
   }
   if (placed.empty()) throw Refusal(Code::refused, "a team has at least one member");
 }

@@ -24,9 +24,8 @@ Json trainMonster(Call& call, std::int64_t monster, std::int64_t exp, std::int64
 
   const Growth::Species& kind = growth.species(type);
   had += exp;
-  while (level < kind.lastLevel && had >= growth.monsterLevel(kind, level).need) {
+  while (level < kind.lastLevel && had >= growth.monsterLevel(kind, level).need)
     had -= growth.monsterLevel(kind, level++).need;
-  }
   if (level >= kind.lastLevel) had = 0;
   hadSkill += skillExp;
   std::int64_t need = growth.skillNeed(kind, skillLevel);
@@ -40,9 +39,8 @@ Json trainMonster(Call& call, std::int64_t monster, std::int64_t exp, std::int64
                  level, had, skillLevel, hadSkill, monster);
   if (call.store.run(
           "UPDATE book SET highest_level = ?1 WHERE player = ?2 AND monster = ?3 AND highest_level < ?1",
-          level, call.player, type) > 0) {
+          level, call.player, type) > 0)
     call.changes.book.insert(type);
-  }
   call.changes.monsters.insert(monster);
   call.changes.progress = true;
   record.update({{"exp_after", had},

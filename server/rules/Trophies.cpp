@@ -20,11 +20,10 @@ void giveReward(Call& call, const Table::Row& trophy, Rewards& rewards) {
   const std::int64_t number = reward.number("Num");
   // A passive skill works by the trophy itself, so nothing has to be given.
   if (item.category != ItemCategory::passiveSkill) sendPresent(call, item, number, "トロフィーのごほうび");
-  if (item.category == ItemCategory::monster) {
+  if (item.category == ItemCategory::monster)
     rewards.monsters.push_back({{"monster_type", item.id}, {"via_present", true}});
-  } else {
+  else
     rewards.items.push_back(itemOf(item, number));
-  }
   rewards.summary[item.category] += number;
   ++rewards.count;
   call.store.run("UPDATE trophies SET received = 1 WHERE player = ? AND trophy = ?", call.player,
@@ -89,9 +88,8 @@ Json trophyStatus(Call& call) {
   }
   const Json have = idsOf(call, "SELECT trophy FROM trophies WHERE player = ?");
   Json summary = Json::array();
-  for (const auto& [category, number] : rewards.summary) {
+  for (const auto& [category, number] : rewards.summary)
     summary.push_back({{"summary_category_id", category}, {"item_count", number}});
-  }
   return {{"trophy_group_list", groupsOf(call, have)},
           {"have_trophy", have},
           {"unreceived_trophy", idsOf(call, "SELECT trophy FROM trophies WHERE player = ? AND received = 0")},

@@ -6,9 +6,8 @@ Growth::Growth(const Masters& masters) {
   std::map<std::int64_t, std::int64_t> tableOfSkill;
   for (const auto& row : masters.table("active_skill"))
     tableOfSkill[row.number("skillID")] = row.number("expTableID");
-  for (const auto& row : masters.table("active_skill_exp")) {
+  for (const auto& row : masters.table("active_skill_exp"))
     skillNeeds_[row.number("expTableID")].push_back(row.number("needExp"));
-  }
   for (const auto& row : masters.table("monster")) {
     allSpecies_[row.text("id")] = {row.number("growType"), row.number("rare"), row.number("levelMax"),
                                    tableOfSkill[row.number("activeSkillID")]};

@@ -16,9 +16,8 @@ std::string packed(const std::string& text) {
   uLongf length = compressBound(text.size());
   std::string stream(length, '\0');
   if (compress2(reinterpret_cast<Bytef*>(stream.data()), &length, reinterpret_cast<const Bytef*>(text.data()),
-                text.size(), Z_BEST_COMPRESSION) != Z_OK) {
+                text.size(), Z_BEST_COMPRESSION) != Z_OK)
     throw std::runtime_error("cannot compress a master table");
-  }
   std::string encoded((length + 2) / 3 * 4 + 1, '\0');  // one more byte for the zero that OpenSSL appends
   EVP_EncodeBlock(reinterpret_cast<unsigned char*>(encoded.data()),
                   reinterpret_cast<unsigned char*>(stream.data()), static_cast<int>(length));
@@ -33,9 +32,8 @@ Masters::Masters(Store& store, const Clock& clock, std::filesystem::path folder)
   if (!std::filesystem::is_directory(folder_))
     throw std::runtime_error("no master tables in " + folder_.string());
   std::vector<std::filesystem::path> files;
-  for (const auto& entry : std::filesystem::directory_iterator(folder_)) {
+  for (const auto& entry : std::filesystem::directory_iterator(folder_))
     if (entry.path().extension() == ".tsv") files.push_back(entry.path());
-  }
   std::sort(files.begin(), files.end());
 
   Transaction transaction(store);

@@ -10,13 +10,11 @@ namespace {
 
 std::vector<std::string> cellsOf(const std::string& line) {
   std::vector<std::string> cells(1);
-  for (const char character : line) {
-    if (character == '\t') {
+  for (const char character : line)
+    if (character == '\t')
       cells.emplace_back();
-    } else if (character != '\r') {
+    else if (character != '\r')
       cells.back() += character;
-    }
-  }
   return cells;
 }
 
@@ -27,13 +25,12 @@ Table::Table(std::string name, const std::string& text) : name_(std::move(name))
   for (std::string line; std::getline(lines, line);) {
     if (line.empty()) continue;
     auto cells = cellsOf(line);
-    if (columns_.empty()) {
+    if (columns_.empty())
       columns_ = std::move(cells);
-    } else if (cells.size() == columns_.size()) {
+    else if (cells.size() == columns_.size())
       rows_.push_back(std::move(cells));
-    } else {
+    else
       throw std::runtime_error(name_ + ": this line has too many or too few cells: " + line);
-    }
   }
 }
 
@@ -45,9 +42,8 @@ std::size_t Table::columnOf(const char* column) const {
 
 std::optional<Table::Row> Table::findRow(const char* column, const std::string& value) const {
   const std::size_t index = columnOf(column);
-  for (std::size_t i = 0; i < rows_.size(); ++i) {
+  for (std::size_t i = 0; i < rows_.size(); ++i)
     if (rows_[i][index] == value) return Row(*this, i);
-  }
   return std::nullopt;
 }
 

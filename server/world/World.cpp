@@ -16,9 +16,8 @@ std::string versionOfAssets(const std::filesystem::path& data) {
   const auto list = data / "assets/Android/assets.crc";
   if (!std::filesystem::exists(list)) return "0";
   std::istringstream lines(readFile(list));
-  for (std::string name, value; std::getline(lines, name, '\t') && std::getline(lines, value);) {
+  for (std::string name, value; std::getline(lines, name, '\t') && std::getline(lines, value);)
     if (name == "AssetBundleVersion") return value;
-  }
   return "0";
 }
 
