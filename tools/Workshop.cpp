@@ -15,7 +15,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr const char* kRecordFile = ".workshop";
+constexpr const char* recordFile = ".workshop";
 
 std::uint64_t mix(std::uint64_t hash, const std::string& bytes) {
   for (unsigned char byte : bytes) hash = (hash ^ byte) * 0x100000001b3ull;
@@ -32,7 +32,7 @@ std::string hex(std::uint64_t hash) {
 
 Workshop::Workshop(const fs::path& sourceFolder, const fs::path& outFolder)
     : source(fs::weakly_canonical(sourceFolder)), out(fs::weakly_canonical(outFolder)) {
-  std::ifstream file(out / kRecordFile);
+  std::ifstream file(out / recordFile);
   for (std::string line; std::getline(file, line);) {
     std::istringstream fields(line);
     std::string name, result;
@@ -157,7 +157,7 @@ void Workshop::save() const {
     for (const std::string& result : record.results) text += '\t' + result;
     text += '\n';
   }
-  writeFile(out / kRecordFile, text);
+  writeFile(out / recordFile, text);
 }
 
 std::vector<fs::path> filesBelow(const fs::path& folder, const std::string& extension) {

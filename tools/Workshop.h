@@ -34,7 +34,7 @@ class Workshop {
 
   // The results below a folder of all products added so far, in a fixed order. Files of earlier runs are left
   // out.
-  [[nodiscard]] std::vector<std::filesystem::path> resultsBelow(const std::filesystem::path& folder) const;
+  std::vector<std::filesystem::path> resultsBelow(const std::filesystem::path& folder) const;
 
   // Deletes results of earlier runs that no longer belong to any product. Call this after the last round.
   void removeLeftovers();

@@ -117,7 +117,7 @@ std::vector<std::string> spread(const std::string& pattern) {
   const std::string inside = pattern.substr(open + 1, close - open - 1);
   std::vector<std::string> choices;
   if (const std::size_t dots = inside.find(".."); dots != std::string::npos) {
-    for (int i = std::stoi(inside); i <= std::stoi(inside.substr(dots + 2)); i++)
+    for (int i = std::stoi(inside); i <= std::stoi(inside.substr(dots + 2)); ++i)
       choices.push_back(pad(i, dots));
   } else {
     choices.emplace_back();

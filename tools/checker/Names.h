@@ -22,7 +22,7 @@ class Stock {
  public:
   Stock(const std::filesystem::path& data, const std::filesystem::path& content);
 
-  [[nodiscard]] bool has(const std::string& kind, const std::string& name) const;
+  bool has(const std::string& kind, const std::string& name) const;
 
  private:
   void add(const std::string& kind, const std::string& name);

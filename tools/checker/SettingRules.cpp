@@ -98,7 +98,7 @@ void checkSetting(const fs::path& file, const fs::path& tables, const Records& r
   std::set<std::string> ruled;
   std::vector<std::string> keys;
   bool unique = false, whole = true;
-  for (std::size_t i = 1; i < lines.size(); i++) {
+  for (std::size_t i = 1; i < lines.size(); ++i) {
     const std::string& column = lines[i][0];
     if (lines[i].size() > 3) faults.push_back(name + ": a rule has at most three words: " + column);
     if (!ruled.insert(column).second) faults.push_back(name + ": two rules for " + column);

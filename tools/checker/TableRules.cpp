@@ -42,13 +42,13 @@ struct Column {
   const Table& table;
   std::string name;
 
-  [[nodiscard]] std::string at(const Table::Row& row) const {
+  std::string at(const Table::Row& row) const {
     std::string value;
     for (const std::string& part : split(name, '+'))
       value += (value.empty() ? "" : "+") + table.cell(row, part);
     return value;
   }
-  [[nodiscard]] std::multiset<std::string> values() const {
+  std::multiset<std::string> values() const {
     std::multiset<std::string> all;
     for (const Table::Row& row : table.rows) all.insert(at(row));
     return all;
@@ -98,7 +98,7 @@ class Rules {
   // The values of the columns after the word "by" in a rule. Rows with equal values form a group.
   static std::string group(const Column& column, const Table::Row& row, const Words& rule) {
     std::string key;
-    for (std::size_t i = 3; i < rule.size(); i++)
+    for (std::size_t i = 3; i < rule.size(); ++i)
       if (column.table.findColumn(rule[i]) >= 0) key += column.table.cell(row, rule[i]) + " ";
     return key;
   }
@@ -119,7 +119,7 @@ class Rules {
 
   void has(const Column& column, const Words& rule) {
     const std::multiset<std::string> known = column.values();
-    for (std::size_t i = 2; i < rule.size(); i++)
+    for (std::size_t i = 2; i < rule.size(); ++i)
       if (!known.contains(rule[i]))
         faults.push_back(rule[1] + ": no " + rule[i] + ", which the code asks for");
   }
@@ -136,7 +136,7 @@ class Rules {
   }
 
   void whole(const Column& first, const Words& rule) {
-    for (std::size_t i = 1; i < rule.size(); i++) {
+    for (std::size_t i = 1; i < rule.size(); ++i) {
       const Column column{first.table, i == 1 ? first.name : rule[i]};
       for (const Table::Row& row : column.table.rows)
         if (const std::string value = column.at(row); numberIn<std::int32_t>(value).value_or(-1) < 0)
@@ -186,7 +186,7 @@ class Rules {
       groups[group(column, row, rule)].insert(int(value));
     });
     for (const auto& [key, values] : groups)
-      for (int i = std::stoi(range.at(0)); i <= std::stoi(range.at(1)); i++)
+      for (int i = std::stoi(range.at(0)); i <= std::stoi(range.at(1)); ++i)
         if (key != rule.back() + " " && values.count(i) != 1)
           faults.push_back(rule[1] + ": " + std::to_string(i) + " stands " + std::to_string(values.count(i)) +
                            " times under " + key);

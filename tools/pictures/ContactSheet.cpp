@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int kWidth = 1600, kGap = 14, kLabel = 16, kColumn = 120;
+constexpr int sheetWidth = 1600, gap = 14, labelHeight = 16, columnWidth = 120;
 
 struct Cell {
   std::string name, page;
@@ -41,15 +41,15 @@ void readCells(const std::filesystem::path& resources, const std::string& sheet,
 
 // Places the cells in rows from left to right. Returns the total height.
 int arrange(std::vector<Cell>& cells) {
-  int x = kGap, y = kGap, rowHeight = 0;
+  int x = gap, y = gap, rowHeight = 0;
   for (Cell& cell : cells) {
-    const int width = std::max(cell.width, kColumn);
-    if (x > kGap && x + width + kGap > kWidth) x = kGap, y += rowHeight + kLabel + kGap, rowHeight = 0;
+    const int width = std::max(cell.width, columnWidth);
+    if (x > gap && x + width + gap > sheetWidth) x = gap, y += rowHeight + labelHeight + gap, rowHeight = 0;
     cell.left = x, cell.top = y;
-    x += width + kGap;
+    x += width + gap;
     rowHeight = std::max(rowHeight, cell.height);
   }
-  return y + rowHeight + kLabel + kGap;
+  return y + rowHeight + labelHeight + gap;
 }
 
 void blend(const Picture& page, const Cell& cell, Picture& target) {
@@ -70,12 +70,12 @@ void drawContactSheet(const std::filesystem::path& resources, const std::vector<
   for (const std::string& sheet : sheets) readCells(resources, sheet, cells);
   if (cells.empty()) throw std::runtime_error("there are no such sprites");
   const int height = arrange(cells);
-  std::string svg = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 " + std::to_string(kWidth) + ' ' +
-                    std::to_string(height) + "'><rect width='100%' height='100%' fill='#8fa3c4'/>";
+  std::string svg = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 " + std::to_string(sheetWidth) +
+                    ' ' + std::to_string(height) + "'><rect width='100%' height='100%' fill='#8fa3c4'/>";
   for (const Cell& cell : cells)
     svg += "<text x='" + std::to_string(cell.left) + "' y='" + std::to_string(cell.top + cell.height + 13) +
            "' font-size='12' font-family='sans-serif' fill='#101a4a'>" + cell.name + "</text>";
-  Picture picture = drawSvg(svg + "</svg>", kWidth, height);
+  Picture picture = drawSvg(svg + "</svg>", sheetWidth, height);
   std::map<std::string, Picture> pages;
   for (const Cell& cell : cells) {
     auto [page, isNew] = pages.try_emplace(cell.page);

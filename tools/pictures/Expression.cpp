@@ -173,7 +173,7 @@ struct Colour {
     red = parts[0] * scale, green = parts[1] * scale, blue = parts[2] * scale, alpha = parts[3];
   }
 
-  [[nodiscard]] std::string toText() const {
+  std::string toText() const {
     char text[10];
     const auto part = [](double value) { return unsigned(std::clamp(std::lround(value), 0l, 255l)); };
     if (part(alpha) == 255)

@@ -12,7 +12,7 @@ class Paints {
   // Adds the functions. They refer to this object, which must outlive them.
   void addTo(Expression::Functions& functions);
 
-  [[nodiscard]] const std::string& definitions() const { return text_; }
+  const std::string& definitions() const { return text_; }
   void clear();
 
  private:

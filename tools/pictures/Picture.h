@@ -15,13 +15,13 @@ struct Picture {
   Picture(int pixelWidth, int pixelHeight)
       : width(pixelWidth), height(pixelHeight), pixels(std::size_t(pixelWidth) * pixelHeight * 4) {}
 
-  [[nodiscard]] bool isEmpty() const;  // true when all pixels are transparent
+  bool isEmpty() const;  // true when all pixels are transparent
   // Copies the picture to x, y and repeats its outermost pixels twice around it.
   void copyTo(Picture& target, int x, int y) const;
   void writePng(const std::filesystem::path& file) const;  // keeps the colours premultiplied
   // As a data: address, for an <image> in an SVG document.
-  [[nodiscard]] std::string dataAddress() const;
-  [[nodiscard]] static Picture readPng(const std::filesystem::path& file);
+  std::string dataAddress() const;
+  static Picture readPng(const std::filesystem::path& file);
 };
 
 // Draws an SVG document, stretched to width × height pixels. With `part` ("#arm") it draws only that element,

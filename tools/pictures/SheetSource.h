@@ -24,14 +24,14 @@ class Style {
  public:
   explicit Style(const std::filesystem::path& folder);
 
-  [[nodiscard]] std::vector<SpriteSource> readSheet(const std::filesystem::path& file) const;
+  std::vector<SpriteSource> readSheet(const std::filesystem::path& file) const;
 
  private:
   friend class SheetReader;
 
   struct Source {
     explicit Source(const std::filesystem::path& path);
-    [[nodiscard]] std::string place(pugi::xml_node node) const;  // file:line
+    std::string place(pugi::xml_node node) const;  // file:line
 
     std::filesystem::path file;
     std::string text;

@@ -10,9 +10,9 @@ namespace {
 
 // The game decodes a whole page and sends it to the GPU when one of its sprites is first shown. At this size
 // that takes less than a frame.
-constexpr int kPageSize = 1024;
-constexpr int kLargestPage = 2048;
-constexpr int kWhiteSize = 8;
+constexpr int pageSize = 1024;
+constexpr int largestPage = 2048;
+constexpr int whiteSize = 8;
 
 // Places rectangles on a page from the top down, always at the highest free position.
 class Page {
@@ -51,7 +51,7 @@ class Page {
   };
 
   int restAt(std::size_t first, int width) const {
-    if (line_[first].x + width > pageWidth_) return INT_MAX - kLargestPage;
+    if (line_[first].x + width > pageWidth_) return INT_MAX - largestPage;
     int bottom = 0;
     for (std::size_t i = first; i < line_.size() && line_[i].x < line_[first].x + width; ++i)
       bottom = std::max(bottom, line_[i].y);
@@ -105,7 +105,7 @@ void writeSheets(const std::filesystem::path& resources, const std::string& page
 
   // The edge of every sprite is repeated around it, two pixels wide, because stretched sprites would
   // otherwise fade at their ends. All sprites begin at even pixels, so that the half-sized copy is as sharp.
-  Sprite whiteSprite{.name = "white", .picture = Picture(kWhiteSize, kWhiteSize), .density = 1};
+  Sprite whiteSprite{.name = "white", .picture = Picture(whiteSize, whiteSize), .density = 1};
   std::fill(whiteSprite.picture.pixels.begin(), whiteSprite.picture.pixels.end(), std::uint8_t(255));
   std::vector<Page> skylines;
   std::vector<Place> whites;
@@ -117,21 +117,21 @@ void writeSheets(const std::filesystem::path& resources, const std::string& page
           skylines[result.page].place(width, height, result.x, result.y))
         break;
     if (result.page == skylines.size()) {
-      const int beside = white.empty() ? 0 : kWhiteSize + 4;
-      if (width + beside > kLargestPage || height > kLargestPage)
+      const int beside = white.empty() ? 0 : whiteSize + 4;
+      if (width + beside > largestPage || height > largestPage)
         throw std::runtime_error(sprite.name + ": larger than a page");
       if (inBundle && result.page > 0) throw std::runtime_error(sprite.name + ": needs a second page");
       // A sprite that is too large for the usual page gets a page of exactly its size.
       if (inBundle)
-        skylines.emplace_back(std::max(width + beside, kPageSize), kLargestPage);
-      else if (width + beside > kPageSize || height > kPageSize)
+        skylines.emplace_back(std::max(width + beside, pageSize), largestPage);
+      else if (width + beside > pageSize || height > pageSize)
         skylines.emplace_back(width + beside, height);
       else
-        skylines.emplace_back(kPageSize, kPageSize);
+        skylines.emplace_back(pageSize, pageSize);
       skylines.back().density = sprite.density;
       if (!white.empty()) {
         Place corner{.page = result.page};
-        skylines.back().place(kWhiteSize + 4, kWhiteSize + 4, corner.x, corner.y);
+        skylines.back().place(whiteSize + 4, whiteSize + 4, corner.x, corner.y);
         whites.push_back({corner.page, corner.x + 2, corner.y + 2});
       }
       skylines.back().place(width, height, result.x, result.y);

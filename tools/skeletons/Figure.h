@@ -15,12 +15,12 @@ class Figure {
  public:
   explicit Figure(SpriteSource source);
 
-  [[nodiscard]] std::vector<Sprite> sprites() const;
+  std::vector<Sprite> sprites() const;
   // The text of the .skel file. `sheet` is the resource path of the sheet with the sprites.
-  [[nodiscard]] std::string skeleton(const std::string& sheet) const;
+  std::string skeleton(const std::string& sheet) const;
   // A picture of the whole figure in its set-up pose, cropped to its visible part.
-  [[nodiscard]] Picture portrait() const;
-  [[nodiscard]] std::string size() const;  // "190 210"
+  Picture portrait() const;
+  std::string size() const;  // "190 210"
 
   struct Point {
     double x = 0, y = 0;
@@ -52,10 +52,10 @@ class Figure {
   void addBone(const std::string& name, const std::string& parent, Point at);
   void drawLayers(pugi::xml_node group, const std::string& before, const std::string& after,
                   Picture& whole) const;
-  [[nodiscard]] Picture drawLayer(const std::string& svg) const;
+  Picture drawLayer(const std::string& svg) const;
   void writePart(std::string& text, const Part& part) const;
   void writeMesh(std::string& text, const Part& part) const;
-  [[nodiscard]] Point inSkeleton(Point whole) const { return {whole.x - root_.x, root_.y - whole.y}; }
+  Point inSkeleton(Point whole) const { return {whole.x - root_.x, root_.y - whole.y}; }
 
   const SpriteSource source_;
   std::string definitions_;

@@ -6,7 +6,7 @@
 
 struct Box {
   int left = 0, top = 0, right = 0, bottom = 0;
-  [[nodiscard]] bool empty() const { return right <= left; }
+  bool empty() const { return right <= left; }
 };
 
 Box seen(const Picture& picture);  // the bounds of the visible pixels

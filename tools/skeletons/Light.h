@@ -11,5 +11,5 @@ struct Light {
   double gloss = 0.25;  // strength of the small highlight
   double rim = 0.3;     // strength of the light on the far side
 
-  [[nodiscard]] Picture operator()(const Picture& flat) const;
+  Picture operator()(const Picture& flat) const;
 };

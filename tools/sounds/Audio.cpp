@@ -69,7 +69,7 @@ double Audio::loudness(double block) const {
   for (const Samples* channel : {&left, &right}) {
     Biquad head = headFilter(), low = lowCut();
     double sum = 0;
-    for (std::size_t i = 0; i < channel->size(); i++) {
+    for (std::size_t i = 0; i < channel->size(); ++i) {
       const double x = low(head((*channel)[i]));
       sum += x * x;
       sums[i + 1] += sum;
@@ -90,7 +90,7 @@ double Audio::loudness(double block) const {
 
 void Audio::level(double target, double block) {
   // Rounding off peaks makes the sound quieter, so it is adjusted three times.
-  for (int pass = 0; pass < 3; pass++) {
+  for (int pass = 0; pass < 3; ++pass) {
     const double gain = std::pow(10, (target - loudness(block)) / 20);
     for (Samples* channel : {&left, &right})
       for (float& x : *channel) x = softly(x * gain);
@@ -103,7 +103,7 @@ void Audio::trim() {
   while (end > 0 && std::abs(left[end - 1]) < silence && std::abs(right[end - 1]) < silence) end--;
   left.resize(end), right.resize(end);
   const std::size_t fade = std::min<std::size_t>(end, sampleRate / 20);
-  for (std::size_t i = 0; i < fade; i++) {
+  for (std::size_t i = 0; i < fade; ++i) {
     left[end - 1 - i] *= float(i) / float(fade);
     right[end - 1 - i] *= float(i) / float(fade);
   }

@@ -11,12 +11,12 @@ using Samples = std::vector<float>;  // one channel, full scale is -1 to 1
 struct Audio {
   Samples left, right;
 
-  [[nodiscard]] double seconds() const { return double(left.size()) / sampleRate; }
-  [[nodiscard]] double peak() const;
+  double seconds() const { return double(left.size()) / sampleRate; }
+  double peak() const;
 
   // The loudness in LUFS, as broadcasters measure it (ITU-R BS.1770, gated). A sound shorter than `block`
   // seconds is measured as a whole.
-  [[nodiscard]] double loudness(double block = 0.4) const;
+  double loudness(double block = 0.4) const;
 
   // Changes the loudness to `lufs`. Peaks near full scale are rounded off softly.
   void level(double lufs, double block = 0.4);
@@ -25,5 +25,5 @@ struct Audio {
   void trim();
 
   void writeOgg(const std::filesystem::path& file, float quality) const;
-  [[nodiscard]] static Audio readOgg(const std::filesystem::path& file);
+  static Audio readOgg(const std::filesystem::path& file);
 };

@@ -29,7 +29,7 @@ Samples sweep(const Effect::Layer& layer, const std::string& wave) {
   const double length = layer.number("length", 0.2), from = layer.number("from", 440);
   Samples out(std::size_t(length * sampleRate));
   double phase = 0;
-  for (std::size_t i = 0; i < out.size(); i++) {
+  for (std::size_t i = 0; i < out.size(); ++i) {
     const double t = double(i) / sampleRate;
     const double sway = 1 + layer.number("sway", 0) * std::sin(turn * layer.number("speed", 6) * t);
     phase += turn * sway * between(from, layer.number("to", from), t / length, layer.number("bend", 1)) /
@@ -55,7 +55,7 @@ Samples noise(const Effect::Layer& layer) {
   Samples out(std::size_t(length * sampleRate));
   std::minstd_rand random(unsigned(layer.line) * 31u + 5u);
   double low = 0, band = 0;
-  for (std::size_t i = 0; i < out.size(); i++) {
+  for (std::size_t i = 0; i < out.size(); ++i) {
     const double t = double(i) / sampleRate;
     const double frequency = between(from, layer.number("to", from), t / length, layer.number("bend", 1));
     const double step = 2 * std::sin(std::numbers::pi * std::min(frequency, 7000.0) / sampleRate);
@@ -70,7 +70,7 @@ Samples noise(const Effect::Layer& layer) {
 // Damps the sound soon after the end of its note, because only eight effects can play at the same time.
 void damp(Samples& sound, double length, double ring) {
   const std::size_t from = std::size_t(length * sampleRate);
-  for (std::size_t i = from; i < sound.size(); i++)
+  for (std::size_t i = from; i < sound.size(); ++i)
     sound[i] *= float(std::exp(-double(i - from) / (ring * sampleRate)));
 }
 
@@ -78,7 +78,7 @@ void damp(Samples& sound, double length, double ring) {
 void addNotes(const Effect::Layer& layer, Mix& mix) {
   const double length = layer.number("length", 0.15);
   double time = layer.number("at", 0);
-  for (std::size_t i = 1; i < layer.words.size(); i++) {
+  for (std::size_t i = 1; i < layer.words.size(); ++i) {
     std::istringstream chord(layer.words[i]);
     for (std::string one; std::getline(chord, one, '+');) {
       Samples sound = play(layer.words[0], {toFrequency(toPitch(one)), length, layer.number("strength", 0.9),
@@ -120,7 +120,7 @@ Audio Effect::play() const {
       }
       const int times = int(layer.number("times", 1));
       const Samples sound = layer.kind == "sweep" ? sweep(layer, layer.words[0]) : noise(layer);
-      for (int i = 0; i < times; i++)
+      for (int i = 0; i < times; ++i)
         mix.add(sound, layer.number("at", 0) + i * layer.number("step", 0.1), layer.number("pan", 0),
                 layer.number("gain", 0.5), layer.number("room", 0.1));
     } catch (const std::exception& fault) {

@@ -15,7 +15,7 @@ struct Effect {
     std::map<std::string, double> settings;
     int line = 0;
 
-    [[nodiscard]] double number(const std::string& name, double otherwise) const {
+    double number(const std::string& name, double otherwise) const {
       const auto setting = settings.find(name);
       return setting == settings.end() ? otherwise : setting->second;
     }
@@ -26,8 +26,8 @@ struct Effect {
   double loop = 0;        // seconds of an endless loop; 0: plays once
   std::vector<Layer> layers;
 
-  [[nodiscard]] Audio play() const;
+  Audio play() const;
 
   // Throws std::runtime_error("file:line: what").
-  [[nodiscard]] static std::vector<Effect> readAll(const std::filesystem::path& file);
+  static std::vector<Effect> readAll(const std::filesystem::path& file);
 };

@@ -53,7 +53,7 @@ Samples struck(const Tone& tone, std::initializer_list<Partial> partials, double
   Noise noise(tone.seed);
   Soft soft(knockTone);
   const std::size_t end = std::min(out.size(), std::size_t(0.03 * sampleRate));
-  for (std::size_t i = 0; i < end; i++)
+  for (std::size_t i = 0; i < end; ++i)
     out[i] += float(knock * tone.strength * soft(noise()) * std::exp(-double(i) / (0.004 * sampleRate)));
   return out;
 }
@@ -67,12 +67,12 @@ Samples plucked(const Tone& tone, double ring, double softness, double release) 
   Samples wave(size);
   Noise noise(tone.seed);
   Soft finger(softness * (0.5 + 0.8 * tone.strength));
-  for (int warm = 0; warm < 64; warm++) finger(noise());
+  for (int warm = 0; warm < 64; ++warm) finger(noise());
   for (float& x : wave) x = float(finger(noise()));
   const std::size_t pick =
       std::max<std::size_t>(1, size / 6);  // plucked near the end of the string, which weakens some partials
   Samples first = wave;
-  for (std::size_t i = 0; i < size; i++) wave[i] = first[i] - 0.7f * first[(i + size - pick) % size];
+  for (std::size_t i = 0; i < size; ++i) wave[i] = first[i] - 0.7f * first[(i + size - pick) % size];
   double mean = 0;
   for (const float x : wave) mean += x / double(size);
   for (float& x : wave) x -= float(mean);
@@ -82,7 +82,7 @@ Samples plucked(const Tone& tone, double ring, double softness, double release) 
   Samples out = silence(std::min(seconds, tone.length + release * 5));
   double last = 0, in = 0, allpassed = 0;
   std::size_t at = 0;
-  for (std::size_t i = 0; i < out.size(); i++) {
+  for (std::size_t i = 0; i < out.size(); ++i) {
     const double t = double(i) / sampleRate, x = wave[at];
     const double smooth = keep * 0.5 * (x + last);
     last = x;
@@ -110,7 +110,7 @@ Samples blown(const Tone& tone, const Breath& kind) {
   Soft airLow(tone.frequency * 2), airLower(tone.frequency * 2), airHigh(tone.frequency * 0.8);
   const double drift = 1 + 0.0012 * noise(), speed = 5.1 + 0.5 * noise();
   double phase = noise() * 0.5 + 0.5, step = 0, size = 0, swell = 0, bright = 0, air = 0;
-  for (std::size_t i = 0; i < out.size(); i++) {
+  for (std::size_t i = 0; i < out.size(); ++i) {
     if (i % block == 0) {
       const double t = double(i) / sampleRate, next = t + double(block) / sampleRate;
       const double sway = kind.vibrato * std::min(1.0, t / 0.5) * std::sin(turn * speed * t);
@@ -123,7 +123,7 @@ Samples blown(const Tone& tone, const Breath& kind) {
     // Adds partials of decreasing volume, by the recurrence sin(n a) = 2 cos(a) sin((n-1) a) - sin((n-2) a).
     const double angle = turn * phase, twice = 2 * std::cos(angle);
     double before = 0, sine = std::sin(angle), weight = 1, x = 0;
-    for (int n = 1; n <= 14 && tone.frequency * n < 15000 && weight > 0.002; n++) {
+    for (int n = 1; n <= 14 && tone.frequency * n < 15000 && weight > 0.002; ++n) {
       if (!kind.oddOnly || n % 2 == 1) x += weight * sine;
       weight *= bright;
       const double next = twice * sine - before;
@@ -140,7 +140,7 @@ Samples bentSine(const Tone& tone, double ratio, double bend, double bendDecay, 
                  double release) {
   const double low = std::pow(330 / tone.frequency, 0.35);
   Samples out = silence(std::min(decay * low * 5, tone.length + release * 6));
-  for (std::size_t i = 0; i < out.size(); i++) {
+  for (std::size_t i = 0; i < out.size(); ++i) {
     const double t = double(i) / sampleRate, angle = turn * tone.frequency * t;
     const double depth = bend * (0.3 + tone.strength) * (0.25 + 0.75 * std::exp(-t / bendDecay));
     const double size = held(t, tone.length, 0.003, release) * std::exp(-t / (decay * low));
@@ -161,7 +161,7 @@ Samples drum(const Tone& tone, const Skin& skin) {
   Noise noise(tone.seed);
   Soft high(skin.noiseHigh), higher(skin.noiseHigh), low(skin.noiseLow), lower(skin.noiseLow);
   double phase = 0;
-  for (std::size_t i = 0; i < out.size(); i++) {
+  for (std::size_t i = 0; i < out.size(); ++i) {
     const double t = double(i) / sampleRate;
     phase += (skin.to + (skin.from - skin.to) * std::exp(-t / skin.fall)) / sampleRate;
     double air = higher(high(noise()));
@@ -280,7 +280,7 @@ const std::map<std::string, Player> players = {
 void even(Samples& out) {
   constexpr std::size_t window = sampleRate / 20;
   double sum = 0, most = 1e-9;
-  for (std::size_t i = 0; i < out.size(); i++) {
+  for (std::size_t i = 0; i < out.size(); ++i) {
     sum += double(out[i]) * out[i];
     if (i >= window) sum -= double(out[i - window]) * out[i - window];
     most = std::max(most, sum / window);

@@ -42,8 +42,8 @@ Samples echo(const Samples& sound, int shift, int passes) {
   for (const int length : {556, 441, 341, 225}) smears.emplace_back(length + shift);
   Samples out(sound.size());
   // A loop passes through the reverb twice, so that its beginning contains the reverb of its end.
-  for (int pass = 0; pass < passes; pass++)
-    for (std::size_t i = 0; i < sound.size(); i++) {
+  for (int pass = 0; pass < passes; ++pass)
+    for (std::size_t i = 0; i < sound.size(); ++i) {
       float x = 0;
       for (Comb& wall : walls) x += wall(sound[i]);
       for (Smear& smear : smears) x = smear(x);
@@ -82,7 +82,7 @@ Audio Mix::finish() const {
       channel->resize(dry_.left.size() + sampleRate * 2);
   const int passes = loop_ ? 2 : 1;
   const Samples left = echo(in.left, 0, passes), right = echo(in.right, 23, passes);
-  for (std::size_t i = 0; i < out.left.size(); i++) {
+  for (std::size_t i = 0; i < out.left.size(); ++i) {
     out.left[i] += left[i] * 0.8f + right[i] * 0.2f;
     out.right[i] += right[i] * 0.8f + left[i] * 0.2f;
   }

@@ -12,7 +12,7 @@ class Mix {
   // `pan` goes from -1 (left) to 1 (right). `room` is the part that gets reverb.
   void add(const Samples& sound, double time, double pan, double gain, double room);
 
-  [[nodiscard]] Audio finish() const;
+  Audio finish() const;
 
  private:
   Audio dry_, wet_;

@@ -14,7 +14,7 @@ int readLetter(const std::string& text, std::size_t& at) {
   const auto letter = at < text.size() ? letters.find(char(text[at] | 0x20)) : letters.end();
   if (letter == letters.end()) throw std::runtime_error("\"" + text + "\" is no note");
   int tone = letter->second;
-  for (at++; at < text.size() && (text[at] == '#' || text[at] == 'b'); at++) tone += text[at] == '#' ? 1 : -1;
+  for (at++; at < text.size() && (text[at] == '#' || text[at] == 'b'); ++at) tone += text[at] == '#' ? 1 : -1;
   return tone;
 }
 

@@ -18,5 +18,5 @@ struct Chord {
 
   // The n-th tone of the chord (from 1) at or above a pitch; higher numbers continue in the next octaves. 0
   // is the bass note.
-  [[nodiscard]] int tone(int number, int lowest) const;
+  int tone(int number, int lowest) const;
 };

@@ -20,11 +20,11 @@ struct Part {
   std::vector<std::vector<std::string>> bars;
   int line = 0;
 
-  [[nodiscard]] double number(const std::string& name, double otherwise) const {
+  double number(const std::string& name, double otherwise) const {
     const auto setting = settings.find(name);
     return setting == settings.end() ? otherwise : std::stod(setting->second);
   }
-  [[nodiscard]] int lowest(const char* otherwise) const {
+  int lowest(const char* otherwise) const {
     const auto setting = settings.find("from");
     return toPitch(setting == settings.end() ? otherwise : setting->second);
   }
@@ -36,7 +36,7 @@ struct Sheet {
   std::vector<std::vector<Chord>> chords;  // the chords of each bar
   std::vector<Part> parts;
 
-  [[nodiscard]] const Chord& chordAt(double beat) const {
+  const Chord& chordAt(double beat) const {
     const auto& bar = chords.at(std::size_t(beat / beats) % chords.size());
     return bar[std::size_t((beat / beats - std::floor(beat / beats)) * double(bar.size()) + 1e-6)];
   }
@@ -79,7 +79,7 @@ void readLine(Sheet& sheet, const std::string& line, int number) {
     }
   } else if (head[0] == "melody" || head[0] == "arp" || head[0] == "hold" || head[0] == "beat") {
     Part part{head[0], head.at(1), {}, barsOf(rest), number};
-    for (std::size_t i = 2; i < head.size(); i++) {
+    for (std::size_t i = 2; i < head.size(); ++i) {
       const std::size_t equals = head[i].find('=');
       if (equals == std::string::npos)
         throw std::runtime_error("expected name=value, not \"" + head[i] + "\"");
@@ -110,11 +110,11 @@ class Band {
       playPattern(part);
   }
 
-  [[nodiscard]] Audio finish() const { return mix_.finish(); }
+  Audio finish() const { return mix_.finish(); }
 
  private:
   // The time of a beat in seconds. With swing, the second half of every beat begins late.
-  [[nodiscard]] double beatTime(double beat) const {
+  double beatTime(double beat) const {
     const double whole = std::floor(beat), part = beat - whole, middle = 0.5 + sheet_.swing;
     const double bent = part < 0.5 ? part / 0.5 * middle : middle + (part - 0.5) / 0.5 * (1 - middle);
     return (whole + bent) * 60 / sheet_.tempo;
@@ -137,7 +137,7 @@ class Band {
 
   void playMelody(const Part& part) {
     double length = 1;
-    for (std::size_t bar = 0; bar < part.bars.size(); bar++) {
+    for (std::size_t bar = 0; bar < part.bars.size(); ++bar) {
       const double start = (first_ + double(bar)) * sheet_.beats;
       double beat = 0;
       for (const std::string& word : part.bars[bar]) {
@@ -161,11 +161,11 @@ class Band {
   // Plays every chord for its whole duration.
   void playHeld(const Part& part) {
     const int lowest = part.lowest("g3");
-    for (int bar = first_; bar < last_; bar++) {
+    for (int bar = first_; bar < last_; ++bar) {
       const auto& chords = sheet_.chords[std::size_t(bar)];
       const double length = sheet_.beats / double(chords.size());
-      for (std::size_t i = 0; i < chords.size(); i++)
-        for (int tone = 1; tone <= int(chords[i].tones.size()); tone++)
+      for (std::size_t i = 0; i < chords.size(); ++i)
+        for (int tone = 1; tone <= int(chords[i].tones.size()); ++tone)
           note(part, chords[i].tone(tone, lowest), bar * sheet_.beats + double(i) * length, length, 0.8);
     }
   }
@@ -175,14 +175,14 @@ class Band {
   void playPattern(const Part& part) {
     const double step = part.number("step", 0.5);
     const int lowest = part.lowest("c3");
-    for (int bar = first_; bar < last_; bar++) {
+    for (int bar = first_; bar < last_; ++bar) {
       const auto& pattern = part.bars.at(std::size_t(bar - first_) % part.bars.size());
       if (std::abs(double(pattern.size()) * step - sheet_.beats) > 0.01)
         throw std::runtime_error("the pattern does not fill a bar");
-      for (std::size_t i = 0; i < pattern.size(); i++) {
+      for (std::size_t i = 0; i < pattern.size(); ++i) {
         if (pattern[i] == "-" || pattern[i] == "~") continue;
         double length = step;
-        for (std::size_t more = i + 1; more < pattern.size() && pattern[more] == "~"; more++) length += step;
+        for (std::size_t more = i + 1; more < pattern.size() && pattern[more] == "~"; ++more) length += step;
         const double beat = bar * sheet_.beats + double(i) * step;
         const int value = std::stoi(pattern[i]);
         if (part.kind == "beat")

@@ -19,7 +19,7 @@ class Table {
   std::vector<std::string> columns;
   std::vector<Row> rows;
 
-  [[nodiscard]] int findColumn(const std::string& name) const;  // -1 when there is none
-  [[nodiscard]] const std::string& cell(const Row& row, const std::string& column) const;  // throws
-  [[nodiscard]] std::string place(const Row& row) const;  // "file:line", for messages
+  int findColumn(const std::string& name) const;                             // -1 when there is none
+  const std::string& cell(const Row& row, const std::string& column) const;  // throws
+  std::string place(const Row& row) const;                                   // "file:line", for messages
 };
