@@ -1,4 +1,3 @@
-// Finds a colour of the palette by the name that the pictures use; null when there is none.
 #include <map>
 #include <pugixml.hpp>
 #include <stdexcept>
@@ -9,6 +8,7 @@
 namespace engine {
 namespace {
 
+// Finds a colour by the name that the pictures use; null when there is none.
 const Color* findPaletteColor(std::string_view name) {
   static std::map<std::string, Color, std::less<>> palette;
   if (palette.empty()) {

@@ -60,27 +60,6 @@ std::shared_ptr<Texture> decodePicture(const std::string& path, bool premultipli
   return texture;
 }
 
-// Reads the position of the texture's white pixel from the sheet "white" beside it.
-void findWhite(const std::string& pagePath, Texture& page);
-
-std::shared_ptr<Texture> page(const std::string& path, int width, int height) {
-  std::weak_ptr<Texture>& known = pages()[path];
-  std::shared_ptr<Texture> texture = known.lock();
-  if (!texture) {
-    // A worker decodes the texture later. If its bundle has been unmounted by then, that is no error.
-    const bool inBundle = path.starts_with("bundle:") && resources().exists(path, ".png");
-    const auto decoder = [inBundle](const std::string& file) -> Texture::Decode {
-      return [file, inBundle] { return decodePicture(file, true, inBundle); };
-    };
-    const std::string half = path + "-half";
-    texture = std::make_shared<Texture>(width, height, decoder(path),
-                                        resources().exists(half, ".png") ? decoder(half) : nullptr);
-    known = texture;
-    findWhite(path, *texture);
-  }
-  return texture;
-}
-
 // Calls `onPage` and `onSprite` for the lines of a sheet file. Throws with the line number when a line is
 // wrong.
 template <class OnPage, class OnSprite>
@@ -111,6 +90,7 @@ void readSheet(std::string_view path, std::string_view text, OnPage onPage, OnSp
   }
 }
 
+// Reads the position of the texture's white pixel from the sheet "white" beside it.
 void findWhite(const std::string& pagePath, Texture& page) {
   const std::string list = pagePath.substr(0, pagePath.rfind('/') + 1) + "white";
   const auto text = resources().read(list, ".sheet");
@@ -123,6 +103,24 @@ void findWhite(const std::string& pagePath, Texture& page) {
           page.setWhite({static_cast<float>(white.x) + static_cast<float>(white.w) / 2,
                          static_cast<float>(white.y) + static_cast<float>(white.h) / 2});
       });
+}
+
+std::shared_ptr<Texture> page(const std::string& path, int width, int height) {
+  std::weak_ptr<Texture>& known = pages()[path];
+  std::shared_ptr<Texture> texture = known.lock();
+  if (!texture) {
+    // A worker decodes the texture later. If its bundle has been unmounted by then, that is no error.
+    const bool inBundle = path.starts_with("bundle:") && resources().exists(path, ".png");
+    const auto decoder = [inBundle](const std::string& file) -> Texture::Decode {
+      return [file, inBundle] { return decodePicture(file, true, inBundle); };
+    };
+    const std::string half = path + "-half";
+    texture = std::make_shared<Texture>(width, height, decoder(path),
+                                        resources().exists(half, ".png") ? decoder(half) : nullptr);
+    known = texture;
+    findWhite(path, *texture);
+  }
+  return texture;
 }
 
 std::vector<Sprite> load(std::string_view path) {

@@ -81,11 +81,8 @@ void World::startNew() {
 template <class F>
 void World::forEachActive(const char* what, F call) {
   for (std::size_t i = 0, count = components_.size(); i < count; ++i)
-    if (Component* component = components_[i]; component && component->on_ && component->started_) try {
-        call(*component);
-      } catch (...) {
-        fault(component, what, std::current_exception());
-      }
+    if (Component* component = components_[i]; component && component->on_ && component->started_)
+      guard(component, what, [&] { call(*component); });
 }
 
 void World::step(float seconds) {

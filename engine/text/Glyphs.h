@@ -39,7 +39,6 @@ class Glyphs {
   unsigned generation() const { return generation_; }
 
  private:
-  struct Shape;
   FT_Face faceOf(char32_t character);
   Picture make(char32_t character, const Look& look);
   Picture place(int width, int height);

@@ -32,22 +32,18 @@ std::vector<Product> productsOf(Call& call, Code otherwise) {
   return products;
 }
 
-std::int64_t pointsOf(Call& call) {
-  return call.store.number(0, "SELECT monster_points FROM players WHERE id = ?", call.player);
-}
-
 }  // namespace
 
 Json showGenerator(Call& call) {
   Json items = Json::array();
   for (const Product& product : productsOf(call, Code::generatorCheckNoPortal))
     items.push_back(itemOf(product.item, product.count));
-  return {{"itemlist", items}, {"monp", pointsOf(call)}, {"cost", cost}};
+  return {{"itemlist", items}, {"monp", monsterPointsOf(call)}, {"cost", cost}};
 }
 
 Json runGenerator(Call& call) {
   const auto products = productsOf(call, Code::generatorNoPortal);
-  const std::int64_t points = pointsOf(call);
+  const std::int64_t points = monsterPointsOf(call);
   if (points < cost) throw Refusal(Code::generatorFewPoints, "too few monster points");
   call.store.run("UPDATE players SET monster_points = monster_points - ? WHERE id = ?", cost, call.player);
 

@@ -81,6 +81,10 @@ Json currencyOf(Store& store, std::int64_t player) {
   return {{"total", row.number(0) + row.number(1)}, {"charged", row.number(0)}, {"free", row.number(1)}};
 }
 
+std::int64_t monsterPointsOf(Call& call) {
+  return call.store.number(0, "SELECT monster_points FROM players WHERE id = ?", call.player);
+}
+
 Json stepsOf(Store& store, std::int64_t player) {
   Json steps = emptyObject();
   for (Query row(store, "SELECT name, value FROM steps WHERE player = ?", player); row.next();)

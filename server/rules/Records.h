@@ -14,6 +14,7 @@ Json ownProfilOf(Store& store, std::int64_t player);  // with the linked account
 // Includes whether the calling player and the other one are friends or have sent each other a request.
 Json profilSeenBy(Call& call, std::int64_t other);
 Json currencyOf(Store& store, std::int64_t player);
+std::int64_t monsterPointsOf(Call& call);
 Json stepsOf(Store& store, std::int64_t player);
 Json monstersOf(Store& store, std::int64_t player, std::int64_t only = 0);
 Json decksOf(Store& store, std::int64_t player);

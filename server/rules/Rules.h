@@ -118,6 +118,8 @@ Json listBossFights(Call& call);
 
 // StepMeter.cpp
 Json reportSteps(Call& call);
+
+// Generators.cpp
 Json showGenerator(Call& call);
 Json runGenerator(Call& call);
 

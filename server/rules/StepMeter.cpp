@@ -30,10 +30,6 @@ std::int64_t stepsIn(const Json& counts) {
   return steps;
 }
 
-std::int64_t pointsOf(Call& call) {
-  return call.store.number(0, "SELECT monster_points FROM players WHERE id = ?", call.player);
-}
-
 // Gives the rewards of the marks between two step counts of one day.
 Json rewardDay(Call& call, std::int64_t day, std::int64_t from, std::int64_t to) {
   std::int64_t points = 0;
@@ -72,7 +68,7 @@ Json reportSteps(Call& call) {
 
   Json logs = emptyObject(), rewards = emptyObject();
   std::int64_t total = 0, totalBefore = 0, now = 0, before = 0;
-  const std::int64_t points = pointsOf(call);
+  const std::int64_t points = monsterPointsOf(call);
   std::vector<std::array<std::int64_t, 3>> days;
   for (Query row(call.store, "SELECT day, steps, rewarded FROM walks WHERE player = ? ORDER BY day",
                  call.player);
@@ -95,7 +91,7 @@ Json reportSteps(Call& call) {
           {"total_walk_counts_before", totalBefore},
           {"walk_count_logs", logs},
           {"monp_before", points},
-          {"monp_after", pointsOf(call)},
+          {"monp_after", monsterPointsOf(call)},
           {"rewards", rewards},
           {"user_info", userInfoOf(call.store, call.player)},
           {"currency", currencyOf(call.store, call.player)},

@@ -21,6 +21,10 @@ std::string versionOfAssets(const std::filesystem::path& data) {
   return "0";
 }
 
+Table tableOf(const World::Settings& settings, const std::string& name) {
+  return Table(name, readFile(settings.data / "server/tables" / (name + ".tsv")));
+}
+
 }  // namespace
 
 World::World(const Settings& settings)
@@ -29,16 +33,13 @@ World::World(const Settings& settings)
       dice(settings.seed),
       masters(store, clock, settings.data / "server/masters"),
       growth(masters),
-      newcomer("newcomer", readFile(settings.data / "server/tables/newcomer.tsv")),
-      drops("drops", readFile(settings.data / "server/tables/drops.tsv")),
-      itemSets("item_sets", readFile(settings.data / "server/tables/item_sets.tsv")),
-      portalFunctions("portal_functions", readFile(settings.data / "server/tables/portal_functions.tsv")),
-      gazetteer(Table("portal_names", readFile(settings.data / "server/tables/portal_names.tsv")),
-                Table("prefectures", readFile(settings.data / "server/tables/prefectures.tsv"))),
-      gachaBoxes("gacha_box", readFile(settings.data / "server/tables/gacha_box.tsv")),
-      gachaRates("gacha_rates", readFile(settings.data / "server/tables/gacha_rates.tsv")),
+      newcomer(tableOf(settings, "newcomer")),
+      drops(tableOf(settings, "drops")),
+      itemSets(tableOf(settings, "item_sets")),
+      portalFunctions(tableOf(settings, "portal_functions")),
+      gazetteer(tableOf(settings, "portal_names"), tableOf(settings, "prefectures")),
+      gachaBoxes(tableOf(settings, "gacha_box")),
+      gachaRates(tableOf(settings, "gacha_rates")),
       secret(secretOf(store)),
       assetVersion(versionOfAssets(settings.data)),
-      neighbours(settleNeighbours(
-          store, Table("neighbours", readFile(settings.data / "server/tables/neighbours.tsv")),
-          clock.now())) {}
+      neighbours(settleNeighbours(store, tableOf(settings, "neighbours"), clock.now())) {}
