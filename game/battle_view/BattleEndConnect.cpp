@@ -45,10 +45,7 @@ using Report = std::shared_ptr<const BattleReport>;
 Step<std::shared_ptr<Answer>> sendOnce(Report report) {
   auto answer = std::make_shared<Answer>();
   const auto call = start(*report, answer);
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   co_await until([&answer] { return answer->status.has_value(); });
   if (answer->status->success) {
     answer->updated.apply();
@@ -66,8 +63,7 @@ Step<> noteFirstVictory() {
   if (game().user->getUserStep(OrvaneCommon::USERSTEP_FirstRare) > 0) co_return;
   game().user->setUserStep(OrvaneCommon::USERSTEP_FirstRare, 1);
   const auto call = send<SaveSteps>(nullptr, *game().user);
-  const Connecting busy;
-  co_await *call;
+  co_await replyTo(call);
 }
 
 }  // namespace

@@ -50,10 +50,7 @@ Step<> saveSteps() {
 
 Step<> saveStepsOrTell() {
   const auto call = Net::Api::send<Net::Api::SaveSteps>(nullptr, *game().user);
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   if (call->GetResponse().success) co_return;
   AppManager::getInstance().checkError({}, {}, &call->GetResponse());
   co_await until([] { return !game().state.isCommonConnectErrorDialog; });

@@ -32,10 +32,7 @@ LoginBonusView* LoginBonusView::Create(bool bChangeState, bool bForce) {
 
 Step<> LoginBonusView::Initialize() {
   const auto call = Net::Api::send<Net::Api::LoginBonusGet>(nullptr);
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   for (const auto& granted : call->GetResponse().loginBonus)
     if (auto sheet = loginBonusState::of(granted.loginbonus_id, granted.bonus_count))
       info_.m_loginBonusList.push_back(std::move(*sheet));

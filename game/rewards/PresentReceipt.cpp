@@ -53,10 +53,7 @@ void LoadUserGameData(const PresentMenuManager::Receipt& receipt) {
 Step<> PresentMenuManager::ReceivePresentAsync(std::vector<std::int64_t> ids) {
   const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("receiving presents");
   const auto call = send<ReceivePresent>(nullptr, ids);
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   const Receipt& receipt = call->GetResponse();
   Ref<UIDialog> dialog;
   if (receipt.errorcode == OrvApiConst::ErrorCode::Present_Receive_All_Failed) {

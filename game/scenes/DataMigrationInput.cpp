@@ -28,10 +28,7 @@ bool DataMigrationInput::CheckUserID_Password(OnCompleteCheck callback) {
 
 Step<> DataMigrationInput::CheckInputData(std::int64_t id, OnCompleteCheck callback) {
   const auto call = Net::Api::send<SwitchUser>(nullptr, UserInfo::GetUUID(), id, m_inputPassword->text());
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   const SwitchUser::Response& reply = call->GetResponse();
   if (!reply.success) {
     AppManager::getInstance().checkError([callback] { callback(false); }, {}, &reply);

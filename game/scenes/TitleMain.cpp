@@ -146,10 +146,7 @@ bool TitleMain::LoadUserData() {
 
 Step<> TitleMain::login() {
   const auto call = send<DoLogin>(nullptr, UserInfo::GetUUID());
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   const DoLogin::Response& reply = call->GetResponse();
   if (reply.success) {
     co_await AsyncNextScene();

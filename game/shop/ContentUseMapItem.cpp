@@ -70,10 +70,7 @@ Step<> ContentUseMapItem::UsedRareRadar() {
 
   const int before = held();
   const auto call = Net::Api::send<Net::Api::UseItem>(nullptr, itemInfo_->itemID, 1);
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   const auto& reply = call->GetResponse();
   if (!reply.success) {
     co_await failureShown(&reply);

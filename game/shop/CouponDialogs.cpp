@@ -60,10 +60,7 @@ Step<> CouponListObject::UseCoupon() {
 Step<> CouponListObject::CALL_UseCoupon(Ref<CouponIcon> icon) {
   for (bool farstCall = true;; farstCall = false) {
     const auto call = send<Net::Api::UseCoupon>(nullptr, icon->info().user_coupon_id);
-    {
-      const Connecting busy;
-      co_await *call;
-    }
+    co_await replyTo(call);
     const auto& reply = call->GetResponse();
     if (reply.success) {
       if (reply.user_coupon_info.user_coupon_id == icon->info().user_coupon_id)
@@ -99,10 +96,7 @@ Step<> CouponListObject::CouponDelete() {
   if (!agreed) co_return;
 
   const auto call = send<Net::Api::DeleteCoupon>(nullptr, icon->info().user_coupon_id);
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   if (!call->GetResponse().success) {
     co_await failureShown(&call->GetResponse());
     co_await reload();

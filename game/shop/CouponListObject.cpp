@@ -62,10 +62,7 @@ CouponListObject::Loading CouponListObject::request() const {
 
 Step<> CouponListObject::LoadCouponAPI() {
   const Loading call = request();
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   if (call->GetResponse().success) {
     CreateCouponList(call->GetResponse().user_coupon_list);
   } else {
@@ -77,10 +74,7 @@ Step<> CouponListObject::LoadCouponAPI() {
 // Brings the shown coupons up to date, after a call that the server may have carried out although it failed.
 Step<> CouponListObject::reload() {
   const Loading call = request();
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   if (!call->GetResponse().success) co_return;
   const std::vector<Coupon>& now = call->GetResponse().user_coupon_list;
   for (const Ref<CouponIcon>& icon : std::vector(couponIconList_)) {

@@ -70,10 +70,7 @@ class Dialog_ItemUse : public Component {
   Step<> ItemUse(UserItemInfo::Stack item) {
     parentDialog_->EventPermission = false;
     const auto call = Net::Api::send<Net::Api::UseItem>(nullptr, item->itemInfo->itemID, 1);
-    {
-      const Connecting busy;
-      co_await *call;
-    }
+    co_await replyTo(call);
     if (call->GetResponse().success) {
       --item->value;
       parentDialog_->object().get<UIController>().setFadeOutEnd(

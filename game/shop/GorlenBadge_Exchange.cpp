@@ -77,10 +77,7 @@ Step<> GorlenBadge_Exchange::PointExchangeStart() {
   if (!agreed) co_return;
 
   const auto call = Net::Api::send<Net::Api::TPointExchange>(nullptr, 0);
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   const auto& reply = call->GetResponse();
   if (!reply.success) {
     co_await failureShown(&reply);

@@ -31,10 +31,7 @@ void ItemMenuObject::started() {
 
 Step<> ItemMenuObject::loadItem() {
   const auto call = Net::Api::send<Net::Api::GetItemList>(nullptr);
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   if (call->GetResponse().success) {
     game().user->userItemInfo.itemList = call->GetResponse().items;
     Init();

@@ -6,8 +6,7 @@
 
 Step<LoyaltyLink> checkLoyaltyLink() {
   const auto call = Orvane::Net::Api::send<Orvane::Net::Api::TPointRelation>(nullptr);
-  const Connecting busy;
-  co_await *call;
+  co_await replyTo(call);
   co_return call->GetResponse();
 }
 

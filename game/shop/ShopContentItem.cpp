@@ -78,10 +78,7 @@ Step<> ShopContentItem::PurchaseButtonEvent() {
 
 Step<> ShopContentItem::purchaseEvent(int num) {
   const auto call = Net::Api::send<Net::Api::ShopPurchase>(nullptr, offer_.shop_item_id, num);
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   const Reply& reply = call->GetResponse();
   const char* shortage = shortageText(reply.errorcode);
   if (!reply.success && !shortage) {

@@ -36,10 +36,7 @@ void UIExchangeShopBase::started() {
 // of the failure that made the shop load them again.
 Step<> UIExchangeShopBase::GetShopInfo() {
   const auto call = send<ShopItemList>(nullptr);
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   const auto& reply = call->GetResponse();
   if (!reply.success && isInitialized_) co_return;
   if (reply.success) takePurse(reply);

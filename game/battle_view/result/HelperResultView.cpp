@@ -50,8 +50,7 @@ class HelperElement : public Component {
     playSE(tapSound);
     const auto call = send<FriendRequest>(whileAlive([this](const auto& reply) { tell(reply); }),
                                           FriendRequest::FriendRequestCommand::request, id);
-    const Connecting busy;
-    co_await *call;
+    co_await replyTo(call);
   }
 
   void tell(const FriendRequestResponse& reply) {

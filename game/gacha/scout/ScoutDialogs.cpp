@@ -21,10 +21,7 @@ Step<Reply> askOnce(Arguments... arguments) {
   const auto call =
       send<Call>([reply](const OfferResponse& answer) { *reply = std::make_shared<OfferResponse>(answer); },
                  arguments...);
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   // Without a reply the application handles the failure and goes back to the title.
   co_await until([&reply] { return *reply != nullptr; });
   if ((*reply)->success) {

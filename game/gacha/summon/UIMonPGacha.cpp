@@ -62,10 +62,7 @@ Step<> UIMonPGacha::Inititialize() {
 
 Step<OrvApiBase::APIResponseBase> UIMonPGacha::checkGenerator() {
   const auto call = send<RuzarovodeCheckGenerator>(nullptr, portal_);
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   const auto& reply = call->GetResponse();
   if (!reply.success) co_return reply;
   showPoints(static_cast<float>(reply.monp));
@@ -111,10 +108,7 @@ Step<> UIMonPGacha::summon() {
   if (!agreed) co_return;
 
   const auto call = send<RuzarovodeGenerateItem>(nullptr, portal_);
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   const auto& reply = call->GetResponse();
   if (reply.success) {
     takeOverBelongings(reply);

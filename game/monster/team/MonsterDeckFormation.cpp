@@ -194,10 +194,7 @@ void MonsterDeckFormation::DoingObjectPress() {
 // teams from the server.
 Step<> MonsterDeckFormation::DeckSave() {
   const auto call = Net::Api::send<Net::Api::SaveDeck>(nullptr, *game().user);
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   if (call->GetResponse().success) co_return leave();
   AppManager::getInstance().checkError(whileAlive([this] { leave(); }), {}, &call->GetResponse());
 }

@@ -57,10 +57,7 @@ Step<> UITeamEdit::load() {
   co_await sendKeptReports();
   game().updateUIHeader();
   const auto call = send<Net::Api::LoadDeck>(nullptr);
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   const Net::Api::LoadDeckResponse& reply = call->GetResponse();
   if (!reply.success || reply.decks.empty()) co_return giveUp(reply);
   UserGameInfo& user = *game().user;
@@ -221,10 +218,7 @@ Step<> UITeamEdit::saveAndGo(MENUTYPE to, std::function<void(Object&)> action) {
   SetDeckName();
   if (isChanged_) {
     const auto call = send<Net::Api::SaveDeck>(nullptr, *game().user);
-    {
-      const Connecting busy;
-      co_await *call;
-    }
+    co_await replyTo(call);
     if (!call->GetResponse().success) co_return giveUp(call->GetResponse());
   }
   game().setUITransition(to, action);

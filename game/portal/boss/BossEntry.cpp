@@ -73,10 +73,7 @@ bool prepare(const PortalBattleData::PortalBossDetail& detail,
 
 Step<BossEntry::Outcome> BossEntry::join(std::int64_t bossId, const char* dialogHead) {
   const auto call = send<CheckPortalBattleEntry>(nullptr, bossId);
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   const auto& reply = call->GetResponse();
   if (!reply.success) {
     tellFailure(dialogHead, reply);
@@ -93,10 +90,7 @@ Step<BossEntry::Outcome> BossEntry::join(std::int64_t bossId, const char* dialog
 
 Step<BossEntry::Outcome> BossEntry::summon(std::int64_t portalId, PortalBattleData::BossType type, int cost) {
   const auto call = send<SummonPortalBoss>(nullptr, portalId, type);
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   const auto& reply = call->GetResponse();
   if (!reply.success) {
     tellFailure("ボス挑戦", reply);

@@ -26,10 +26,7 @@ using namespace Net::Api;
 
 Step<> FightList::Initialize() {
   const auto call = send<GetPortalBossList>(nullptr);
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   object().get<UIController>().startFadeIn();
   if (!call->GetResponse().success) {
     AppManager::getInstance().checkError(whileAlive([this] { OnBackButtonClick(); }), {},
@@ -68,10 +65,7 @@ void FightList::OnViewChange(bool left) {
 // see them.
 Step<> FightList::takeRewards() {
   const auto call = send<GetPortalBattleRewards>(nullptr, 0);
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   const auto& reply = call->GetResponse();
   if (!reply.success) {
     AppManager::getInstance().checkError({}, {}, &reply);

@@ -73,10 +73,7 @@ Step<> FriendOffer::FriendRequestAPICall() {
   const CanvasGroup::Lock lock = object().findInParents<CanvasGroup>()->lock("a friend request");
   const auto call =
       send<FriendRequest>(nullptr, FriendRequest::FriendRequestCommand::request, profile_->user_id);
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   const auto& reply = call->GetResponse();
   std::string answer = reply.message;
   if (reply.success || reply.errorcode == Friend_Request_Already_Requested) {

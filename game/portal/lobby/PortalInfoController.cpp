@@ -46,10 +46,7 @@ Step<> PortalInfoController::GetPortalDetail(OnComplete callback) {
   const std::int64_t id = PortalManager::instance ? PortalManager::instance->getCurrentPortalId() : 0;
   if (!PortalDetail || (id != 0 && PortalDetail->info.portal_id != id)) {
     const auto call = Net::Api::send<Net::Api::GetPortalDetail2>(nullptr, id);
-    {
-      const Connecting busy;
-      co_await *call;
-    }
+    co_await replyTo(call);
     PortalDetail = call->GetResponse().detail;
     if (!PortalDetail) {
       AppManager::getInstance().createErrorDialog(returnMap, {}, &call->GetResponse());

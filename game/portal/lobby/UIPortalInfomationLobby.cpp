@@ -139,10 +139,7 @@ Step<> UIPortalInfomationLobby::guide(const char* step) {
   co_await until([window] { return !window; });
   game().user->setUserStep(step, 1);
   const auto call = Net::Api::send<Net::Api::SaveSteps>(nullptr, *game().user);
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   if (!call->GetResponse().success) AppManager::getInstance().checkError({}, {}, &call->GetResponse());
 }
 

@@ -28,10 +28,7 @@ class ApprovalListManager : public UIListViewBase<ApprovalListManager> {
   Step<> answerOne(std::int64_t id, std::string name, bool accept) {
     playSE(tapSound);
     const auto call = send<FriendRequest>(nullptr, accept ? Command::accept : Command::refuse, id);
-    {
-      const Connecting busy;
-      co_await *call;
-    }
+    co_await replyTo(call);
     if (!call->GetResponse().success) {
       AppManager::getInstance().checkError({}, "フレンド申請に失敗しました。", &call->GetResponse());
       co_return;
@@ -85,10 +82,7 @@ class ApprovalListManager : public UIListViewBase<ApprovalListManager> {
   Step<> answerAll(bool accept) {
     const CanvasGroup::Lock lock = object().get<CanvasGroup>().lock("all are answered");
     const auto call = send<FriendRequest>(nullptr, accept ? Command::accept : Command::refuse, 0);
-    {
-      const Connecting busy;
-      co_await *call;
-    }
+    co_await replyTo(call);
     if (!call->GetResponse().success) {
       AppManager::getInstance().checkError({}, {}, &call->GetResponse());
       co_return;

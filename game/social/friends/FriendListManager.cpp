@@ -103,10 +103,7 @@ class FriendListManager : public UIListViewBase<FriendListManager> {
   Step<> cancelAll() {
     playSE(tapSound);
     const auto call = send<FriendRequest>(nullptr, Command::cancel, 0);
-    {
-      const Connecting busy;
-      co_await *call;
-    }
+    co_await replyTo(call);
     if (!call->GetResponse().success) {
       AppManager::getInstance().checkError({}, {}, &call->GetResponse());
       co_return;

@@ -11,8 +11,7 @@ Step<ProfileSave> changeProfile(std::string UserInfo::*field, std::string value)
   // A picture of a monster always shows the favourite monster.
   if (changed.profilImage.starts_with("monster")) changed.profilImage = "monster:" + changed.faviorMonster;
   const auto call = Net::Api::send<Net::Api::SaveProfil>(nullptr, changed);
-  const Connecting busy;
-  co_await *call;
+  co_await replyTo(call);
   if (call->GetResponse().success) {
     game().user->userInfo.*field = value;
     game().user->userInfo.profilImage = changed.profilImage;

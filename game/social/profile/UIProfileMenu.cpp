@@ -57,10 +57,7 @@ Step<> UIProfileMenu::LoadProfile() {
   UIController& screen = object().get<UIController>();
   if (pattern_ == MY_PROFILE) {
     const auto call = send<LoadProfil>(nullptr);
-    {
-      const Connecting busy;
-      co_await *call;
-    }
+    co_await replyTo(call);
     if (!call->GetResponse().success) {
       AppManager::getInstance().checkError(whileAlive([this] { BackButtonEvent(); }), {},
                                            &call->GetResponse());
@@ -175,10 +172,7 @@ Step<> UIProfileMenu::LoadDiamndCurrency() {
   const CanvasGroup::Lock lock = screen()->lock("the diamonds are counted");
   playSE(tapSound);
   const auto call = send<LoadCurrency>(nullptr);
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   if (!call->GetResponse().success) {
     AppManager::getInstance().checkError({}, {}, &call->GetResponse());
     co_return;

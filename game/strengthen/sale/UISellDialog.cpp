@@ -104,10 +104,7 @@ Step<> UISellDialog::StartMonsterSellAPI() {
     std::vector<std::string> keys;
     while (next != _DicMonster.end() && keys.size() < MonsterSell::most) keys.push_back(next++->first);
     const auto sale = send<MonsterSell>(nullptr, keys);
-    {
-      const Connecting busy;
-      co_await *sale;
-    }
+    co_await replyTo(sale);
     const MonsterSell::Response& reply = sale->GetResponse();
     if (!reply.success) co_return refused(reply);
     soldAny_ = true;

@@ -1,4 +1,6 @@
 #pragma once
+#include <memory>
+
 #include "game/base/Engine.h"
 
 // Shown while the game waits for its server: an animation, and a cover that blocks all touches. Calls are not
@@ -29,9 +31,7 @@ class Connecting_Anim : public Component {
 };
 
 // Shows the indicator during its own lifetime, so that the indicator disappears even when a routine fails.
-// End it before handling the reply, as the cover would block the touches of a dialog.
-//
-//   { const Connecting busy; co_await *call; }
+// End it before a dialog opens, as the cover would block its touches.
 class [[nodiscard]] Connecting {
  public:
   explicit Connecting(bool curtainDraw = true);
@@ -42,3 +42,13 @@ class [[nodiscard]] Connecting {
  private:
   const Ref<Connecting_Anim> indicator_;
 };
+
+// Waits for the server's reply behind the indicator.
+//
+//   const auto call = send<LoadDeck>(nullptr);
+//   co_await replyTo(call);
+template <class Call>
+Step<> replyTo(std::shared_ptr<Call> call) {
+  const Connecting busy;
+  co_await *call;
+}

@@ -108,10 +108,7 @@ Step<> UIConfigDialog::SaveOptionCoroutine() {
   soundManager_->VolumeSet();  // the sliders do not reach the channels of looping effects
   GameController::getInstance()->saveForce();
   const auto call = Orvane::Net::Api::send<SaveOption>(nullptr);
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   game().setUITransition(MENUTYPE::MAINMENU);
   // The shared error dialog, if it is open, has already told the player.
   if (!call->GetResponse().success && !game().state.isCommonConnectErrorDialog)

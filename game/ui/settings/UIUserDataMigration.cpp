@@ -100,10 +100,7 @@ Step<> UIUserDataMigration::SetPassword(std::string password) {
   CanvasGroup& group = object().get<CanvasGroup>();
   const auto lock = std::make_shared<CanvasGroup::Lock>(group.lock("SetPassword"));
   const auto call = Orvane::Net::Api::send<Orvane::Net::Api::SetPassword>(nullptr, password);
-  {
-    const Connecting busy;
-    co_await *call;
-  }
+  co_await replyTo(call);
   if (!call->GetResponse().success) {
     // The screen stays locked until the player has closed the error dialog.
     AppManager::getInstance().checkError([lock] { lock->release(); }, {}, &call->GetResponse());
