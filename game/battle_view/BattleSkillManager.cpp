@@ -1,5 +1,6 @@
 #include "game/battle_view/BattleSkillManager.h"
 
+#include "game/base/Flag.h"
 #include "game/battle_view/BattleDeckObject.h"
 #include "game/battle_view/BattleEnemyObject.h"
 #include "game/battle_view/MapBattleManager.h"
@@ -88,8 +89,8 @@ Step<> BattleSkillManager::SkillStart() {
 // Starts one effect of the skill, shows it, and waits until the first of its pictures has faded.
 Step<> BattleSkillManager::playEffect(int place, int slot) {
   const auto effect = battle().activeSkillManager->ADDUseSkillData(place, slot);
-  const auto shown = std::make_shared<bool>(false);
-  const auto over = [shown] { *shown = true; };
+  const Flag shown;
+  const auto over = shown.raise();
   const std::vector<int> members = membersFor(*effect);
   if (effectGenerator_ && effect->_Target == SKILL_TARGET::ENEMY)
     effectGenerator_->setEffectToEnemy(*battle().battleEnemy->effectPoint, effect->_objID, 0, over);
@@ -102,7 +103,7 @@ Step<> BattleSkillManager::playEffect(int place, int slot) {
   if (effect->_Type == SKILL_TYPE::BARRIER) battle().effectManager->SetBarrierSkillCreate();
   if (effect->_Type == SKILL_TYPE::DAMAGE || isShare(effect->_Type)) strike(place, *effect);
   const double giveUp = world().time() + longestEffect;
-  co_await until([&shown, giveUp] { return *shown || world().time() > giveUp; });
+  co_await until([&shown, giveUp] { return shown.isRaised() || world().time() > giveUp; });
 }
 
 std::vector<int> BattleSkillManager::membersFor(const UsedSkillData& effect) const {

@@ -4,6 +4,7 @@
 #include "game/actor/ActorDetector.h"
 #include "game/audio_fx/EffectManager.h"
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/Flag.h"
 #include "game/battle_view/MapBattleManager.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameController.h"
@@ -23,12 +24,11 @@ MonsterNestInfo& nestInfo() { return game().user->monsterNestInfo; }
 // The nest vanishes, then the battle begins. Without a battle the nest stays.
 Step<> enter(Ref<ActorDetector> nest) {
   playSE("SE-13ENCOUNT_BOSS");
-  const auto vanished = std::make_shared<bool>(false);
+  const Flag vanished;
   Ref<Object> effect;
   if (nest)
-    effect = EffectManager::getInstance().setEffect(EffectManager::VANISH, nest->object(),
-                                                    [vanished] { *vanished = true; });
-  co_await until([&] { return *vanished || !nest; });
+    effect = EffectManager::getInstance().setEffect(EffectManager::VANISH, nest->object(), vanished.raise());
+  co_await until([&] { return vanished.isRaised() || !nest; });
   if (effect) effect->destroy();
   if (!isOnMap()) co_return;
   BattleManager& session = *game().battle;

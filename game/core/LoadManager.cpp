@@ -3,6 +3,7 @@
 #include <spdlog/spdlog.h>
 
 #include "engine/platform/Resources.h"
+#include "game/base/Flag.h"
 #include "game/base/OrvHttpSettings.h"
 #include "game/net/http/OrvHttpManager.h"
 
@@ -90,13 +91,13 @@ Step<> LoadManager::answer(std::shared_ptr<LoadState> state, bool instantiate, o
   for (const std::string& place : places) {
     if (isPicture(state->m_type)) {
       if (!resources().exists(place, ".png")) continue;
-      const auto decoded = std::make_shared<bool>(false);
+      const Flag decoded;
       decode([place] { return resources().read(place, ".png").value_or(""); }, true,
-             [state, decoded](std::shared_ptr<Texture> texture) {
+             [state, end = decoded.raise()](std::shared_ptr<Texture> texture) {
                state->m_texture = std::move(texture);
-               *decoded = true;
+               end();
              });
-      co_await until([&] { return *decoded; });
+      co_await decoded.raised();
       found = state->m_texture != nullptr;
       if (found && state->m_type == AssetType::Sprite)
         state->m_sprite = Sprite::whole(std::move(state->m_texture), state->m_assetName);

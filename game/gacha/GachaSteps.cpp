@@ -1,6 +1,7 @@
 #include "game/gacha/GachaSteps.h"
 
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/Flag.h"
 #include "game/base/OrvHttpSettings.h"
 #include "game/core/LoadManager.h"
 #include "game/ui/navigation/MenuBadgeInfo.h"
@@ -10,11 +11,11 @@ using namespace Orvane;
 Step<> introduceMonster(std::string monsterID, bool viaPresent, UIMonsterDetail::CALLER_TYPE caller) {
   const Ref<UIMonsterDetail> page = UIMonsterDetail::Create(nullptr, 2);
   if (!page) co_return;
-  const auto read = std::make_shared<bool>(false);
+  const Flag read;
   page->LoadMonster(monsterID, MonsterBoxManager::None);
-  page->SetCallType(caller, true, [read] { *read = true; });
+  page->SetCallType(caller, true, read.raise());
   playSE("JG-1VICTORY2");
-  while (page && !*read) co_await nextFrame();
+  while (page && !read.isRaised()) co_await nextFrame();
   // A monster that was sent to the presents is not in the box, which therefore must not mark it as new.
   if (viaPresent) MenuBadgeInfo::removeNewMosnterID(monsterID);
 }

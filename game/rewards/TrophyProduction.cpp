@@ -1,6 +1,7 @@
 #include "game/rewards/TrophyProduction.h"
 #include "engine/input/Input.h"
 #include "game/audio_fx/SoundManager.h"
+#include "game/audio_fx/playToEnd.h"
 #include "game/ui/dialogs/Awaited.h"
 #include "game/ui/navigation/LayerSet.h"
 

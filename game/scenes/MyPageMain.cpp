@@ -3,6 +3,7 @@
 #include "engine/ui/Control.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/base/Engine.h"
+#include "game/base/Flag.h"
 #include "game/base/OrvaneCommon.h"
 #include "game/battle/BattleManager.h"
 #include "game/battle_view/BattleEndConnect.h"
@@ -47,12 +48,10 @@ class MyPageMain : public Component {
   Step<> retryBattle();
   Step<> onInitEvent();
   Step<> onUpdateBadge();
-  void fadeIn();
   void onWait();
   void openFirstMenu();
 
-  bool fadedIn_ = false, isBattleAnswered_ = false, isInformationClosed_ = false, opensMenu_ = false,
-       leaving_ = false;
+  bool opensMenu_ = false, leaving_ = false;
 };
 
 using namespace Orvane;
@@ -90,8 +89,9 @@ Step<> MyPageMain::Initialize() {
   co_await seconds(1);
 
   run(onUpdateBadge());
-  fadeIn();
-  co_await until([this] { return fadedIn_; });
+  const Flag faded;
+  m_fadeObject->startFadeIn(faded.raise());
+  co_await faded.raised();
   busy.reset();
   co_await MypageEvent();
   co_await retryBattle();
@@ -100,10 +100,6 @@ Step<> MyPageMain::Initialize() {
   TransitionButton->interactable = true;
   onWait();
   if (!opensMenu_) game().state.setState(StateManager::STATE::MYPAGE);
-}
-
-void MyPageMain::fadeIn() {
-  m_fadeObject->startFadeIn([this] { fadedIn_ = true; });
 }
 
 // When the player can't be loaded, there is no home: the error dialog leads to the title.
@@ -115,7 +111,7 @@ Step<bool> MyPageMain::LoadUser() {
     game().restoreMapSpawnList();
     co_return true;
   }
-  fadeIn();
+  m_fadeObject->startFadeIn();
   AppManager& app = AppManager::getInstance();
   app.checkError([&app] { app.changeScene("Title"); }, {}, &call->GetResponse());
   co_return false;
@@ -147,14 +143,14 @@ Step<> MyPageMain::MypageEvent() {
 Step<> MyPageMain::retryBattle() {
   const std::optional<BattleSaveData> save = BattleSaveManager::BattleLoad();
   if (save && !save->CheckResultState()) {
-    auto goOn = whileAlive([this] { isBattleAnswered_ = true; });
+    const Flag over;
+    const auto goOn = over.raise();
     Dialog offer;
     offer.head("バトル").text("前回のバトルが途中です。\nバトルを再開しますか？").no(goOn).gone(goOn);
-    offer.yes([&save, goOn]() mutable {
-      save->SetBattleData() ? AppManager::getInstance().resumeBattle(goOn) : goOn();
-    });
+    offer.yes(
+        [&save, goOn] { save->SetBattleData() ? AppManager::getInstance().resumeBattle(goOn) : goOn(); });
     offer.open();
-    co_await until([this] { return isBattleAnswered_; });
+    co_await over.raised();
   }
   if (const std::optional<BattleSaveData> left = BattleSaveManager::BattleLoad(); left && left->report) {
     game().battle->report = left->report;
@@ -179,8 +175,9 @@ Step<> MyPageMain::onInitEvent() {
   if (!game().state.isInformation) {
     UIWebViewDialog* notices = UIWebViewDialog::createInfomation("CanvasPoint", "FrontPoint", {});
     if (notices) {
-      notices->SetAgreeButton([this] { isInformationClosed_ = true; });
-      co_await until([this] { return isInformationClosed_; });
+      const Flag closed;
+      notices->SetAgreeButton(closed.raise());
+      co_await closed.raised();
     }
   }
   game().state.isInformation = true;

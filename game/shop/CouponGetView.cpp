@@ -1,6 +1,7 @@
 #include "game/shop/CouponGetView.h"
 #include <algorithm>
 #include "game/audio_fx/SoundManager.h"
+#include "game/audio_fx/playToEnd.h"
 #include "game/base/Util.h"
 #include "game/core/GameManager.h"
 #include "game/ui/dialogs/Awaited.h"

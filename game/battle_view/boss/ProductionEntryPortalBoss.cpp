@@ -3,6 +3,7 @@
 #include "game/actor/ActorDetector.h"
 #include "game/audio_fx/EffectManager.h"
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/Flag.h"
 #include "game/battle_view/MapBattleManager.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
@@ -24,21 +25,6 @@ UIFade* takeCurtain() {
   UIFade* const curtain = std::exchange(given, {}).get();
   return curtain ? curtain : UIFade::create();
 }
-
-// A flag that a callback raises and a routine waits for. The callback may also run after
-// the routine has ended.
-struct Flag {
-  Flag() = default;
-  auto raise() const {
-    return [up = up_](auto&&...) { *up = true; };
-  }
-  auto raised() const {
-    return until([up = up_.get()] { return *up; });
-  }
-
- private:
-  std::shared_ptr<bool> up_ = std::make_shared<bool>(false);
-};
 
 Step<> cover(Ref<UIFade> curtain) {
   const Flag covered;

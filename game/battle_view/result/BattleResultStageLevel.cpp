@@ -2,6 +2,7 @@
 
 #include "game/audio_fx/ScreenEffects.h"
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/Flag.h"
 #include "game/base/OrvaneCommon.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
@@ -25,9 +26,9 @@ Step<> BattleResultStageLevel::tell(int stage) {
   const float dim = img->color.a;
   const auto show = [this](float alpha) { img->color.a = alpha; };
   co_await tween(object(), 0, dim, fadeTime, show);
-  const auto told = std::make_shared<bool>(false);
-  EffStageLevelOpen::create(object(), stage, [told] { *told = true; });
-  co_await until([&told] { return *told; });
+  const Flag told;
+  EffStageLevelOpen::create(object(), stage, told.raise());
+  co_await told.raised();
   co_await tween(object(), dim, 0, fadeTime, show);
   AppManager::getInstance().changeMapEvent();
   if (SoundManager* sounds = SoundManager::Instance()) sounds->BGMLoad(SoundManager::M_2FIELD);

@@ -2,6 +2,7 @@
 
 #include "game/actor/ActorDetector.h"
 #include "game/audio_fx/BattleSoundProduction.h"
+#include "game/base/Flag.h"
 #include "game/battle/BattleManager.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
@@ -125,13 +126,12 @@ Step<bool> ScoutTimeManager::SetInit() {
   _EnemyComment->SetInit(enemy);
   _EnemyReaction->SetInit(enemy);
 
-  const auto answered = std::make_shared<bool>(false);
-  enemyActorDetector_ = game().createEnemyActorObject(
-      _EnemyPoint.get(), enemy, 0, 0, MONSTERTYPE::ENEMY, [answered](Object*) { *answered = true; },
-      MOTION::IDLE);
+  const Flag answered;
+  enemyActorDetector_ = game().createEnemyActorObject(_EnemyPoint.get(), enemy, 0, 0, MONSTERTYPE::ENEMY,
+                                                      answered.raise(), MOTION::IDLE);
   const Template scenes = co_await bundleAsset("ui/battle", "ScoutAnimationProduction");
   if (scenes) animationProduction_ = scenes.instantiate<ScoutAnimationProduction>(_ObjectPoint.get());
-  co_await until([this, &answered] { return *answered && battle_.soundsLoaded(); });
+  co_await until([this, &answered] { return answered.isRaised() && battle_.soundsLoaded(); });
   const Object* figure = enemyActorDetector_->actorObject();
   if (!figure || !animationProduction_) co_return false;
 

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "game/audio_fx/SoundManager.h"
+#include "game/base/Flag.h"
 #include "game/base/OrvaneCommon.h"
 #include "game/core/AppManager.h"
 #include "game/core/Belongings.h"
@@ -130,10 +131,10 @@ Step<> UIMonPGacha::StartSummonAnimation(Summon call) {
   Skeleton& altar = *m_monP_SummonUI;
   place.setWorldPosition(altar.boneWorld("item_point").value_or(Vec2()));
 
-  const auto over = std::make_shared<bool>(false);
-  playOnce(altar, "ruzarovode_itemget", [&altar, over] {
+  const Flag over;
+  playOnce(altar, "ruzarovode_itemget", [&altar, end = over.raise()] {
     playLoop(altar, "ruzarovode_default");
-    *over = true;
+    end();
   });
   const auto before = static_cast<float>(call->GetResponse().monp_before),
              after = static_cast<float>(call->GetResponse().monp_after);
@@ -147,8 +148,8 @@ Step<> UIMonPGacha::StartSummonAnimation(Summon call) {
     if (hasPrize) playSE("SE-100MONP_SUMMON_ITEM_GET");
     fade(*m_prizeIcon, 1);
   });
-  onEvent(altar, "item_out", [this, over] { fade(*m_prizeIcon, 0).then([over] { *over = true; }); });
-  while (!*over) co_await nextFrame();
+  onEvent(altar, "item_out", [this, end = over.raise()] { fade(*m_prizeIcon, 0).then(end); });
+  co_await over.raised();
   showPoints(after);
 }
 

@@ -1,6 +1,6 @@
 #include "game/portal/lobby/PortalInfoAnimation.h"
 
-#include "game/ui/dialogs/Awaited.h"
+#include "game/audio_fx/playToEnd.h"
 #include "game/ui/dialogs/Connecting_Anim.h"
 #include "game/ui/navigation/LayerSet.h"
 

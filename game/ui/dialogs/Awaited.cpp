@@ -1,4 +1,5 @@
 #include "game/ui/dialogs/Awaited.h"
+#include "game/base/Flag.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameManager.h"
 #include "game/core/LoadManager.h"
@@ -8,17 +9,17 @@ using namespace Orvane;
 
 Step<bool> answerTo(Ref<UIDialog> dialog) {
   if (!dialog) co_return false;
-  const auto agreed = std::make_shared<bool>(false);
-  dialog->setOKButton(UIDialog::CALLBACK, [agreed] { *agreed = true; });
+  const Flag agreed;
+  dialog->setOKButton(UIDialog::CALLBACK, agreed.raise());
   co_await until(
       [dialog] { return !dialog || dialog->object().get<UIController>().state() >= UIController::FADEOUT; });
-  co_return *agreed;
+  co_return agreed.isRaised();
 }
 
 Step<> failureShown(const Net::Api::OrvApiBase::APIResponseBase* reply, const char* addText) {
-  const auto closed = std::make_shared<bool>(false);
-  AppManager::getInstance().checkError([closed] { *closed = true; }, addText, reply);
-  co_await until([&closed] { return *closed; });
+  const Flag closed;
+  AppManager::getInstance().checkError(closed.raise(), addText, reply);
+  co_await closed.raised();
 }
 
 Step<bool> triesAgain(const Net::Api::OrvApiBase::APIResponseBase* reply, int failures, const char* otherwise,
@@ -48,11 +49,4 @@ Step<Template> bundleAsset(const char* bundle, const char* asset) {
                          [answer](LoadState& load) { *answer = load.m_prefab; });
   co_await until([&answer] { return answer->has_value(); });
   co_return **answer;
-}
-
-Step<> endOfAnimation(Ref<Skeleton> skeleton) {
-  const auto over = std::make_shared<bool>(false);
-  const int listener = skeleton->on(Skeleton::Moment::end, [over](const auto&) { *over = true; });
-  co_await until([&over] { return *over; });
-  skeleton->off(listener);
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/skeleton/Skeleton.h"
 #include "game/net/api/OrvApiBase.h"
 #include "game/ui/dialogs/UIDialog.h"
 
@@ -27,6 +26,3 @@ bool isUnanswered(const Orvane::Net::Api::OrvApiBase::APIResponseBase& reply);
 
 // Loads a template from a downloaded bundle; returns an empty one when that fails.
 Step<Template> bundleAsset(const char* bundle, const char* asset);
-
-// Waits until the running animation has ended.
-Step<> endOfAnimation(Ref<Skeleton> skeleton);
