@@ -3,12 +3,12 @@
 #include <spdlog/spdlog.h>
 
 #include <algorithm>
-#include <charconv>
 #include <map>
 #include <mutex>
 #include <set>
 #include <stdexcept>
 
+#include "engine/fields/WholeNumber.h"
 #include "engine/platform/Resources.h"
 
 namespace engine {
@@ -41,11 +41,9 @@ std::vector<std::string_view> split(std::string_view text, char at) {
 }
 
 int number(std::string_view text) {
-  int value = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (error != std::errc() || end != text.data() + text.size())
-    throw std::runtime_error("\"" + std::string(text) + "\" is no whole number");
-  return value;
+  const auto value = wholeNumber<int>(text);
+  if (!value) throw std::runtime_error("\"" + std::string(text) + "\" is no whole number");
+  return *value;
 }
 
 std::shared_ptr<Texture> decodePicture(const std::string& path, bool premultiplied,

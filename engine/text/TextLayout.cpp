@@ -1,9 +1,9 @@
 #include "engine/text/TextLayout.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 
+#include "engine/fields/WholeNumber.h"
 #include "engine/text/Glyphs.h"
 #include "engine/text/Utf8.h"
 
@@ -44,11 +44,9 @@ class Reader {
       if (!Color::parse(value(inside), color)) return false;
       colors_.push_back(readable(color));
     } else if (inside.starts_with("size=")) {
-      int size = 0;
-      const std::string_view number = value(inside);
-      const auto [rest, error] = std::from_chars(number.data(), number.data() + number.size(), size);
-      if (error != std::errc() || rest != number.data() + number.size()) return false;
-      sizes_.push_back(std::clamp(static_cast<float>(size), smallest, largest));
+      const auto size = wholeNumber<int>(value(inside));
+      if (!size) return false;
+      sizes_.push_back(std::clamp(static_cast<float>(*size), smallest, largest));
     } else {
       return false;
     }

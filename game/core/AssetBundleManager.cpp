@@ -3,9 +3,9 @@
 #include <fmt/format.h>
 #include <spdlog/spdlog.h>
 
-#include <charconv>
 #include <stdexcept>
 
+#include "engine/fields/WholeNumber.h"
 #include "engine/platform/Resources.h"
 #include "game/base/OrvHttpSettings.h"
 
@@ -55,12 +55,7 @@ void AssetBundleManager::setList(std::string baseAddress, List list) {
 std::optional<AssetBundleManager::Source> AssetBundleManager::sourceOf(const std::string& name) const {
   const std::string* checksum = list_.get(name);
   if (!checksum) return {};
-  Source source{base_ + name + "_" + *checksum};
-  const char* end = checksum->data() + checksum->size();
-  if (const auto read = std::from_chars(checksum->data(), end, source.crc);
-      read.ptr != end || read.ec != std::errc())
-    source.crc = 0;
-  return source;
+  return Source{base_ + name + "_" + *checksum, engine::wholeNumber<std::uint32_t>(*checksum).value_or(0)};
 }
 
 void AssetBundleManager::lookUp(std::vector<std::string> names) {

@@ -1,6 +1,6 @@
 #include "game/data/CommonEventInfo.h"
 
-#include <charconv>
+#include "engine/fields/WholeNumber.h"
 
 namespace Orvane {
 
@@ -72,13 +72,10 @@ bool CommonEventInfo::readReply(const engine::OrderedMap<std::string, std::strin
   for (const auto& [flag, name] : FlagIndexName) {
     const std::string* text = flag & ignored ? nullptr : additionalInfo.get(name);
     if (!text) continue;
-    std::int64_t value = 0;
-    const char* const end = text->data() + text->size();
-    if (const auto read = std::from_chars(text->data(), end, value);
-        read.ec != std::errc() || read.ptr != end)
-      return false;
+    const auto value = engine::wholeNumber<std::int64_t>(*text);
+    if (!value) return false;
     if (const std::string* info = additionalInfo.get(std::string(name) + "_INFO")) setInfo(flag, *info);
-    setFlag(flag, value);
+    setFlag(flag, *value);
   }
   return true;
 }

@@ -1,8 +1,7 @@
 #include "game/device/CreateView.h"
 
-#include <charconv>
-
 #include "engine/draw/Image.h"
+#include "engine/fields/WholeNumber.h"
 #include "engine/platform/Browser.h"
 #include "game/base/OrvHttpSettings.h"
 #include "game/core/AppManager.h"
@@ -181,13 +180,8 @@ void CreateView::move(const Message& message) {
   } else if (to == "present") {
     TransitionPresent();
   } else if (to == "badgeExchange") {
-    const std::string* id = message.arguments.get("campaign_id");
-    if (!id) return TransitionFailed();
-    int campaign = 0;
-    const char* end = id->data() + id->size();
-    if (const auto read = std::from_chars(id->data(), end, campaign);
-        read.ec == std::errc() && read.ptr == end)
-      TransitionBadgeExchange(campaign);
+    if (!message.arguments.contains("campaign_id")) return TransitionFailed();
+    if (const auto id = wholeNumber<int>(argument(message, "campaign_id"))) TransitionBadgeExchange(*id);
   }
 }
 

@@ -2,9 +2,8 @@
 
 #include <spdlog/spdlog.h>
 
-#include <charconv>
-
 #include "engine/fields/Json.h"
+#include "engine/fields/WholeNumber.h"
 #include "engine/platform/Resources.h"
 #include "game/base/OrvaneCommon.h"
 #include "game/base/Util.h"
@@ -27,11 +26,7 @@ std::optional<int> countIn(const Json& entry) {
   const std::string& text = entry.text();
   const std::size_t colon = text.find(':');
   if (colon == text.npos) return {};
-  const char* end = text.data() + std::min(text.find(':', colon + 1), text.size());
-  int count = 0;
-  const auto [rest, error] = std::from_chars(text.data() + colon + 1, end, count);
-  if (error != std::errc() || rest != end) return {};
-  return count;
+  return wholeNumber<int>(text.substr(colon + 1, text.find(':', colon + 1) - colon - 1));
 }
 
 }  // namespace

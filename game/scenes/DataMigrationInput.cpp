@@ -1,7 +1,6 @@
 #include "game/scenes/DataMigrationInput.h"
 
-#include <charconv>
-
+#include "engine/fields/WholeNumber.h"
 #include "engine/platform/Preferences.h"
 #include "game/base/OrvaneCommon.h"
 #include "game/core/AppManager.h"
@@ -17,12 +16,9 @@ COMPONENT(DataMigrationInput)
 bool DataMigrationInput::CheckUserID_Password(OnCompleteCheck callback) {
   const std::string typed = m_inputUserID->text();
   const int password = units16(m_inputPassword->text());
-  std::int64_t id = 0;
-  const char* end = typed.data() + typed.size();
-  if (typed.size() != 12 || std::from_chars(typed.data(), end, id).ptr != end || password < 8 ||
-      password > 12)
-    return false;
-  run(CheckInputData(id, std::move(callback)));
+  const auto id = wholeNumber<std::int64_t>(typed);
+  if (typed.size() != 12 || !id || password < 8 || password > 12) return false;
+  run(CheckInputData(*id, std::move(callback)));
   return true;
 }
 

@@ -1,8 +1,8 @@
 #include "game/gacha/box/UIBoxGachaMenu.h"
 
 #include <algorithm>
-#include <charconv>
 
+#include "engine/fields/WholeNumber.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/base/Random.h"
 #include "game/core/GameController.h"
@@ -162,14 +162,12 @@ void UIBoxGachaMenu::ImageLoadConnect(const std::string& name, Button& button) {
 }
 
 void UIBoxGachaMenu::offerEventDetail(const GachaInfo& gacha) {
-  int id = 0;
-  const std::string& text = gacha.detail_value;
-  const bool named =
-      gacha.detail_type.find("CAMPAINGPAGE") != std::string::npos &&
-      std::from_chars(text.data(), text.data() + text.size(), id).ptr == text.data() + text.size();
-  if (!named || !MasterCampaignInfo::getCurrentCampaign().contains(id)) return;
+  const auto id = wholeNumber<int>(gacha.detail_value);
+  if (gacha.detail_type.find("CAMPAINGPAGE") == std::string::npos || !id ||
+      !MasterCampaignInfo::getCurrentCampaign().contains(*id))
+    return;
   _EventDetailButton->object().setActive(true);
-  _EventDetailButton->onClick.add(*this, [id] {
+  _EventDetailButton->onClick.add(*this, [id = *id] {
     playSE(tapSound);
     EventDetailObject::open(id, EventDetailObject::TransitionType::BoxGacha);
   });

@@ -1,6 +1,6 @@
 #include "game/net/api/TrophyCalls.h"
 
-#include <charconv>
+#include "engine/fields/WholeNumber.h"
 
 namespace Orvane::Net::Api {
 
@@ -8,11 +8,9 @@ namespace {
 
 template <class Number>
 Number numberIn(const std::string& text) {
-  Number number = 0;
-  const char* end = text.data() + text.size();
-  const auto [stop, error] = std::from_chars(text.data(), end, number);
-  if (error != std::errc() || stop != end) throw engine::JsonError("not a number: " + text);
-  return number;
+  const auto number = engine::wholeNumber<Number>(text);
+  if (!number) throw engine::JsonError("not a number: " + text);
+  return *number;
 }
 
 std::vector<std::int64_t> idsIn(const Json& texts) {

@@ -1,6 +1,6 @@
 // The screen that finds a player by his id and asks him to be a friend.
-#include <charconv>
 
+#include "engine/fields/WholeNumber.h"
 #include "engine/ui/InputField.h"
 #include "game/audio_fx/SoundManager.h"
 #include "game/core/AppManager.h"
@@ -96,12 +96,9 @@ class FriendSearchManager : public UIListViewBase<FriendSearchManager> {
   Step<> SearchUser() {
     playSE(tapSound);
     EnableButtons(false);
-    const std::string text = digits();
-    std::int64_t id = 0;
     // The server takes the id 0 for "everybody" in the calls about friends.
-    if (std::from_chars(text.data(), text.data() + text.size(), id).ptr != text.data() + text.size() ||
-        id == 0)
-      co_return tell("入力エラー", "正しいIDを入力して下さい。");
+    const std::int64_t id = wholeNumber<std::int64_t>(digits()).value_or(0);
+    if (id == 0) co_return tell("入力エラー", "正しいIDを入力して下さい。");
     const auto call = send<CheckUser>(nullptr, id);
     co_await *call;
     if (!call->GetResponse().success) {
