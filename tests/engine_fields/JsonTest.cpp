@@ -21,7 +21,7 @@ struct Deck : Card {
   FIELDS_OF(Card, cards, rates, leader, raw)
 };
 
-TEST(Json, recordsComeBackAsTheyWere) {
+TEST(Json, RecordsComeBackAsTheyWere) {
   const std::string text =
       R"({"id":9007199254740993,"name":"火の\"玉\"","note":null,"element":1,"cards":[{"id":1,"name":"a","note":"","element":2}],)"
       R"("rates":{"30":[0.5],"4":[]},"leader":null,"raw":{"z":1,"a":[true,null,1.5]}})";
@@ -37,7 +37,7 @@ TEST(Json, recordsComeBackAsTheyWere) {
   EXPECT_EQ(toJson(deck), small);
 }
 
-TEST(Json, faultsNameThePlace) {
+TEST(Json, FaultsNameThePlace) {
   const std::pair<const char*, const char*> cases[] = {
       {R"({"cards":[{"id":"x"}]})", "cards[0].id: not a whole number"},
       {R"({"rates":{"x":[]}})", "rates.x: a key that is no number"},
@@ -53,7 +53,7 @@ TEST(Json, faultsNameThePlace) {
     EXPECT_THROW(Json::parse(text), JsonError) << text;
 }
 
-TEST(Fields, textSetsMembers) {
+TEST(Fields, TextSetsMembers) {
   Deck deck;
   const Slots slots = fieldsOf(deck);
   EXPECT_TRUE(setFromText(slots.at(0), "12"));

@@ -54,7 +54,7 @@ class WorldTest : public testing::Test {
   std::vector<std::string> faults;
 };
 
-TEST_F(WorldTest, aLifeInOrder) {
+TEST_F(WorldTest, ALifeInOrder) {
   Object& parent = world.create("a");
   parent.add<Witness>();
   EXPECT_EQ(calls, std::vector<std::string>{"a created"});
@@ -74,7 +74,7 @@ TEST_F(WorldTest, aLifeInOrder) {
                                              "a destroyed", "a destroyed"}));
 }
 
-TEST_F(WorldTest, aReferenceNeverFindsTheNextObjectInItsPlace) {
+TEST_F(WorldTest, AReferenceNeverFindsTheNextObjectInItsPlace) {
   const Ref<Object> old = world.create("old");
   old->destroy();
   world.step(0.1f);
@@ -83,7 +83,7 @@ TEST_F(WorldTest, aReferenceNeverFindsTheNextObjectInItsPlace) {
   EXPECT_NE(old, next);
 }
 
-TEST_F(WorldTest, routinesRunAtOnceAndEndWithTheirOwner) {
+TEST_F(WorldTest, RoutinesRunAtOnceAndEndWithTheirOwner) {
   Witness& owner = world.create("o").add<Witness>();
   int steps = 0, result = 0;
   const Routine counting = owner.run(owner.count(&steps));
@@ -106,7 +106,7 @@ TEST_F(WorldTest, routinesRunAtOnceAndEndWithTheirOwner) {
   EXPECT_EQ(std::count(calls.begin(), calls.end(), "never"), 0);
 }
 
-TEST_F(WorldTest, whatARoutineSharesIsFreedOnce) {
+TEST_F(WorldTest, WhatARoutineSharesIsFreedOnce) {
   Witness& owner = world.create("o").add<Witness>();
   const auto way = std::make_shared<float>(0.f);
   const Routine sharing = owner.run(owner.shares(way));
@@ -116,7 +116,7 @@ TEST_F(WorldTest, whatARoutineSharesIsFreedOnce) {
   EXPECT_EQ(way.use_count(), 1);
 }
 
-TEST_F(WorldTest, aRoutineEndsWhenWhatItWaitsForIsGone) {
+TEST_F(WorldTest, ARoutineEndsWhenWhatItWaitsForIsGone) {
   Witness& owner = world.create("o").add<Witness>();
   Object& other = world.create("other");
   const Routine waiting = owner.run(owner.waitsFor(other));
@@ -126,7 +126,7 @@ TEST_F(WorldTest, aRoutineEndsWhenWhatItWaitsForIsGone) {
   EXPECT_EQ(faults.size(), 1u);
 }
 
-TEST_F(WorldTest, aLastingRoutineOutlivesHiding) {
+TEST_F(WorldTest, ALastingRoutineOutlivesHiding) {
   Witness& owner = world.create("o").add<Witness>();
   int steps = 0;
   owner.runLasting(owner.count(&steps));
@@ -140,7 +140,7 @@ TEST_F(WorldTest, aLastingRoutineOutlivesHiding) {
   EXPECT_TRUE(faults.empty());
 }
 
-TEST_F(WorldTest, aSceneReplacesAllButWhatIsKept) {
+TEST_F(WorldTest, ASceneReplacesAllButWhatIsKept) {
   world.setSceneBuilder([this](const std::string& name) {
     calls.push_back("builds " + name);
     world.create(name);
@@ -160,7 +160,7 @@ TEST_F(WorldTest, aSceneReplacesAllButWhatIsKept) {
   EXPECT_EQ(world.activeScene(), "Home");
 }
 
-TEST_F(WorldTest, tweensReachTheirEndAndDieWithTheirHost) {
+TEST_F(WorldTest, TweensReachTheirEndAndDieWithTheirHost) {
   Object& host = world.create("host");
   std::vector<float> values;
   int ended = 0;
@@ -183,7 +183,7 @@ TEST_F(WorldTest, tweensReachTheirEndAndDieWithTheirHost) {
   EXPECT_EQ(ticks.size(), 3u);
 }
 
-TEST_F(WorldTest, anIntervalIsKeptInLongFramesToo) {
+TEST_F(WorldTest, AnIntervalIsKeptInLongFramesToo) {
   Object& host = world.create("host");
   int calls = 0, frames = 0;
   every(host, 0.05f, [&](std::int64_t) { ++calls; });
@@ -193,7 +193,7 @@ TEST_F(WorldTest, anIntervalIsKeptInLongFramesToo) {
   EXPECT_EQ(frames, 4);
 }
 
-TEST_F(WorldTest, placementFollowsAnchorsAndParents) {
+TEST_F(WorldTest, PlacementFollowsAnchorsAndParents) {
   Object& layout = world.create("layout");
   layout.setSize({540, 960});
   Object& bar = layout.addChild("bar");

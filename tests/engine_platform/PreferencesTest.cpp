@@ -21,7 +21,7 @@ struct StoredPreferences : testing::Test {
   void TearDown() override { fs::remove_all(folder); }
 };
 
-TEST_F(StoredPreferences, onlyWhatWasFlushedComesBack) {
+TEST_F(StoredPreferences, OnlyWhatWasFlushedComesBack) {
   {
     FilePreferences preferences(file);
     preferences.set("name", "ソラネ");
@@ -35,7 +35,7 @@ TEST_F(StoredPreferences, onlyWhatWasFlushedComesBack) {
   EXPECT_FALSE(preferences.has("other"));
 }
 
-TEST_F(StoredPreferences, aRefusedWriteLosesNothing) {
+TEST_F(StoredPreferences, ARefusedWriteLosesNothing) {
   FilePreferences preferences(file);
   preferences.set("name", "old");
   ASSERT_TRUE(preferences.flush());
@@ -49,7 +49,7 @@ TEST_F(StoredPreferences, aRefusedWriteLosesNothing) {
   EXPECT_EQ(FilePreferences(file).text("name"), "new");
 }
 
-TEST_F(StoredPreferences, aFullDiskLosesNothing) {
+TEST_F(StoredPreferences, AFullDiskLosesNothing) {
   FilePreferences preferences(file);
   preferences.set("name", "old");
   ASSERT_TRUE(preferences.flush());
@@ -67,7 +67,7 @@ TEST_F(StoredPreferences, aFullDiskLosesNothing) {
   EXPECT_EQ(FilePreferences(file).text("name"), "old");
 }
 
-TEST_F(StoredPreferences, aDamagedFileIsPutAside) {
+TEST_F(StoredPreferences, ADamagedFileIsPutAside) {
   fs::create_directories(folder);
   std::ofstream(file) << "{\"name\":\"ha";
   FilePreferences preferences(file);
@@ -75,7 +75,7 @@ TEST_F(StoredPreferences, aDamagedFileIsPutAside) {
   EXPECT_TRUE(fs::exists(file.string() + ".damaged"));
 }
 
-TEST_F(StoredPreferences, aFolderInItsPlaceIsCalledThat) {
+TEST_F(StoredPreferences, AFolderInItsPlaceIsCalledThat) {
   fs::create_directories(file);
   try {
     FilePreferences preferences(file);
@@ -85,7 +85,7 @@ TEST_F(StoredPreferences, aFolderInItsPlaceIsCalledThat) {
   }
 }
 
-TEST_F(StoredPreferences, secretsStandApart) {
+TEST_F(StoredPreferences, SecretsStandApart) {
   const fs::path secrets = folder / "secrets";
   FilePreferences preferences(file);
   preferences.keepSecret({"UUID"}, std::make_unique<FileCredentials>(secrets));
@@ -100,7 +100,7 @@ TEST_F(StoredPreferences, secretsStandApart) {
   EXPECT_FALSE(FileCredentials(secrets).find("UUID"));
 }
 
-TEST(Base64, thereAndBack) {
+TEST(Base64, ThereAndBack) {
   const std::pair<std::string, const char*> cases[] = {
       {"", ""}, {"f", "Zg=="}, {"fo", "Zm8="}, {"foo", "Zm9v"}, {std::string("\xff\x00\xfe", 3), "/wD+"}};
   for (const auto& [bytes, text] : cases) {

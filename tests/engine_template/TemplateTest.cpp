@@ -34,7 +34,7 @@ class TemplateTest : public testing::Test {
   World world;
 };
 
-TEST_F(TemplateTest, bindsFieldsBeforeAnythingIsCreated) {
+TEST_F(TemplateTest, BindsFieldsBeforeAnythingIsCreated) {
   write("Parts/Bar", R"(<Object name="Bar" size="10 20"><Gauge fill="In"/><Object name="In"/></Object>)");
   write("Screen", R"(<Object name="Screen">
     <Gauge fill="a/In" others="a, b" marks="3, 4" speed="0.5" row="Parts/Bar"/>
@@ -58,7 +58,7 @@ TEST_F(TemplateTest, bindsFieldsBeforeAnythingIsCreated) {
   EXPECT_EQ(other.get<Gauge>().speed, 3);
 }
 
-TEST_F(TemplateTest, aCheckFindsTheDamageInsideWithoutMakingAnything) {
+TEST_F(TemplateTest, ACheckFindsTheDamageInsideWithoutMakingAnything) {
   write("Parts/Whole", "<Object/>");
   write("Parts/Cut", "<Object><Ga");
   write("Sound", R"(<Object><Instance template="Parts/Whole"/></Object>)");
@@ -69,7 +69,7 @@ TEST_F(TemplateTest, aCheckFindsTheDamageInsideWithoutMakingAnything) {
   EXPECT_TRUE(world.roots().empty());
 }
 
-TEST_F(TemplateTest, faultsNameFileLineAndReason) {
+TEST_F(TemplateTest, FaultsNameFileLineAndReason) {
   write("Parts/Plain", "<Object/>");
   const std::pair<const char*, const char*> cases[] = {
       {"<Object>\n<Gauge sped='1'/></Object>",

@@ -57,7 +57,7 @@ struct Battle : testing::Test {
   BattleDamageManager damage;
 };
 
-TEST_F(Battle, membersHit) {
+TEST_F(Battle, MembersHit) {
   struct Case {
     int attack;
     A member, enemy;
@@ -87,7 +87,7 @@ TEST_F(Battle, membersHit) {
   EXPECT_NEAR(criticals, 200, 80) << "five in a hundred";
 }
 
-TEST_F(Battle, skillsHit) {
+TEST_F(Battle, SkillsHit) {
   member(0, 100);
   UsedSkillData skill = effect(SKILL_TYPE::DAMAGE, 200, 0, 7);
   skill._CriticalDamageRate = 200;
@@ -100,7 +100,7 @@ TEST_F(Battle, skillsHit) {
   EXPECT_EQ(damage.GetParcentageDamage(effect(SKILL_TYPE::PERCENTAGE_NOWHP, 10)), 90);
 }
 
-TEST_F(Battle, theEnemyHitsTheParty) {
+TEST_F(Battle, TheEnemyHitsTheParty) {
   EnemyInfo enemy;
   enemy.attack = 101;
   enemy.minDamage = 3;
@@ -118,7 +118,7 @@ TEST_F(Battle, theEnemyHitsTheParty) {
   EXPECT_EQ(range([&] { return damage.Y_GetTotalEnemyAttack(); }), std::pair(35, 39)) << "defences 30 and 90";
 }
 
-TEST_F(Battle, theEnemysElementMeetsTheMembers) {
+TEST_F(Battle, TheEnemysElementMeetsTheMembers) {
   EnemyInfo enemy;
   enemy.attack = 2000;
   enemy.attribute = A::FIRE;
@@ -162,7 +162,7 @@ struct Skills : Battle {
   }
 };
 
-TEST_F(Skills, effectsGoWhereTheyBelong) {
+TEST_F(Skills, EffectsGoWhereTheyBelong) {
   join({0, 2, 4});
   publish({state(SKILL_TYPE::BUFF_ATACK, 1, 1), state(SKILL_TYPE::BUFF_ATACK, 5, 5, A::FIRE)},
           {{.value = 150}, {.value = 130}});
@@ -202,7 +202,7 @@ TEST_F(Skills, effectsGoWhereTheyBelong) {
   EXPECT_EQ(skills->ADDUseSkillData(4, 0)->_Value, 400);
 }
 
-TEST_F(Skills, aSkillLeavesTheQueueWithItsLastEffect) {
+TEST_F(Skills, ASkillLeavesTheQueueWithItsLastEffect) {
   join({0, 1});
   publish({state(SKILL_TYPE::DAMAGE, 1, 1), state(SKILL_TYPE::HEAL, 1, 1)}, {{}, {}});
   skills->SetInit(data->userDeckMonster);
@@ -218,7 +218,7 @@ TEST_F(Skills, aSkillLeavesTheQueueWithItsLastEffect) {
   }
 }
 
-TEST_F(Battle, onlyTheStrongestOfAListCounts) {
+TEST_F(Battle, OnlyTheStrongestOfAListCounts) {
   skills->restore(effect(SKILL_TYPE::BUFF_ATACK, 130));
   skills->restore(effect(SKILL_TYPE::BUFF_ATACK, 150));
   skills->restore(effect(SKILL_TYPE::BUFF_DEFFENCE, 80));
@@ -231,7 +231,7 @@ TEST_F(Battle, onlyTheStrongestOfAListCounts) {
   EXPECT_EQ(skills->GetNowUsedTapBuff(30), std::pair(0.0f, 2.0f));
 }
 
-TEST_F(Battle, barriersTakeTheBestOfEachHit) {
+TEST_F(Battle, BarriersTakeTheBestOfEachHit) {
   skills->barrierSkillData = {30, 30};
   skills->ADDBarrierValue(effect(SKILL_TYPE::BARRIER, 20, 3));
   EXPECT_EQ(skills->barrierSkillData, (std::vector<int>{30, 30, 20}));
@@ -239,7 +239,7 @@ TEST_F(Battle, barriersTakeTheBestOfEachHit) {
   for (const int hit : {50, 30, 20, 0}) EXPECT_EQ(skills->getNowUsedBarrierSkill(), hit);
 }
 
-TEST_F(Skills, theEnemysSkillHitsItsTargets) {
+TEST_F(Skills, TheEnemysSkillHitsItsTargets) {
   join({0, 2, 3});
   publish({state(SKILL_TYPE::DAMAGE, 1, 1)}, {{.valueFix = 5, .value = 100}});
   EnemyInfo enemy;
@@ -265,7 +265,7 @@ TEST_F(Skills, theEnemysSkillHitsItsTargets) {
   EXPECT_EQ(damage.GetParcentageDamage(other.skillData), 250);
 }
 
-TEST_F(Battle, taps) {
+TEST_F(Battle, Taps) {
   MasterUserLevelTable level;
   level.tapDamage = 10;
   game().master.dicUserLevelTable.publish({{1, level}});
@@ -295,7 +295,7 @@ struct Growth : Battle {
   MonsterInfo owned;
 };
 
-TEST_F(Growth, experienceBecomesLevelsAndStats) {
+TEST_F(Growth, ExperienceBecomesLevelsAndStats) {
   StrengthenLevelTable table;
   owned.level = 2;
   owned.exp = 40;
@@ -314,7 +314,7 @@ TEST_F(Growth, experienceBecomesLevelsAndStats) {
   EXPECT_DOUBLE_EQ(table.statsAt(50).speed, 1.5);
 }
 
-TEST_F(Growth, membersGrowInBattle) {
+TEST_F(Growth, MembersGrowInBattle) {
   MonsterDic box = {{"a", std::make_shared<MonsterInfo>(owned)}, {"b", std::make_shared<MonsterInfo>(owned)}};
   box.at("b")->level = 3;
   DeckInfo deck;
@@ -336,7 +336,7 @@ TEST_F(Growth, membersGrowInBattle) {
   EXPECT_EQ(box.at("a")->level, 1) << "the box hears of it from the server";
 }
 
-TEST_F(Growth, aResumedNestGivesBackTheStatsThatWereReached) {
+TEST_F(Growth, AResumedNestGivesBackTheStatsThatWereReached) {
   MasterNestInfo stage;
   stage.nestId = 12, stage.monsterExp = 100;
   game().master.dicNestInfo.publish({{12, {stage}}});
@@ -352,7 +352,7 @@ TEST_F(Growth, aResumedNestGivesBackTheStatsThatWereReached) {
   EXPECT_EQ(data->userDeckMonster.at(0)->attack, 150) << "those of the level before the last";
 }
 
-TEST_F(Battle, gaugesAndPower) {
+TEST_F(Battle, GaugesAndPower) {
   BattleMonsterData& one = member(0, 100, 30);
   one.speed = 2;
   EXPECT_FLOAT_EQ(data->getDeckPower(), 65);
@@ -388,7 +388,7 @@ struct Session : Battle {
   BattleManager& session = *game().battle;
 };
 
-TEST_F(Session, aTappedMonsterBecomesTheEnemy) {
+TEST_F(Session, ATappedMonsterBecomesTheEnemy) {
   session.battleMode = BATTLEMODE::MAPBATTLE;
   game().user->monsterLevel = 0;
   ASSERT_TRUE(session.setNowMaster("key", "11", 1, 3, false, 4, 1));
@@ -410,7 +410,7 @@ TEST_F(Session, aTappedMonsterBecomesTheEnemy) {
   EXPECT_EQ(session.getNowEnemyInfo(), nullptr);
 }
 
-TEST_F(Session, aNestNeverRunsOut) {
+TEST_F(Session, ANestNeverRunsOut) {
   session.nestChallengeLevel = 12;
   ASSERT_TRUE(session.setNestBattleInfo());
   EXPECT_FALSE(session.progress.scoutChanceFlag);
@@ -427,7 +427,7 @@ TEST_F(Session, aNestNeverRunsOut) {
 }
 
 // A nest battle is interrupted after five enemies, and resumed after a restart of the game.
-TEST_F(Session, aBattleIsTakenUpAgain) {
+TEST_F(Session, ABattleIsTakenUpAgain) {
   session.nestChallengeLevel = 12;
   session.nestChallengeTime = 3;
   ASSERT_TRUE(session.setNestBattleInfo());
@@ -474,7 +474,7 @@ TEST_F(Session, aBattleIsTakenUpAgain) {
   EXPECT_FALSE(session.m_isSaveBattle);
 }
 
-TEST_F(Session, theReportTellsWhatWasFought) {
+TEST_F(Session, TheReportTellsWhatWasFought) {
   session.battleMode = BATTLEMODE::MAPBATTLE;
   session.setNowMaster("key", "11", 1, 3, true, 4, 1);
   const auto rare = session.getApiBattleInfo();
@@ -487,7 +487,7 @@ TEST_F(Session, theReportTellsWhatWasFought) {
   EXPECT_FALSE(session.getApiBattleInfo().enemy_id);
 }
 
-TEST_F(Session, aPortalBossIsFoughtAsTheTablesHaveIt) {
+TEST_F(Session, APortalBossIsFoughtAsTheTablesHaveIt) {
   Net::Api::PortalBattleData::PortalBossDetail boss;
   boss.boss_info.enemy_id = "b";
   boss.boss_info.boss_type = Net::Api::PortalBattleData::BossType::Guardian;
@@ -510,7 +510,7 @@ TEST_F(Session, aPortalBossIsFoughtAsTheTablesHaveIt) {
   EXPECT_EQ(fight.getNowAddDamage(), 0) << "told once";
 }
 
-TEST_F(Session, beginnersMeetTheMonstersOfTheirLevelAndOthersThoseOfTheCity) {
+TEST_F(Session, BeginnersMeetTheMonstersOfTheirLevelAndOthersThoseOfTheCity) {
   const auto rows = [](int group) {
     return std::vector<MasterEnemyTableInfo>{{.platoonGroupID = group},
                                              {.isRare = true, .platoonGroupID = group + 1}};
@@ -528,7 +528,7 @@ TEST_F(Session, beginnersMeetTheMonstersOfTheirLevelAndOthersThoseOfTheCity) {
   }
 }
 
-TEST(Drawing, weightsDecide) {
+TEST(Drawing, WeightsDecide) {
   std::vector<MasterPlatoonGroup> rows(3);
   rows[0].rate = 10, rows[2].rate = 30;
   int first = 0;
@@ -541,7 +541,7 @@ TEST(Drawing, weightsDecide) {
   EXPECT_EQ(MonsterController::draw({{}, {}}), nullptr);
 }
 
-TEST(PortalBoss, meetsTheBaseOfItsLevel) {
+TEST(PortalBoss, MeetsTheBaseOfItsLevel) {
   MasterPortalBossStatusInfo boss;
   MasterPortalBossBaseStatusInfo base;
   boss.hp_col = 1.5f, boss.calu_type = 2, base.hp = 1001;

@@ -54,7 +54,7 @@ class Effects : public GameTest {
   bool stopped = false;
 };
 
-TEST_F(Effects, everyShotLandsOnceAndItsNumberTellsTheElementAndGoes) {
+TEST_F(Effects, EveryShotLandsOnceAndItsNumberTellsTheElementAndGoes) {
   const float rates[] = {1, 0.5f, 1.5f, 1, 1};
   int landed = 0;
   for (int place = 0; place < 5; ++place)
@@ -92,7 +92,7 @@ TEST_F(Effects, everyShotLandsOnceAndItsNumberTellsTheElementAndGoes) {
   EXPECT_TRUE(numbers().empty());
 }
 
-TEST_F(Effects, everyCoinIsCountedOnceAlsoWhenThePoolRunsOut) {
+TEST_F(Effects, EveryCoinIsCountedOnceAlsoWhenThePoolRunsOut) {
   const auto pool = static_cast<int>(effects->_CoinManager->object().children().size());
   int counted = 0;
   for (int coin = 0; coin < pool + 3; ++coin) effects->CreateMoney([&] { ++counted; });
@@ -101,7 +101,7 @@ TEST_F(Effects, everyCoinIsCountedOnceAlsoWhenThePoolRunsOut) {
   EXPECT_EQ(counted, pool + 3);
 }
 
-TEST_F(Effects, aSlashLandsUnlessItsEnemyHasGone) {
+TEST_F(Effects, ASlashLandsUnlessItsEnemyHasGone) {
   int landed = 0, charged = 0;
   const auto slash = [&] { effects->StartEnemyAttackEffect([&] { ++landed; }); };
   effects->StartEnemyAttackForce([&](MOTIONSTATE state) { charged += state == MOTIONSTATE::COMPLATE; });
@@ -125,7 +125,7 @@ TEST_F(Effects, aSlashLandsUnlessItsEnemyHasGone) {
   EXPECT_EQ(effects->_EnemyEffectPoint->children().size(), pooled);
 }
 
-TEST_F(Effects, theBarrierOpensOnceCracksAndBreaks) {
+TEST_F(Effects, TheBarrierOpensOnceCracksAndBreaks) {
   effects->SetBarrierSkillCreate();
   effects->BarrierEffect_START(2);
   const Skeleton& shield = *layer.findInChildren<BarrierSkillEffect>()->_Effect1;
@@ -146,7 +146,7 @@ TEST_F(Effects, theBarrierOpensOnceCracksAndBreaks) {
 }
 
 // The enemy may hit while a chain of skills hides the shield.
-TEST_F(Effects, aBarrierThatIsUsedUpBeforeItOpensStaysAway) {
+TEST_F(Effects, ABarrierThatIsUsedUpBeforeItOpensStaysAway) {
   effects->SetBarrierSkillCreate();
   effects->HideBarrierEffect();
   effects->BarrierEffect_HIT(1);
@@ -159,7 +159,7 @@ TEST_F(Effects, aBarrierThatIsUsedUpBeforeItOpensStaysAway) {
   EXPECT_EQ(shield.current(), "") << "its opening is not owed any more";
 }
 
-TEST_F(Effects, everySkillEffectEndsWithinASecondAndSoDoesOneThatIsMissing) {
+TEST_F(Effects, EverySkillEffectEndsWithinASecondAndSoDoesOneThatIsMissing) {
   SkillEffectGenerator& generator = *SkillEffectGenerator::create(layer);
   Object& middle = layer.addChild("Middle");
   std::vector<int> ids{4711};
@@ -185,7 +185,7 @@ TEST_F(Effects, everySkillEffectEndsWithinASecondAndSoDoesOneThatIsMissing) {
   EXPECT_TRUE(ended);
 }
 
-TEST_F(Effects, aFirstEnemyComesIsNamedAndThenTheFightBegins) {
+TEST_F(Effects, AFirstEnemyComesIsNamedAndThenTheFightBegins) {
   BattleProductionManager& manager = productions();
   int begun = 0;
   manager.SetMonsterNameProduction(layer, "ヒノビル",
@@ -214,7 +214,7 @@ TEST_F(Effects, aFirstEnemyComesIsNamedAndThenTheFightBegins) {
   EXPECT_TRUE(enemy->active());
 }
 
-TEST_F(Effects, aProductionMayPlayOnceAndGo) {
+TEST_F(Effects, AProductionMayPlayOnceAndGo) {
   auto& words = Template("bundle:ui/battle/BattleCharacter").instantiate<ProductionBattleCharacter>(&layer);
   const Ref<Object> shown = words.object();
   bool gone = false;
@@ -226,7 +226,7 @@ TEST_F(Effects, aProductionMayPlayOnceAndGo) {
   EXPECT_TRUE(gone && !shown);
 }
 
-TEST_F(Effects, aBattleThatEndsDuringItsEntryIsNotBegunAnyMore) {
+TEST_F(Effects, ABattleThatEndsDuringItsEntryIsNotBegunAnyMore) {
   BattleProductionManager& manager = productions();
   for (const int frames : {3, 16, 32}) {
     std::string heard;
@@ -242,7 +242,7 @@ TEST_F(Effects, aBattleThatEndsDuringItsEntryIsNotBegunAnyMore) {
   }
 }
 
-TEST_F(Effects, withoutTheirBundleProductionsAndBarrierHoldNobodyUp) {
+TEST_F(Effects, WithoutTheirBundleProductionsAndBarrierHoldNobodyUp) {
   expectedErrors = {"BattleCharacter", "BattleEnemyPopOut", "BattleBarrierEffect"};
   resources().unmountBundles();
   EXPECT_FALSE(productions().StartProduction(layer, Words::WIN, 50, {}));
@@ -255,7 +255,7 @@ TEST_F(Effects, withoutTheirBundleProductionsAndBarrierHoldNobodyUp) {
   bare.BarrierEffect_END();
 }
 
-TEST_F(Effects, theCutInShowsTheNameWhileItsBandIsOpen) {
+TEST_F(Effects, TheCutInShowsTheNameWhileItsBandIsOpen) {
   SkillCutInProduction& cutIn = *SkillCutInProduction::SkillCutInCreate(layer);
   for (int element = 0; element < 6; ++element) {
     cutIn.ProductionStart("いいゆだなスプラッシュ", ACTOR_ATTRIBUTE(element));
@@ -284,7 +284,7 @@ TEST_F(Effects, theCutInShowsTheNameWhileItsBandIsOpen) {
   EXPECT_FALSE(cutIn.IsPause()) << "nothing plays";
 }
 
-TEST_F(Effects, aSkillsEffectsCanBeReadBeforehandAndHandedOut) {
+TEST_F(Effects, ASkillsEffectsCanBeReadBeforehandAndHandedOut) {
   SkillEffectGenerator& generator = *SkillEffectGenerator::create(layer);
   const MasterActiveSkillInfo& skill = *game().master.getActiveSkillInfo(1201);
   int ready = 0, shown = 0;
@@ -316,7 +316,7 @@ TEST_F(Effects, aSkillsEffectsCanBeReadBeforehandAndHandedOut) {
   EXPECT_EQ(shown, 2);
 }
 
-TEST_F(Effects, aMembersCriticalNumberIsGreatAndWhite) {
+TEST_F(Effects, AMembersCriticalNumberIsGreatAndWhite) {
   DamageTextView& great = *effects->MonsterDamageEffectCreate({270, 440}, 2480, true, 0.5f);
   EXPECT_EQ(great.color, (Color{1, 1, 1, 1}));
   EXPECT_EQ(effects->MonsterDamageEffectCreate({270, 340}, 248, false, 0.5f)->color, (Color{0, 0.8f, 1, 1}));
@@ -330,7 +330,7 @@ TEST_F(Effects, aMembersCriticalNumberIsGreatAndWhite) {
   EXPECT_FALSE(numbers().empty());
 }
 
-TEST_F(Effects, aMonsterJoins) {
+TEST_F(Effects, AMonsterJoins) {
   Ref<ProductionBattleMonsterJoin> join;
   ProductionBattleMonsterJoin::create([&](ProductionBattleMonsterJoin* made) { join = made; });
   player.waitFor("the production", [&] { return static_cast<bool>(join); });
@@ -348,7 +348,7 @@ TEST_F(Effects, aMonsterJoins) {
   EXPECT_TRUE(told && !join);
 }
 
-TEST_F(Effects, buffIconsFollowTheBuffsOfThoseWhoAreThere) {
+TEST_F(Effects, BuffIconsFollowTheBuffsOfThoseWhoAreThere) {
   using enum BuffIconBase::BASE_BUFF_ICON_STATE;
   ActiveSkillManager skills;
   DeckMonsters members;

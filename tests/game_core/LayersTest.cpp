@@ -30,7 +30,7 @@ void forEachInclude(const std::string& part, const Include& tell) {
   }
 }
 
-TEST(Layers, noFileIncludesALineBelowItsOwn) {
+TEST(Layers, NoFileIncludesALineBelowItsOwn) {
   std::map<std::string, int> layerOf;
   std::ifstream list(SOURCE_DIR "/game/layers.txt");
   int layer = 0;
@@ -47,7 +47,7 @@ TEST(Layers, noFileIncludesALineBelowItsOwn) {
 
 // Two folders that include each other can only be understood together. These pairs do; there must be no new
 // ones. When a pair is resolved, remove it from the list.
-TEST(Layers, onlyTheseFoldersIncludeEachOther) {
+TEST(Layers, OnlyTheseFoldersIncludeEachOther) {
   using Pairs = std::set<std::pair<std::string, std::string>>;
   const std::map<std::string, Pairs> known = {
       {"engine", {{"draw", "object"}, {"draw", "platform"}, {"object", "tween"}}},

@@ -15,7 +15,7 @@
 namespace {
 using namespace Orvane;
 
-TEST(Util, timesGoThereAndBack) {
+TEST(Util, TimesGoThereAndBack) {
   for (const char* name : {"UTC", "Asia/Tokyo", "America/New_York"}) {
     const TimeZone zone(name);
     for (const std::int64_t time : {std::int64_t(0), std::int64_t(1467331200), std::int64_t(1700000000)})
@@ -30,7 +30,7 @@ TEST(Util, timesGoThereAndBack) {
   }
 }
 
-TEST(Util, nowFollowsTheServer) {
+TEST(Util, NowFollowsTheServer) {
   engine::Clock::use([] { return std::int64_t(1000500); });
   Util::TimeBaseDelta = 60;
   EXPECT_EQ(Util::UnixNow(), 1060);
@@ -39,13 +39,13 @@ TEST(Util, nowFollowsTheServer) {
   engine::Clock::use({});
 }
 
-TEST(Util, packedColours) {
+TEST(Util, PackedColours) {
   EXPECT_EQ(Util::GetRGBAColor(0xFF0000), (Color{1, 0, 0, 1}));
   EXPECT_EQ(Util::GetRGBAColor(0xFF000080), (Color{1, 0, 0, 128 / 255.0f}));
   EXPECT_EQ(Util::GetRGBAColor(0x00FF00FF), (Color{1, 0, 1, 1})) << "without a top byte there is no alpha";
 }
 
-TEST(DateTime, readsTheFormsOfTheTables) {
+TEST(DateTime, ReadsTheFormsOfTheTables) {
   const std::pair<const char*, const char*> cases[] = {{"2016/7/1 9:05:00", "2016/07/01 09:05:00"},
                                                        {"2016-07-01", "2016/07/01 00:00:00"},
                                                        {"2016_7_1 25:00:00", "2016/07/02 01:00:00"},
@@ -66,12 +66,12 @@ TEST(DateTime, readsTheFormsOfTheTables) {
   EXPECT_EQ(formatDate(friday, "yyyy/M/d H:m"), "2016/7/1 9:5");
 }
 
-TEST(TSVReader, keepsEmptyCellsAndLines) {
+TEST(TSVReader, KeepsEmptyCellsAndLines) {
   const TSVReader::Grid expected = {{"a", "", "b"}, {""}, {"c"}, {"d"}};
   EXPECT_EQ(TSVReader().readTSV("a\t\tb\r\n\nc\rd\n"), expected);
 }
 
-TEST(JsonManager, wrapsABareList) {
+TEST(JsonManager, WrapsABareList) {
   struct Holder {
     std::vector<int> values;
     FIELDS(values)
@@ -80,7 +80,7 @@ TEST(JsonManager, wrapsABareList) {
   EXPECT_FALSE(JsonManager::ToObject<Holder>(""));
 }
 
-TEST(SystemInfo, theBundleVersionSurvivesARestart) {
+TEST(SystemInfo, TheBundleVersionSurvivesARestart) {
   engine::Preferences::use(nullptr);
   GameManager::renew();
   EXPECT_EQ(SystemInfo::AssetBundleVersion(), "0");
@@ -92,7 +92,7 @@ TEST(SystemInfo, theBundleVersionSurvivesARestart) {
 }
 
 // Every predicate that screens use, in the states that matter.
-TEST(StateManager, answersWhetherInputMayAct) {
+TEST(StateManager, AnswersWhetherInputMayAct) {
   using S = StateManager::STATE;
   using M = StateManager::MAPSTATE;
   struct Case {

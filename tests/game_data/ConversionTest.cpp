@@ -22,7 +22,7 @@ struct Conversion : testing::Test {
   }
 };
 
-TEST_F(Conversion, cellsBecomeMembers) {
+TEST_F(Conversion, CellsBecomeMembers) {
   ASSERT_TRUE(
       convert("campaign - - - dicCampaignInfo MasterCampaignInfo\r\n"
               "\u3000id campaignId DIC # outermost\n"
@@ -52,7 +52,7 @@ TEST_F(Conversion, cellsBecomeMembers) {
   EXPECT_EQ(master.dicCampaignInfo->begin()->first, 7);
 }
 
-TEST_F(Conversion, baseMembersAndBareValues) {
+TEST_F(Conversion, BaseMembersAndBareValues) {
   ASSERT_TRUE(convert("m - - - dicMonster MonsterInfo\nid id DIC\nrace race\nart objid\nspeed speed\n",
                       "id\trace\tart\tspeed\n101\t3\t9\t1.5\n"));
   const MonsterInfo* monster = master.getMonsterInfo("101");
@@ -64,7 +64,7 @@ TEST_F(Conversion, baseMembersAndBareValues) {
   EXPECT_EQ(*master.illigalString, (std::vector<std::string>{"ばか", "あほ"}));
 }
 
-TEST_F(Conversion, aFaultLeavesTheOldTable) {
+TEST_F(Conversion, AFaultLeavesTheOldTable) {
   const std::string setting = "i - - - dicRaceInfo MasterRaceInfo\nid raceID DIC\nname name\n";
   ASSERT_TRUE(convert(setting, "id\tname\n1\tりゅう\n"));
   const MasterRaceInfo* before = master.getRaceInfo(1);
@@ -87,13 +87,13 @@ TEST_F(Conversion, aFaultLeavesTheOldTable) {
   EXPECT_EQ(before->name, "りゅう") << "whoever held the old record still can";
 }
 
-TEST(MasterSettings, whatIsNoSettingIsLeftOut) {
+TEST(MasterSettings, WhatIsNoSettingIsLeftOut) {
   MasterInfo2 setting;
   for (const char* text : {"", "a b c d e\nx y", "nouse_a b c d e f\nx y", "a - - - d C"})
     EXPECT_FALSE(MasterInfo2::read(text, setting)) << text;
 }
 
-TEST_F(Conversion, serviceKeysAreSorted) {
+TEST_F(Conversion, ServiceKeysAreSorted) {
   const auto convertKeys = [&](const char* text) {
     MasterConverter::ConvAPIKeyInfoToGM(master, TSVReader().readTSV(text));
   };
@@ -107,7 +107,7 @@ TEST_F(Conversion, serviceKeysAreSorted) {
   EXPECT_TRUE(master.APIKeyInfo->AndroidViewKeys.empty());
 }
 
-TEST_F(Conversion, theFirstTalkIsGroupedByPages) {
+TEST_F(Conversion, TheFirstTalkIsGroupedByPages) {
   const auto read = [&](const char* text) {
     return MasterConverter::ConvInitScenarioToGM(master, TSVReader().readTSV(text));
   };
@@ -122,7 +122,7 @@ TEST_F(Conversion, theFirstTalkIsGroupedByPages) {
   EXPECT_FALSE(read("scenario_id\tnum\ttext\nA\t1\ta\n"));
 }
 
-TEST(Notifications, onlyWholeRowsAreRead) {
+TEST(Notifications, OnlyWholeRowsAreRead) {
   const char* header = "reg_id\tnotify_type\tinterval\tstepcount\tmessage\tsub_message\n";
   const auto read = [](const std::string& text) {
     return MasterConverter::ConvLocatinNotificationToGM(TSVReader().readTSV(text)).size();
@@ -132,7 +132,7 @@ TEST(Notifications, onlyWholeRowsAreRead) {
   EXPECT_EQ(read("reg_id\tnotify_type\na\t1\n"), 0u);
 }
 
-TEST(Coupons, areItemsAfterEveryUpdate) {
+TEST(Coupons, AreItemsAfterEveryUpdate) {
   GameManager::renew();
   const MasterGameInfo& master = game().master;
   MasterConvertManager2::MASTER_INFOS.resize(2);
@@ -154,7 +154,7 @@ TEST(Coupons, areItemsAfterEveryUpdate) {
 }
 
 // The game's own tables, with the setting files that the game contains.
-TEST(OwnTables, allAreRead) {
+TEST(OwnTables, AllAreRead) {
   GameManager::renew();
   engine::resources().addFolder(SOURCE_DIR "/content");
   ASSERT_GT(MasterConvertManager2::LoadMasterSettingFromResource(), 50);

@@ -29,7 +29,7 @@ struct Master : testing::Test {
   }
 };
 
-TEST_F(Master, beforeTheFirstUpdateNothingIsThere) {
+TEST_F(Master, BeforeTheFirstUpdateNothingIsThere) {
   EXPECT_EQ(master.getMonsterInfo("1"), nullptr);
   EXPECT_EQ(master.getScenarioCount("tutorial"), 0);
   EXPECT_EQ(master.getActiveSkillMAXLevel(1), 0);
@@ -38,7 +38,7 @@ TEST_F(Master, beforeTheFirstUpdateNothingIsThere) {
   EXPECT_TRUE(master.getNowCampaignInfo().empty());
 }
 
-TEST_F(Master, encountersFallBackToTheCommonRows) {
+TEST_F(Master, EncountersFallBackToTheCommonRows) {
   const MasterEnemyTableInfo usual{1, 0, false, 10, 0}, rare{1, 0, true, 11, 0}, single{2, 3, false, 12, 0};
   master.dicEnemyTableInfo.publish({{1, {{0, {usual, rare}}, {3, {usual, usual}}}}, {2, {{3, {single}}}}});
   EXPECT_EQ(master.getEnemyTableInfos(1, 7), master.getEnemyTableInfos(1, 0));
@@ -48,7 +48,7 @@ TEST_F(Master, encountersFallBackToTheCommonRows) {
   EXPECT_EQ(master.getEnemyTableInfo(1, 3, true), nullptr);
 }
 
-TEST_F(Master, trophiesGrantPassiveSkillsOnly) {
+TEST_F(Master, TrophiesGrantPassiveSkillsOnly) {
   MasterTrophyInfo skilled, other;
   skilled.DropID = 5, other.DropID = 6;
   master.dicTrophyIDInfo.publish({{1, skilled}, {2, other}});
@@ -58,7 +58,7 @@ TEST_F(Master, trophiesGrantPassiveSkillsOnly) {
 }
 
 // Periods follow the server's calendar. On this device, all of these times are on a Friday or a Saturday.
-TEST_F(Master, windowsOpenAndClose) {
+TEST_F(Master, WindowsOpenAndClose) {
   const TimeZone newYork("EST5");
   MasterCampaignInfo sundays, always;
   sundays.campaignId = 1, sundays.dayOfWeek = DayOfWeek::SUNDAY, sundays.endDate = date("2026/1/4 12:00");
@@ -88,7 +88,7 @@ TEST_F(Master, windowsOpenAndClose) {
   EXPECT_FALSE(MasterMonsterBannerInfo().valid()) << "without an end it never opens";
 }
 
-TEST_F(Master, itemsTakeTheirNamesFromTheMaster) {
+TEST_F(Master, ItemsTakeTheirNamesFromTheMaster) {
   ItemInfo known;
   known.itemID = "5", known.itemNamePrintable = "きずぐすり", known.itemDescription = "なおる";
   master.dicItemInfo.publish({{"5", known}});
@@ -108,7 +108,7 @@ TEST_F(Master, itemsTakeTheirNamesFromTheMaster) {
   EXPECT_FALSE(MasterItemCouponInfo().toItemInfo().dateDispFlag);
 }
 
-TEST(Records, smallRules) {
+TEST(Records, SmallRules) {
   MasterActiveSkillInfo skill;
   skill.m_stateList[0].m_skillEffectID = skill.m_stateList[2].m_skillEffectID = 9;
   EXPECT_EQ(skill.getCountSkillEffect(), 2);
@@ -135,7 +135,7 @@ TEST(Records, smallRules) {
   EXPECT_EQ(Util::DTtoUT(gacha.end_date), 1700000000);
 }
 
-TEST(Records, tellThemselvesInOneLine) {
+TEST(Records, TellThemselvesInOneLine) {
   MasterActiveSkillInfo skill;
   skill.skillID = 101, skill.name = "ひだね", skill.gagePoint = 14, skill.m_stateList[1] = {205, 3, 0.4f};
   EXPECT_EQ(debugInfo(skill), "-> 101 : ひだね : 0 : 205 : 0 :  obj: 0 : 3 : 0 : 0 : 14 :  : ");
@@ -148,7 +148,7 @@ TEST(Records, tellThemselvesInOneLine) {
   EXPECT_EQ(debugInfo(keys), "-> 0 : 1 : 0 : 0 : ");
 }
 
-TEST(Records, profilesAreFoundByTheirUser) {
+TEST(Records, ProfilesAreFoundByTheirUser) {
   using Net::Api::UserData;
   const auto found =
       UserData::getUserProfileDic({{.user_id = 7, .name = "ハル"}, {.user_id = 7, .name = "ナツ"}});
@@ -156,7 +156,7 @@ TEST(Records, profilesAreFoundByTheirUser) {
   EXPECT_EQ(found.at(7).name, "ハル");
 }
 
-TEST_F(Master, aPortalShowsItsIconOrItsTheme) {
+TEST_F(Master, APortalShowsItsIconOrItsTheme) {
   master.dicPortalObject.publish({{0, {.id = 0}}, {5, {.id = 5}}, {12, {.id = 12}}});
   MasterSpecialPortalInfo special;
   special.portalId = 100000001, special.themeId = 5, special.latitude = 35.5;

@@ -36,7 +36,7 @@ struct Player : testing::Test {
   }
 };
 
-TEST_F(Player, aNewOneHasTheFirstValues) {
+TEST_F(Player, ANewOneHasTheFirstValues) {
   EXPECT_EQ(user().level, 1);
   EXPECT_EQ(user().nextexp, 50);
   EXPECT_EQ(user().userMonsterMax, 50);
@@ -47,7 +47,7 @@ TEST_F(Player, aNewOneHasTheFirstValues) {
   EXPECT_EQ(user().userDeckInfo.getSelectDeck(), nullptr);
 }
 
-TEST_F(Player, singleItemsNeverTouchTheStack) {
+TEST_F(Player, SingleItemsNeverTouchTheStack) {
   UserItemInfo items;
   items.addValue({item("9"), "", 4});
   items.addValue({item("9"), "", 6});
@@ -67,7 +67,7 @@ TEST_F(Player, singleItemsNeverTouchTheStack) {
   EXPECT_FALSE(items.checkHaveItemType(static_cast<int>(ITEMTYPE::HEAL))) << "an empty stack is none";
 }
 
-TEST_F(Player, theBookHasOneEntryAKind) {
+TEST_F(Player, TheBookHasOneEntryAKind) {
   engine::Clock::use([] { return std::int64_t(5000000); });
   UserMonsterBookInfo book;
   EXPECT_TRUE(book.addBook("101"));
@@ -81,7 +81,7 @@ TEST_F(Player, theBookHasOneEntryAKind) {
   EXPECT_EQ(book.monsterBookList.size(), 2u);
 }
 
-TEST_F(Player, copiesShareNothing) {
+TEST_F(Player, CopiesShareNothing) {
   UserMonsterInfo& box = user().userMonsterInfo;
   const std::string key = box.addNewMonster("101");
   ASSERT_EQ(key.size(), 32u);
@@ -97,7 +97,7 @@ TEST_F(Player, copiesShareNothing) {
   EXPECT_EQ(held->id, "101");
 }
 
-TEST_F(Player, teamsFollowTheBox) {
+TEST_F(Player, TeamsFollowTheBox) {
   UserDeckInfo& decks = user().userDeckInfo;
   EXPECT_FALSE(decks.addDeck()) << "the box is empty";
   user().userMonsterInfo.addNewMonster("101");
@@ -143,7 +143,7 @@ struct PassiveSkills : Player {
   UserPassiveSkillInfo& totals = user().userPassiveSkillInfo;
 };
 
-TEST_F(PassiveSkills, everyStageCountsOnce) {
+TEST_F(PassiveSkills, EveryStageCountsOnce) {
   user().userMonsterBookInfo.monsterBookList = {{.monsterID = "101", .highestLevel = 9},
                                                 {.monsterID = "404"}};
   totals.addPassiveSkillFromDic();
@@ -168,7 +168,7 @@ TEST_F(PassiveSkills, everyStageCountsOnce) {
   EXPECT_EQ(totals.calcPassiveSkill(monster).attack, 29);
 }
 
-TEST_F(PassiveSkills, speedIsASpanThatShrinks) {
+TEST_F(PassiveSkills, SpeedIsASpanThatShrinks) {
   totals.allState.speedRate = 10;
   totals.allState.speedValue = 0.2f;
   MonsterInfo monster;
@@ -178,7 +178,7 @@ TEST_F(PassiveSkills, speedIsASpanThatShrinks) {
   EXPECT_FLOAT_EQ(totals.calcPassiveSkill(monster).maxSpeed, 0.1f);
 }
 
-TEST_F(PassiveSkills, trophiesWaitForTheirRecords) {
+TEST_F(PassiveSkills, TrophiesWaitForTheirRecords) {
   user().userTrophyInfo.userTrophyList = {{31, 7}, {32, 0}, {33, 7}};
   totals.updateTrophyPassiveSkill();
   EXPECT_EQ(totals.tapState.tapValue, 0);
@@ -196,7 +196,7 @@ TEST_F(PassiveSkills, trophiesWaitForTheirRecords) {
   EXPECT_EQ(totals.getState().size(), 21u);
 }
 
-TEST_F(Player, optionsComeBackOrStartAnew) {
+TEST_F(Player, OptionsComeBackOrStartAnew) {
   UserOptionInfo& options = game().userOptionInfo;
   options.SEvolume(1.7f);
   options.BGMvolume(0.35f);
@@ -233,7 +233,7 @@ TEST_F(Player, optionsComeBackOrStartAnew) {
   }
 }
 
-TEST_F(Player, theMapsMonstersComeBack) {
+TEST_F(Player, TheMapsMonstersComeBack) {
   EXPECT_FALSE(UserGameInfoSerialize::loadMapSpawnList());
   MapSpawnList& list = user().mapSpawnList;
   list.isStartSpawn = true;
@@ -248,7 +248,7 @@ TEST_F(Player, theMapsMonstersComeBack) {
 
 using Spawn = MapSpawnList::MapSpawnInfo;
 
-TEST_F(Player, theMapStartsWithWhatTheServerRemembers) {
+TEST_F(Player, TheMapStartsWithWhatTheServerRemembers) {
   user().lastRareAttacked = 1700000000;
   user().lastNestAttacked = 1700005000;
   game().restoreMapSpawnList();
@@ -262,7 +262,7 @@ TEST_F(Player, theMapStartsWithWhatTheServerRemembers) {
   EXPECT_TRUE(UserGameInfoSerialize::loadMapSpawnList()) << "a new list is stored";
 }
 
-TEST_F(Player, oneNestAndOneRareMonsterComeBack) {
+TEST_F(Player, OneNestAndOneRareMonsterComeBack) {
   const Spawn nest{.m_popType = 2, .m_appearTime = 1}, wild{.m_actorGuid = "w", .m_popType = 1};
   const Spawn rare{.m_actorGuid = "r", .m_popType = 5, .m_bRare = true};
   struct Case {
@@ -291,7 +291,7 @@ TEST_F(Player, oneNestAndOneRareMonsterComeBack) {
 }
 
 // The options are saved together with the spawn list, even when the map was not opened in this run.
-TEST_F(Player, aListNeverStartedReplacesNone) {
+TEST_F(Player, AListNeverStartedReplacesNone) {
   user().mapSpawnList.isStartSpawn = true;
   user().mapSpawnList.mapSpawns.push_back({.m_actorGuid = "w", .m_popType = 1});
   UserGameInfoSerialize::saveMapSpawnList();
@@ -305,7 +305,7 @@ TEST_F(Player, aListNeverStartedReplacesNone) {
   EXPECT_TRUE(user().mapSpawnList.isStartSpawn) << "or nothing would ever come up on the map again";
 }
 
-TEST_F(Player, listsStandInTheirOrder) {
+TEST_F(Player, ListsStandInTheirOrder) {
   const auto monster = [](const std::string& id, int objid, int level, float speed) {
     auto made = std::make_shared<MonsterInfo>();
     made->id = id, made->objid = objid, made->level = level, made->speed = speed;
@@ -341,7 +341,7 @@ TEST_F(Player, listsStandInTheirOrder) {
 
 }  // namespace
 
-TEST(SpawnList, theFirstNestMayStayFromLevelThree) {
+TEST(SpawnList, TheFirstNestMayStayFromLevelThree) {
   for (const int level : {2, 3}) {
     Orvane::MapSpawnList list;
     list.mapSpawns.push_back({.m_popType = static_cast<int>(Orvane::POPTYPE::NEST)});
@@ -351,7 +351,7 @@ TEST(SpawnList, theFirstNestMayStayFromLevelThree) {
   }
 }
 
-TEST(CloneHelper, copiesTheTeamsToo) {
+TEST(CloneHelper, CopiesTheTeamsToo) {
   Orvane::UserDeckInfo teams;
   teams.deckList = {std::make_shared<Orvane::DeckInfo>()};
   Orvane::CloneHelper::Clone(teams).deckList[0]->deckname = "copy";

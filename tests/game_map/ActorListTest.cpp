@@ -6,7 +6,7 @@
 namespace {
 using namespace Orvane;
 
-TEST(ActorList, knowsEachObjectOnce) {
+TEST(ActorList, KnowsEachObjectOnce) {
   engine::World world;
   engine::Object& object = world.create("Monster");
   Actor monster;

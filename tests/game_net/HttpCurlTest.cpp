@@ -58,7 +58,7 @@ HttpReply get(Http& http, const std::string& url, int timeout = 500) {
   return reply.get_future().get();
 }
 
-TEST(HttpCurl, tellsWhatCameOfACall) {
+TEST(HttpCurl, TellsWhatCameOfACall) {
   HttpCurl http;
   struct Case {
     const char* says;
@@ -88,7 +88,7 @@ TEST(HttpCurl, tellsWhatCameOfACall) {
   EXPECT_EQ(get(http, "file:///etc/hostname").failure, Failure::refused);
 }
 
-TEST(HttpCurl, followsFilesThatHaveMovedButOnlyOnTheWeb) {
+TEST(HttpCurl, FollowsFilesThatHaveMovedButOnlyOnTheWeb) {
   HttpCurl http("");
   const auto fetchFrom = [&http](const std::string& place) {
     const Stranger signpost("HTTP/1.1 302 Found\r\nContent-Length: 0\r\nLocation: " + place + "\r\n\r\n",
@@ -103,13 +103,13 @@ TEST(HttpCurl, followsFilesThatHaveMovedButOnlyOnTheWeb) {
   EXPECT_EQ(fetchFrom("file:///etc/passwd").failure, Failure::refused);
 }
 
-TEST(HttpCurl, stopsASenderThatNeverEnds) {
+TEST(HttpCurl, StopsASenderThatNeverEnds) {
   HttpCurl http;
   const Stranger flood("HTTP/1.1 200 OK\r\n\r\n" + std::string(65 << 20, 'x'), false);
   EXPECT_EQ(get(http, flood.url, 60000).failure, Failure::refused);
 }
 
-TEST(HttpCurl, speaksOnlyToServersThatItTrusts) {
+TEST(HttpCurl, SpeaksOnlyToServersThatItTrusts) {
   const ServerProgram server;
   const std::string url = "https://127.0.0.1:" + std::to_string(server.port) + "/api/servers";
   HttpCurl knows(server.trust()), doesNot;
@@ -117,7 +117,7 @@ TEST(HttpCurl, speaksOnlyToServersThatItTrusts) {
   EXPECT_EQ(get(doesNot, url, 10000).failure, Failure::refused);
 }
 
-TEST(HttpCurl, endsAtOnceWithCallsUnderWay) {
+TEST(HttpCurl, EndsAtOnceWithCallsUnderWay) {
   const Stranger silent("", false);
   std::shared_ptr<int> held = std::make_shared<int>();
   const auto start = std::chrono::steady_clock::now();

@@ -62,7 +62,7 @@ class MasterUpdate : public NetTest {
   static const MasterGameInfo& master() { return game().master; }
 };
 
-TEST_F(MasterUpdate, oneBadTableLeavesTheOthers) {
+TEST_F(MasterUpdate, OneBadTableLeavesTheOthers) {
   const std::string first = update(engine::Json(engine::Json::Object()), 30);
   EXPECT_TRUE(first.ends_with("/masters/client/0"));
   EXPECT_EQ(SystemInfo::MasterVersion(), 0) << "nothing came, nothing changed";

@@ -89,7 +89,7 @@ class Play : public testing::TestWithParam<std::vector<Fault>> {
   engine::HttpCurl http;
 };
 
-TEST_P(Play, aPlayerIsStillThereTomorrow) {
+TEST_P(Play, APlayerIsStillThereTomorrow) {
   const auto account = ask<CreateUser>(std::string());
   updateMasters();
   EXPECT_GT(game().master.dicMonster->size(), 10u);

@@ -61,7 +61,7 @@ class PlayerData : public NetTest {
   }
 };
 
-TEST_F(PlayerData, becomesThePlayer) {
+TEST_F(PlayerData, BecomesThePlayer) {
   user().userInfo.uuid = "of this device";
   load();
   EXPECT_EQ(user().nextexp, 120);
@@ -89,7 +89,7 @@ TEST_F(PlayerData, becomesThePlayer) {
   EXPECT_EQ(items[1]->itemInfo->itemName(), "ひのこ");
 }
 
-TEST_F(PlayerData, isPatchedByReplies) {
+TEST_F(PlayerData, IsPatchedByReplies) {
   load();
   const auto apply = [](const char* delta) {
     engine::fromJson<PlayerDataUpdatedInfo>(engine::Json::parse(delta)).apply();
@@ -115,7 +115,7 @@ TEST_F(PlayerData, isPatchedByReplies) {
   EXPECT_EQ(user().getTutorialStep(), 3);
 }
 
-TEST_F(PlayerData, rewardsTakeTheirNamesFromTheTables) {
+TEST_F(PlayerData, RewardsTakeTheirNamesFromTheTables) {
   OrvApiBase::BaseResponse reply;
   reply.ApiResponse = engine::Json::parse(R"({"odd":5,"rewards":[null,
     {"reward":{"itemInfo":{"itemCategory":100,"itemID":"101"}},"reward_count":1},
@@ -129,7 +129,7 @@ TEST_F(PlayerData, rewardsTakeTheirNamesFromTheTables) {
   EXPECT_EQ(items[2].reward.itemInfo.get(), game().master.getItemInfo("7"));
 }
 
-TEST_F(PlayerData, presentsMayComeWithoutTheNumberOfThoseThatRanOut) {
+TEST_F(PlayerData, PresentsMayComeWithoutTheNumberOfThoseThatRanOut) {
   for (const auto& [counts, success] : {std::pair(R"("received_counts":1,"failed_counts":2)", true),
                                         {R"("received_counts":1,"expired_counts":2)", false}}) {
     const auto call = send<ReceivePresent>(nullptr);

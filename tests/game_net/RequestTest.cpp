@@ -26,7 +26,7 @@ class Request : public NetTest {
   }
 };
 
-TEST_F(Request, tellsSuccessByTheCallsOwnRule) {
+TEST_F(Request, TellsSuccessByTheCallsOwnRule) {
   const auto byCode = [this](const char* reply) { return outcome<CheckBadge>(reply); };
   EXPECT_TRUE(byCode(R"({"Status":1,"ApiResponse":{"errorcode":0}})").success);
   EXPECT_EQ(byCode(R"({"Status":0,"ApiResponse":{}})").errorcode, ErrorCode::UNKOWN);
@@ -47,7 +47,7 @@ TEST_F(Request, tellsSuccessByTheCallsOwnRule) {
   EXPECT_FALSE(both(R"({"Status":0,"ApiResponse":{"errorcode":0}})").success);
 }
 
-TEST_F(Request, leavesFatalRefusalsToTheApplication) {
+TEST_F(Request, LeavesFatalRefusalsToTheApplication) {
   std::vector<std::pair<int, bool>> asked;
   bool takesOver = true;
   OrvApiHost::checkFatalError = [&](ErrorCode code, bool fatal) {
@@ -74,7 +74,7 @@ TEST_F(Request, leavesFatalRefusalsToTheApplication) {
   EXPECT_EQ(asked, (std::vector<std::pair<int, bool>>{{209921, true}, {209921, false}}));
 }
 
-TEST_F(Request, outlivesItsSenderAndItsCallbacksFaults) {
+TEST_F(Request, OutlivesItsSenderAndItsCallbacksFaults) {
   std::weak_ptr<CheckBadge> call =
       send<CheckBadge>([](const auto&) { throw std::runtime_error("the screen has gone"); });
   ASSERT_FALSE(call.expired());
@@ -85,7 +85,7 @@ TEST_F(Request, outlivesItsSenderAndItsCallbacksFaults) {
 }
 
 // What a callback holds may belong to the scene, so it must not be left to the HTTP thread.
-TEST_F(Request, endsOnTheFrameThread) {
+TEST_F(Request, EndsOnTheFrameThread) {
   const std::weak_ptr<CheckBadge> call = send<CheckBadge>(nullptr);
   const HttpTwin::Call underWay = std::move(http.calls.at(0));
   underWay.done({.status = 200, .body = R"({"Status":0,"ApiResponse":{"errorcode":0}})"});
@@ -94,7 +94,7 @@ TEST_F(Request, endsOnTheFrameThread) {
   EXPECT_TRUE(call.expired()) << "the HTTP thread still has it";
 }
 
-TEST_F(Request, repliesCarryTheServersEvents) {
+TEST_F(Request, RepliesCarryTheServersEvents) {
   Events& events = game().commonEventInfo;
   std::vector<std::int64_t> presents;
   events.setCommonEventCallBack(Events::fNewPresent, [&](Events::Flags, std::int64_t value, const auto&) {
@@ -116,7 +116,7 @@ TEST_F(Request, repliesCarryTheServersEvents) {
   EXPECT_EQ(presents, std::vector<std::int64_t>{3}) << "called back once";
 }
 
-TEST_F(Request, followsTheServersClock) {
+TEST_F(Request, FollowsTheServersClock) {
   const auto call = [this](double seconds, bool retried) {
     const std::int64_t end = now + static_cast<std::int64_t>(seconds * 1000);
     send<CheckBadge>(nullptr);
@@ -131,7 +131,7 @@ TEST_F(Request, followsTheServersClock) {
   EXPECT_EQ(call(50, true), 30) << "a reply to a second try says nothing about the clock";
 }
 
-TEST_F(Request, createsAnAccountAndLogsIn) {
+TEST_F(Request, CreatesAnAccountAndLogsIn) {
   const std::string made = R"({"Status":0,"ApiResponse":{"errorcode":0,"user_id":12,"uuid":"u-12"}})";
   for (const bool works : {true, false}) {
     OrvApiStats::clear();
@@ -153,7 +153,7 @@ TEST_F(Request, createsAnAccountAndLogsIn) {
   EXPECT_TRUE(http.calls.empty()) << "no login without an account";
 }
 
-TEST_F(Request, countsTheTimeInPlay) {
+TEST_F(Request, CountsTheTimeInPlay) {
   ActionLog::Send("RESUME");
   EXPECT_TRUE(http.calls.empty()) << "nobody is logged in";
   OrvApiStats::open(7, "token7", {});
@@ -167,12 +167,12 @@ TEST_F(Request, countsTheTimeInPlay) {
   EXPECT_EQ(OrvApiStats::play_start, -1);
 }
 
-TEST_F(Request, writesPlacesWithAPoint) {
+TEST_F(Request, WritesPlacesWithAPoint) {
   send<SendMovingLog>(nullptr, 35.5, 139.25);
   EXPECT_TRUE(http.calls.at(0).request.url.starts_with("https://critical/logs/@35.5,139.25/moving?"));
 }
 
-TEST_F(Request, aBrokenPlayerIsNoPlayer) {
+TEST_F(Request, ABrokenPlayerIsNoPlayer) {
   EXPECT_FALSE(
       outcome<LoadUser>(R"({"Status":0,"ApiResponse":{"errorcode":0,"trophy":["12","x"]}})").success);
   const auto player = outcome<LoadUser>(

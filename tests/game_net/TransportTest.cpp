@@ -24,7 +24,7 @@ class Transport : public NetTest {
   }
 };
 
-TEST_F(Transport, fourCallsAtOnceAndTheCriticalFirst) {
+TEST_F(Transport, FourCallsAtOnceAndTheCriticalFirst) {
   for (int i = 0; i < 6; ++i) send<LoadSteps>(nullptr);
   send<SetPassword>(nullptr, "secret-1");
   ASSERT_EQ(http.calls.size(), 4u);
@@ -41,7 +41,7 @@ TEST_F(Transport, fourCallsAtOnceAndTheCriticalFirst) {
   EXPECT_EQ(http.calls.size(), 1u) << "calls that wait for their next try hold up nobody";
 }
 
-TEST_F(Transport, writesTheCallAsTheServerReadsIt) {
+TEST_F(Transport, WritesTheCallAsTheServerReadsIt) {
   OrvApiStats::open(7, "token7", {});
   OrvApiStats::play_start = now / 1000 - 60;
   send<LoadSteps>(nullptr);
@@ -58,7 +58,7 @@ TEST_F(Transport, writesTheCallAsTheServerReadsIt) {
   EXPECT_EQ(http.calls.at(0).request.body, R"({"ApiParam":{"password":"wörd"}})");
 }
 
-TEST_F(Transport, aWaitingCallCanBeWithdrawn) {
+TEST_F(Transport, AWaitingCallCanBeWithdrawn) {
   std::vector<std::shared_ptr<LoadSteps>> calls;
   for (int i = 0; i < 4; ++i) calls.push_back(send<LoadSteps>(nullptr));
   const auto waiting = std::make_shared<LoadSteps>(nullptr);
@@ -73,7 +73,7 @@ TEST_F(Transport, aWaitingCallCanBeWithdrawn) {
   EXPECT_EQ(http.calls.size(), 3u);
 }
 
-TEST_F(Transport, aCallMayHaveANumberAndAHeaderOfItsOwn) {
+TEST_F(Transport, ACallMayHaveANumberAndAHeaderOfItsOwn) {
   const auto component = std::make_shared<OrvHttpComponent>(OrvApiInfo::loadSteps);
   component->userRequestSeq = 7;
   component->onRead = component->onComplete = component->onError = [] {};
@@ -88,7 +88,7 @@ TEST_F(Transport, aCallMayHaveANumberAndAHeaderOfItsOwn) {
   EXPECT_EQ(header("X-Own"), "word");
 }
 
-TEST_F(Transport, aSessionEndsByItself) {
+TEST_F(Transport, ASessionEndsByItself) {
   OrvHttpSession::setSessionId("s1");
   now += 1'799'000;
   EXPECT_EQ(OrvHttpSession::getSessionId(), "s1");
@@ -96,7 +96,7 @@ TEST_F(Transport, aSessionEndsByItself) {
   EXPECT_EQ(OrvHttpSession::getSessionId(), "");
 }
 
-TEST_F(Transport, triesAgainWhileThatMayHelp) {
+TEST_F(Transport, TriesAgainWhileThatMayHelp) {
   struct Case {
     HttpReply reply;
     int tries;
@@ -139,7 +139,7 @@ TEST_F(Transport, triesAgainWhileThatMayHelp) {
   EXPECT_TRUE(patient->GetResponse().success) << "an ordinary call outlasts a minute without a network";
 }
 
-TEST_F(Transport, waitsForTheListOfServers) {
+TEST_F(Transport, WaitsForTheListOfServers) {
   OrvHttpSettings::api_url_base.clear();
   const auto patient = send<LoadSteps>(nullptr);
   const auto critical = send<SetPassword>(nullptr, "secret-1");
@@ -156,7 +156,7 @@ TEST_F(Transport, waitsForTheListOfServers) {
   EXPECT_TRUE(http.calls[0].request.url.starts_with("https://new/users/steps?"));
 }
 
-TEST_F(Transport, unpacksReplies) {
+TEST_F(Transport, UnpacksReplies) {
   for (const auto& [name, window] : {std::pair("GZIP", 31), std::pair("Deflate", -15)}) {
     z_stream stream{};
     deflateInit2(&stream, 9, Z_DEFLATED, window, 9, Z_DEFAULT_STRATEGY);
