@@ -6,30 +6,23 @@
 
 namespace {
 
-void playBGM(int id) {
-  if (SoundManager* sound = SoundManager::Instance()) sound->BGMLoad(id);
-}
+void playBGM(int id) { SoundManager::Instance()->BGMLoad(id); }
 
 }  // namespace
 
 void BattleSoundProduction::LOAD_SE(bool isScout) {
   const auto done = [loaded = loaded_, isScout] { (isScout ? loaded->scout : loaded->battle) = true; };
-  SoundManager* sound = SoundManager::Instance();
-  if (!sound) return done();
-  sound->seTempRelease();
-  sound->LoadSE(isScout ? SoundManager::Mode::Scout : SoundManager::Mode::Battle, done, true);
+  SoundManager& sound = *SoundManager::Instance();
+  sound.seTempRelease();
+  sound.LoadSE(isScout ? SoundManager::Mode::Scout : SoundManager::Mode::Battle, done, true);
 }
 
 void BattleSoundProduction::BGM_BATTLE(bool isRare) {
   playBGM(isRare ? SoundManager::M_4BOSS : SoundManager::M_5RAID_BOSS_FO);
 }
 void BattleSoundProduction::BGM_SCOUT() { playBGM(SoundManager::M_9Thinking); }
-void BattleSoundProduction::STOP_BGM() {
-  if (SoundManager* sound = SoundManager::Instance()) sound->StopBGM();
-}
-void BattleSoundProduction::STOP_SE() {
-  if (SoundManager* sound = SoundManager::Instance()) sound->StopSE();
-}
+void BattleSoundProduction::STOP_BGM() { SoundManager::Instance()->StopBGM(); }
+void BattleSoundProduction::STOP_SE() { SoundManager::Instance()->StopSE(); }
 
 void BattleSoundProduction::SE_Button_Tap() { playSE("SE-29BUTTON_TAP2"); }
 void BattleSoundProduction::SE_Button_Cancel() { playSE("SE-31CANCEL"); }
@@ -50,12 +43,10 @@ void BattleSoundProduction::SE_FANFARE(bool won) { playSE(won ? "JG-1VICTORY1" :
 
 void BattleSoundProduction::SE_COUNTDOWN_LOOP() {
   SE_LOOP_STOP();  // the server may correct a boss fight's time, so that the last seconds begin again
-  if (SoundManager* sound = SoundManager::Instance())
-    countdownChannel_ = sound->PlayEditableSE("SE-41COUNTDOWN2", true);
+  countdownChannel_ = SoundManager::Instance()->PlayEditableSE("SE-41COUNTDOWN2", true);
 }
 void BattleSoundProduction::SE_LOOP_STOP() {
-  if (SoundManager* sound = SoundManager::Instance())
-    sound->InitEditableSE(std::exchange(countdownChannel_, -1), false);
+  SoundManager::Instance()->InitEditableSE(std::exchange(countdownChannel_, -1), false);
 }
 void BattleSoundProduction::SE_TIME_COUNTDOWN1() { playSE("SE-40COUNTDOWN1"); }
 void BattleSoundProduction::SE_TIME_COUNTDOWN2() { playSE("SE-41COUNTDOWN2"); }

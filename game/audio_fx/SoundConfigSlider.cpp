@@ -16,8 +16,7 @@ class SoundConfigSlider : public Component {
 COMPONENT(SoundConfigSlider)
 
 void SoundConfigSlider::started() {
-  SoundManager* player = SoundManager::Instance();
-  if (!player) return;
+  const Ref<SoundManager> player = SoundManager::Instance();
   Slider& slider = object().get<Slider>();
   // Set before the listener is added, so that showing the volume does not store it.
   slider.setSilently(_ThisMode == BGM ? player->BgmVolume() : player->SEVolume());

@@ -25,10 +25,10 @@ Orvane::UserOptionInfo& options() { return game().userOptionInfo; }
 
 }  // namespace
 
-SoundManager* SoundManager::Instance() {
+Ref<SoundManager> SoundManager::Instance() {
   if (!instance) instance = world().findType<SoundManager>();
   if (!instance) spdlog::error("SoundManager Instance Error");
-  return instance.get();
+  return instance;
 }
 
 void SoundManager::created() {
@@ -267,9 +267,5 @@ Step<> SoundManager::loadEffects(std::vector<std::string> names, bool resident, 
   if (action) action();
 }
 
-void playSE(const std::string& name) {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE(name);
-}
-void playSE(SoundManager::SoundEffectList effect) {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE(effect);
-}
+void playSE(const std::string& name) { SoundManager::Instance()->PlaySE(name); }
+void playSE(SoundManager::SoundEffectList effect) { SoundManager::Instance()->PlaySE(effect); }

@@ -16,8 +16,8 @@ struct SoundVolume {
   void Init() { *this = {}; }
 };
 
-// Plays all music and sound effects of the game. There is one instance, from the first scene that has one,
-// and it survives scene changes. Music has numbers and effects have names; the master tables assign the
+// Plays all music and sound effects of the game. The GameController makes the one instance at the start, and it is
+// there until the end. Music has numbers and effects have names; the master tables assign the
 // files. A few sounds are built in and can be played before the download.
 class SoundManager : public Component {
  public:
@@ -46,8 +46,8 @@ class SoundManager : public Component {
   enum class Mode { Battle, MonsterBox, Portal, Fiald, Scout, SoundID };
   using Call = std::function<void()>;
 
-  static SoundManager* Instance();  // null, with a log line, when no scene has brought one
-  void GetMaster() {}               // does nothing: the tables are read when they are needed
+  static Ref<SoundManager> Instance();
+  void GetMaster() {}  // does nothing: the tables are read when they are needed
 
   // Built-in music: the files, and the number of each. Built-in effects by name.
   std::vector<std::string> _FastBGMList;
@@ -116,7 +116,7 @@ class SoundManager : public Component {
   bool volumeEffect_ = false;
 };
 
-// Plays an effect. Does nothing when there is no SoundManager.
+// Play an effect.
 void playSE(const std::string& name);
 void playSE(SoundManager::SoundEffectList effect);
 inline constexpr const char* tapSound = "SE-29BUTTON_TAP2";

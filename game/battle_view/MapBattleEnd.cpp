@@ -234,10 +234,9 @@ MapBattleManager::Call MapBattleManager::wayBack() const {
     if (LayerSet* layers = LayerSet::getLayerSet()) layers->setFilterUIFrontBelow(false);
     if (UIBG* dim = GameController::getInstance()->GetUIBG()) dim->EscapePosition();
     game().updateUIHeader();
-    if (SoundManager* sounds = SoundManager::Instance()) {
-      sounds->BGMLoad(app.getActiveScene() == "MyPage" ? SoundManager::M_8MyPage1_0 : SoundManager::M_2FIELD);
-      sounds->seTempRelease();
-    }
+    SoundManager& sounds = *SoundManager::Instance();
+    sounds.BGMLoad(app.getActiveScene() == "MyPage" ? SoundManager::M_8MyPage1_0 : SoundManager::M_2FIELD);
+    sounds.seTempRelease();
     app.resetInput();
     // A continued battle began while the home scene was starting; that scene opens by itself.
     if (resumed)

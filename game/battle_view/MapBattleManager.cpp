@@ -155,7 +155,7 @@ bool MapBattleManager::PortalInit() {
   portalManager->SetInit();
   setBattleTime(static_cast<float>(fight->getEndTime()));
   BattleTimerStart();
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->BGMLoad(fight->nowBattleBGMID());
+  SoundManager::Instance()->BGMLoad(fight->nowBattleBGMID());
   return true;
 }
 

@@ -82,9 +82,10 @@ void AppInit::Initialize() {
 App::App(Options options) : options_(std::move(options)) {
   resources().addFolder(options_.data / "game");
   // Every screen needs these templates, so a broken one stops the game right here.
-  for (const char* vital : {"UI/FooterMenu", "UI/UIPageFooter", "UI/Dialog/UIPopupDialog_Small",
-                            "UI/Dialog/UIPopupDialog_Medium", "UI/Dialog/UIPopupDialog_Large", "Parts/Layers",
-                            "Parts/ButtonGold", "Parts/ButtonSky", "Parts/ButtonPaper", "test/Connecting"})
+  for (const char* vital :
+       {"UI/FooterMenu", "UI/UIPageFooter", "UI/Dialog/UIPopupDialog_Small", "UI/Dialog/UIPopupDialog_Medium",
+        "UI/Dialog/UIPopupDialog_Large", "Parts/Layers", "Parts/ButtonGold", "Parts/ButtonSky",
+        "Parts/ButtonPaper", "test/Connecting", "SoundManager"})
     checkTemplate(std::string("Prefabs/") + vital);
   if (options_.virtualTime) {
     clock_ = Clock::now();

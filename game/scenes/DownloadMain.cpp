@@ -254,11 +254,10 @@ void DownloadMain::DownloadFinish(bool isNew) {
   }
   SignupMain::isNewPlayer = false;
   if (PedometerManager::createPedometerManager()) PedometerManager::getInstance()->Init();
-  if (SoundManager* sound = SoundManager::Instance()) {
-    sound->GetMaster();
-    sound->LoadSE(SoundManager::Mode::Fiald, {}, true);
-    sound->StopBGM();
-  }
+  SoundManager& sound = *SoundManager::Instance();
+  sound.GetMaster();
+  sound.LoadSE(SoundManager::Mode::Fiald, {}, true);
+  sound.StopBGM();
   AppManager::getInstance().changeScene(isNew ? "InitGacha" : "MyPage");
 }
 

@@ -67,7 +67,7 @@ void Gallery::started() {
   sample(0);
   gain(0);
   say("ようこそ、わたしのにわへ！\nいっしょにけいこをしない？");
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayBGM(SoundManager::M_5RAID_BOSS_FO);
+  SoundManager::Instance()->PlayBGM(SoundManager::M_5RAID_BOSS_FO);
   run(fillBook());
 }
 
@@ -136,10 +136,8 @@ void Gallery::gain(int points) {
 }
 
 void Gallery::volume() {
-  SoundManager* sounds = SoundManager::Instance();
-  if (!sounds) return;
-  sounds->BgmVolume(music->value());
-  sounds->SEVolume(effects->value());
+  SoundManager::Instance()->BgmVolume(music->value());
+  SoundManager::Instance()->SEVolume(effects->value());
 }
 
 void Gallery::sky(int time) {

@@ -64,7 +64,7 @@ Step<> Main::Initialize() {
   game().main = object();
   game().updateUIHeader();
   ProfileIconFactory::Initialize();
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->BGMLoad(SoundManager::M_2FIELD);
+  SoundManager::Instance()->BGMLoad(SoundManager::M_2FIELD);
   status = STARTVIEW;
   const bool shown = co_await waitForMap();
   if (!shown) co_return;

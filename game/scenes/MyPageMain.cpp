@@ -85,7 +85,7 @@ Step<> MyPageMain::Initialize() {
   // Before the guide, because she talks about the player's monsters.
   if (MyPageUIManager* home = MyPageUIManager::getInstance()) home->MyPageMonsterLoad();
   ProfileIconFactory::Initialize();
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->BGMLoad(SoundManager::M_8MyPage1_0);
+  SoundManager::Instance()->BGMLoad(SoundManager::M_8MyPage1_0);
   co_await seconds(1);
 
   run(onUpdateBadge());

@@ -48,10 +48,8 @@ void TitleMain::created() {
 
 void TitleMain::started() {
   GameController::getInstance()->loadOptions();
-  if (SoundManager* sounds = SoundManager::Instance()) {
-    sounds->VolumeSet();
-    sounds->PlayBGM(SoundManager::M_6NAMING_FO);
-  }
+  SoundManager::Instance()->VolumeSet();
+  SoundManager::Instance()->PlayBGM(SoundManager::M_6NAMING_FO);
   Connecting_Anim::create();
   UIFade* curtain = UIFade::create();
   curtain->startFadeIn([curtain] { UIFade::destroy(curtain); });

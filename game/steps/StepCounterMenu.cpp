@@ -24,7 +24,7 @@ constexpr float gaugeRadius = 224, gaugeSeconds = 2, meterSeconds = 1;
 constexpr int fullMeter = 100, sparksAMark = 3;
 
 void leave() {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->seTempRelease();
+  SoundManager::Instance()->seTempRelease();
   if (game().footerMenu) game().footerMenu->returnToMainScene();
 }
 
@@ -57,7 +57,7 @@ Step<> StepCounterMenu::loadDeck() {
     Dialog().head("取得失敗").text("歩数取得失敗\n非対応端末です").close(leave).open();
     co_return;
   }
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->LoadSE(SoundManager::Mode::Fiald);
+  SoundManager::Instance()->LoadSE(SoundManager::Mode::Fiald);
   std::shared_ptr<Net::Api::RuzarovodeSendWalkCounts> call;
   {
     const Connecting busy;

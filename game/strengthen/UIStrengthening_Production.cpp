@@ -16,10 +16,7 @@ void UIStrengthening_Production::SetInit(MonsterInfo info, std::vector<Strengthe
   afterMonster_ = std::move(afterinfo);
   monster_ = {LevelProgress::of(beforeMonster_, true), LevelProgress::of(afterMonster_, true)};
   skill_ = {LevelProgress::of(beforeMonster_, false), LevelProgress::of(afterMonster_, false)};
-  if (SoundManager* sounds = SoundManager::Instance())
-    sounds->LoadSE(SoundManager::Mode::MonsterBox, whileAlive([this] { AnimStart(); }));
-  else
-    AnimStart();
+  SoundManager::Instance()->LoadSE(SoundManager::Mode::MonsterBox, whileAlive([this] { AnimStart(); }));
 }
 
 // Plays the production. When it is missing, the result comes at once.

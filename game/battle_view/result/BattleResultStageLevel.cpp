@@ -31,7 +31,7 @@ Step<> BattleResultStageLevel::tell(int stage) {
   co_await told.raised();
   co_await tween(object(), dim, 0, fadeTime, show);
   AppManager::getInstance().changeMapEvent();
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->BGMLoad(SoundManager::M_2FIELD);
+  SoundManager::Instance()->BGMLoad(SoundManager::M_2FIELD);
   object().destroy();
 }
 

@@ -62,11 +62,10 @@ std::vector<Ref<ResultPage>> NewBattleResultView::pages() const {
 Step<> NewBattleResultView::present() {
   m_btNext->onClick.add([this] { pressNext(); });
   if (viewState_.mode == BATTLEMODE::WAVEBATTLE) m_resultBg->sprite = m_monsterNestBg;
-  if (SoundManager* sound = SoundManager::Instance()) {
-    sound->StopBGM();
-    sound->PlayBGM(resultMusic);
-    sound->LoadSE(SoundManager::Mode::Battle);  // scout time has released the battle's sounds
-  }
+  SoundManager& sound = *SoundManager::Instance();
+  sound.StopBGM();
+  sound.PlayBGM(resultMusic);
+  sound.LoadSE(SoundManager::Mode::Battle);  // scout time has released the battle's sounds
   const std::vector<Ref<ResultPage>> all = pages();
   for (const Ref<ResultPage> page : all) page->initialize(viewState_);
   for (const Ref<ResultPage> page : all) co_await until([page] { return page->isReady(); });

@@ -49,9 +49,7 @@ void UIMonPGacha::frame() {
   m_bg->setAnchoredPosition({0, std::fmod(m_bg->anchoredPosition().y - 1, BG_AddY)});
 }
 
-void UIMonPGacha::destroyed() {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->seTempRelease();
-}
+void UIMonPGacha::destroyed() { SoundManager::Instance()->seTempRelease(); }
 
 Step<> UIMonPGacha::Inititialize() {
   m_monPCost->text = "20";  // until the server has sent the price

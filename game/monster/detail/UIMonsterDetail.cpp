@@ -225,7 +225,7 @@ void UIMonsterDetail::next() {
       return curtain_ ? curtain_->startFadeOut(whileAlive([this, goOn] { close(goOn); })) : close(goOn);
     default:
       return close([goOn] {
-        if (SoundManager* sounds = SoundManager::Instance()) sounds->StopSE();
+        SoundManager::Instance()->StopSE();
         goOn();
       });
   }
@@ -261,8 +261,8 @@ bool UIMonsterDetail::backPressed() {
 // Lowers the music while a new monster is introduced.
 void UIMonsterDetail::setQuiet(bool quiet) {
   if (std::exchange(quiet_, quiet) == quiet) return;
-  if (SoundManager* sounds = world().findType<SoundManager>())
-    quiet ? sounds->BgmVolumeEffect(sounds->BgmVolume() * 0.5f) : sounds->BgmVolumeEffectEnd();
+  SoundManager& sounds = *SoundManager::Instance();
+  quiet ? sounds.BgmVolumeEffect(sounds.BgmVolume() * 0.5f) : sounds.BgmVolumeEffectEnd();
 }
 
 void UIMonsterDetail::destroyed() {

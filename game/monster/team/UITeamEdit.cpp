@@ -84,7 +84,7 @@ void UITeamEdit::InitDeckInfo() {
   m_memberPlate->onTap([this](int slot) { TransitonEditDeckMember(slot); });
   m_selectMainTeam->onChanged.add([this](bool on) {
     if (!on) return;
-    if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySE(SoundManager::TAP_OK);
+    SoundManager::Instance()->PlaySE(SoundManager::TAP_OK);
     makeMainTeam();
   });
   using Direction = FlickGesture::GestureDirection;
