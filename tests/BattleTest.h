@@ -97,8 +97,7 @@ class Battling : public Scene {
 
   // Checks that the game's data of the player equals the server's.
   void expectSamePlayer() {
-    const auto load = Orvane::Net::Api::send<Orvane::Net::Api::LoadUser>(nullptr);
-    player.waitFor("the player", [&] { return !load->isProcessing(); });
+    const auto load = this->template ask<Orvane::Net::Api::LoadUser>();
     const auto describe = [] {
       const Orvane::UserGameInfo& user = *game().user;
       std::map<std::string, int> numbers = {{"level", user.level},
@@ -118,7 +117,7 @@ class Battling : public Scene {
     const auto own = game().user;
     const auto kept = describe();
     game().user = std::make_shared<Orvane::UserGameInfo>(*own);
-    game().ResponseParse(load->GetResponse());
+    game().ResponseParse(load);
     EXPECT_EQ(kept, describe());
     game().user = own;
   }

@@ -86,6 +86,14 @@ class GameTest : public testing::Test {
     player.waitFor(("the end of " + path).c_str(), [&path] { return !engine::world().find(path); }, frames);
   }
 
+  // Sends a call to the server and waits for its reply.
+  template <class Call, class... Arguments>
+  typename Call::Response ask(const Arguments&... arguments) {
+    const auto call = Orvane::Net::Api::send<Call>(nullptr, arguments...);
+    player.waitFor("the reply", [&] { return !call->isProcessing(); });
+    return call->GetResponse();
+  }
+
   // The window on which tests draw. It is kept for the next test, because opening one takes a while.
   static engine::Screen& screen(int width = 540, int height = 960) {
     static std::pair<int, int> size;

@@ -25,16 +25,12 @@ class HomeTest : public StartTest {
     for (const auto& [id, windows] : *game().master.dicCampaignInfo)
       for (const auto& campaign : windows)
         if (!campaign.scenarioId.empty()) game().user->setUserStep(campaign.scenarioId, 1);
-    const auto save = Orvane::Net::Api::send<Orvane::Net::Api::SaveSteps>(nullptr, *game().user);
-    player.waitFor("the steps", [&] { return !save->isProcessing(); });
+    ask<Orvane::Net::Api::SaveSteps>(*game().user);
     if (skipsLoginBonus) skipLoginBonus();
   }
   // Takes the login bonus; its rewards go to the present box. Call this again when the server's day has
   // changed.
-  void skipLoginBonus() {
-    const auto bonus = Orvane::Net::Api::send<Orvane::Net::Api::LoginBonusGet>(nullptr);
-    player.waitFor("the login bonus", [&] { return !bonus->isProcessing(); });
-  }
+  void skipLoginBonus() { ask<Orvane::Net::Api::LoginBonusGet>(); }
   bool skipsLoginBonus = true;
   // Opens the home scene, with the notices already read.
   void goHome() {

@@ -97,12 +97,6 @@ class PageTest : public HomeTest {
     player.waitFor("the dialog's end", [dialog] { return !dialog; });
   }
 
-  template <class Call, class... Arguments>
-  typename Call::Response ask(Arguments... arguments) {
-    const auto call = Orvane::Net::Api::send<Call>(nullptr, arguments...);
-    player.waitFor("the reply", [&] { return !call->isProcessing(); });
-    return call->GetResponse();
-  }
   static int held(const std::string& item) {
     const auto stack = game().user->userItemInfo.find(item);
     return stack ? stack->value : 0;

@@ -15,9 +15,7 @@ class StartTest : protected WithServer, public GameTest {
  protected:
   // The server's clock runs independently, unless `serverFollowsClock` is set.
   explicit StartTest(bool serverFollowsClock = false) : GameTest(connected(server, serverFollowsClock)) {
-    const auto account = Orvane::Net::Api::send<Orvane::Net::Api::CreateUser>(nullptr, "");
-    player.waitFor("the account", [&] { return !account->isProcessing(); });
-    EXPECT_TRUE(account->GetResponse().success);
+    EXPECT_TRUE(ask<Orvane::Net::Api::CreateUser>("").success);
   }
 
   static Orvane::App::Options connected(const ServerProgram& server, bool serverFollowsClock = false) {
@@ -42,9 +40,8 @@ class StartTest : protected WithServer, public GameTest {
   }
   // The value of a progress step of the player, as stored on the server.
   int stepOnServer(const std::string& name) {
-    const auto steps = Orvane::Net::Api::send<Orvane::Net::Api::LoadSteps>(nullptr);
-    player.waitFor("the steps", [&] { return !steps->isProcessing(); });
-    const int* step = steps->GetResponse().steps.get(name);
+    const auto steps = ask<Orvane::Net::Api::LoadSteps>();
+    const int* step = steps.steps.get(name);
     return step ? *step : 0;
   }
 };

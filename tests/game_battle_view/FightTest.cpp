@@ -596,9 +596,8 @@ TEST_F(BattleTest, AKeptReportIsPaidOnceHoweverLateItComes) {
   defeatEnemy();
   const BattleReport kept = *session().report;
   const auto coinsAfter = [this](const BattleReport& report) {
-    const auto call = Net::Api::send<Net::Api::FinishMapBattle>(nullptr, true, report.info, report.stats);
-    player.waitFor("the answer", [&] { return !call->isProcessing(); });
-    return call->GetResponse().updated_info.updated_userdata->money;
+    const auto call = ask<Net::Api::FinishMapBattle>(true, report.info, report.stats);
+    return call.updated_info.updated_userdata->money;
   };
   int coins = coinsAfter(kept);
   KeptReports::add(kept);

@@ -282,10 +282,9 @@ TEST_F(MapFight, NothingComesToTheMapBehindABossesCurtain) {
   goToPortals();
   game().user->setUserStep("FstNest", 2);
   const auto portal = nearPortal([](const MapPortal& one) { return one.m_portalLevel == 1; });
-  const auto call = send<SummonPortalBoss>(nullptr, portal->id, PortalBattleData::BossType::PortalBoss);
-  player.waitFor("the boss", [&] { return !call->isProcessing(); });
-  ASSERT_TRUE(session().setPortalBossMonster(call->GetResponse().boss_detail));
-  call->GetResponse().updated.apply();
+  const auto call = ask<SummonPortalBoss>(portal->id, PortalBattleData::BossType::PortalBoss);
+  ASSERT_TRUE(session().setPortalBossMonster(call.boss_detail));
+  call.updated.apply();
   footer().setTransition(MENUTYPE::RELIEFMENU);
   player.wait(160);
   MapSpawnList& spawns = game().user->mapSpawnList;

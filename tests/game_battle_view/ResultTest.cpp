@@ -167,8 +167,7 @@ TEST(LevelUpBadge, LeapsFromKeyToKey) {
 
 TEST_F(ResultTest, AfterABossItsHelpersCanBeAskedForFriendship) {
   const std::int64_t stranger = PreparedWorld(server).player;
-  const auto account = Net::Api::send<Net::Api::CreateUser>(nullptr, "");
-  player.waitFor("a second account", [&] { return !account->isProcessing(); });
+  ask<Net::Api::CreateUser>("");
   goHome();
   ViewState state;
   state.mode = BATTLEMODE::PORTALBATTLE;

@@ -118,9 +118,8 @@ TEST_F(OfferWall, ShowsItsBannerReportsThePlayerAndOpensUnderHisName) {
   player.tapPath("UIButtonCancel");
   player.wait(15);
   EXPECT_EQ(heard.back(), "showBanner");
-  const auto account = Net::Api::send<Net::Api::CreateUser>(nullptr, "");
-  player.waitFor("an account to return to", [&] { return !account->isProcessing(); });
-  Preferences::current().set(OrvaneCommon::UUIDPrefsKey, account->GetResponse().UUID);
+  const auto account = ask<Net::Api::CreateUser>("");
+  Preferences::current().set(OrvaneCommon::UUIDPrefsKey, account.UUID);
   player.tapPath("TitleMain/Start");
   arriveAt("Download");
   player.wait(2);

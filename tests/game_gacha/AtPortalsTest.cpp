@@ -208,9 +208,8 @@ TEST_F(AtPortals, PointsSummonPrizesUntilTheyRunOut) {
 
   PreparedWorld(server).set("monster_points", 65);
   const auto plain = nearPortal([](const MapPortal& one) { return one.m_portalLevel == 1; });
-  const auto call = send<RuzarovodeGenerateItem>(nullptr, plain->id);
-  player.waitFor("the refusal", [&] { return !call->isProcessing(); });
-  EXPECT_FALSE(call->GetResponse().success) << "a portal of the first level has no generator";
+  const auto call = ask<RuzarovodeGenerateItem>(plain->id);
+  EXPECT_FALSE(call.success) << "a portal of the first level has no generator";
 }
 
 }  // namespace

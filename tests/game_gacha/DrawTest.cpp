@@ -136,12 +136,9 @@ TEST_F(Draw, EachWayToPayTakesItsPriceOnce) {
     EXPECT_TRUE(shows((std::string(draw.tab) + "/Pages").c_str()));
   }
   expectServerAgrees();
-  const auto record = send<GetGachaRecord>(nullptr);
-  player.waitFor("the record", [&] { return !record->isProcessing(); });
-  ASSERT_EQ(record->GetResponse().results.size(), 4u);
-  EXPECT_GE(
-      game().master.getMonsterInfo(record->GetResponse().results[0].get_monsters.at(9).monster_type)->rare,
-      4);
+  const auto record = ask<GetGachaRecord>();
+  ASSERT_EQ(record.results.size(), 4u);
+  EXPECT_GE(game().master.getMonsterInfo(record.results[0].get_monsters.at(9).monster_type)->rare, 4);
 }
 
 TEST_F(Draw, WhoHasTooLittleHearsSoAndIsOfferedTheShop) {
@@ -247,9 +244,8 @@ TEST_F(Draw, AHolderOpensTheGachasOnItsTabAndTheListCanBeEmptied) {
 
 TEST_F(Draw, TheTableShowsTheServersRates) {
   openGacha("Diamond");
-  const auto rates = send<GetGachaRates>(nullptr, 1001);
-  player.waitFor("the rates", [&] { return !rates->isProcessing(); });
-  const auto& [monster, rate] = *rates->GetResponse().gachaRates.at(4).monster_rate.begin();
+  const auto rates = ask<GetGachaRates>(1001);
+  const auto& [monster, rate] = *rates.gachaRates.at(4).monster_rate.begin();
   // The player lifts his finger and presses the back key in one frame.
   const Vec2 button = input().toScreen(ScriptedPlayer::reach(ScriptedPlayer::find("Rates")));
   input().post({.kind = InputEvent::Kind::press, .position = button});

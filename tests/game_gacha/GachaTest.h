@@ -44,11 +44,10 @@ class WithGachas : public WithDialogs<Scene> {
         numbers["book " + entry.monsterID] = entry.highestLevel;
       return numbers;
     };
-    const auto load = Orvane::Net::Api::send<Orvane::Net::Api::LoadUser>(nullptr);
-    player.waitFor("the player", [&] { return !load->isProcessing(); });
+    const auto load = this->template ask<Orvane::Net::Api::LoadUser>();
     const auto kept = describe();
     const auto own = std::exchange(game().user, std::make_shared<Orvane::UserGameInfo>(*game().user));
-    game().ResponseParse(load->GetResponse());
+    game().ResponseParse(load);
     EXPECT_EQ(kept, describe());
     game().user = own;
   }

@@ -118,8 +118,7 @@ TEST_F(ScoutTest, AFriendlyEnemyJoinsForGiftsAndWalksAtHome) {
   for (const auto& [key, monster] : game().user->userMonsterInfo.monsterDic)
     if (monster->id == enemy.pickupMonsterID)
       game().user->userDeckInfo.getSelectDeck()->member[1].initMember(*monster);
-  const auto save = Net::Api::send<Net::Api::SaveDeck>(nullptr, *game().user);
-  player.waitFor("the team", [&] { return !save->isProcessing(); });
+  ask<Net::Api::SaveDeck>(*game().user);
   killAndRestart();
   atHome();
   player.waitFor("the recruit at home", [&] {

@@ -44,10 +44,9 @@ TEST_F(TeamsTest, TheBookShowsWhoIsKnownAndRemembersWhoWasLookedAt) {
   }
   player.pressBack();
   atMonsterMenu();
-  const auto call = Net::Api::send<Net::Api::LoadBook>(nullptr);
-  player.waitFor("the book", [&] { return !call->isProcessing(); });
-  EXPECT_EQ(call->GetResponse().user_monster_book.monsterBookList.size(), 20u);
-  for (const MonsterBook& record : call->GetResponse().user_monster_book.monsterBookList)
+  const auto call = ask<Net::Api::LoadBook>();
+  EXPECT_EQ(call.user_monster_book.monsterBookList.size(), 20u);
+  for (const MonsterBook& record : call.user_monster_book.monsterBookList)
     EXPECT_EQ(record.viewMonster, record.monsterID == seen);
 }
 
@@ -60,9 +59,8 @@ TEST_F(TeamsTest, ASavedBookAddsNoKindThatThePlayerHasNotMet) {
   boaster.userMonsterBookInfo.monsterBookList = {
       {.monsterID = starter, .viewMonster = true, .highestLevel = 30},
       {.monsterID = "101000050", .getMonster = true, .viewMonster = true, .highestLevel = 30}};
-  const auto call = Net::Api::send<Net::Api::SaveBook>(nullptr, boaster);
-  player.waitFor("the book", [&] { return !call->isProcessing(); });
-  const auto& book = call->GetResponse().user_monster_book.monsterBookList;
+  const auto call = ask<Net::Api::SaveBook>(boaster);
+  const auto& book = call.user_monster_book.monsterBookList;
   ASSERT_EQ(book.size(), 1u);
   EXPECT_EQ(std::pair(book[0].viewMonster, book[0].highestLevel), std::pair(true, 1));
 }

@@ -56,9 +56,5 @@ class TeamsTest : public HomeTest {
     player.wait(12);
   }
 
-  Orvane::Net::Api::LoadDeckResponse onServer() {
-    const auto call = Orvane::Net::Api::send<Orvane::Net::Api::LoadDeck>(nullptr);
-    player.waitFor("the teams", [&] { return !call->isProcessing(); });
-    return call->GetResponse();
-  }
+  Orvane::Net::Api::LoadDeckResponse onServer() { return ask<Orvane::Net::Api::LoadDeck>(); }
 };

@@ -384,10 +384,9 @@ class Lists : public Lobby, public testing::WithParamInterface<int> {};
 TEST_P(Lists, AreScrolledToTheirEnds) {
   const int count = GetParam();
   goToPortals();
-  const auto around = Net::Api::send<Net::Api::GetPortalList2>(nullptr, 35.6812, 139.7671, 200, 1000, false);
-  player.waitFor("the portals", [&] { return !around->isProcessing(); });
+  const auto around = ask<Net::Api::GetPortalList2>(35.6812, 139.7671, 200, 1000, false);
   std::string known;  // each portal is shared only once
-  for (const auto& portal : around->GetResponse().portal_infos)
+  for (const auto& portal : around.portal_infos)
     known += (known.empty() ? "" : ",") + std::to_string(portal.portal_id);
   const std::string many = "WITH RECURSIVE n(i) AS (SELECT 1 UNION SELECT i + 1 FROM n WHERE i < 200) ";
   PreparedWorld(server)

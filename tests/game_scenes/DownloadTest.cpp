@@ -218,8 +218,7 @@ TEST_F(DownloadTest, ACutConnectionAndAFullDiskLoseNothing) {
   server.start();
   Net::OrvHttpSettings::setServer(server.address());
   forgetServers();
-  const auto servers = Net::Api::send<Net::Api::GetServers>(nullptr);
-  player.waitFor("the servers", [&] { return !servers->isProcessing(); });
+  ask<Net::Api::GetServers>();
   enter("Download");
   arriveAt("MyPage", 3000);
 }

@@ -109,10 +109,9 @@ class StartRoadTest : protected WithServer, public GameTest {
   }
   template <class Call, class... Arguments>
   auto ask(Arguments... arguments) {
-    const auto call = Net::Api::send<Call>(nullptr, arguments...);
-    player.waitFor("the server", [&] { return !call->isProcessing(); });
-    EXPECT_TRUE(call->GetResponse().success);
-    return call->GetResponse();
+    const auto reply = GameTest::ask<Call>(arguments...);
+    EXPECT_TRUE(reply.success);
+    return reply;
   }
 
   void announce(const std::string& lines) const { std::ofstream(server.folder / "announcements") << lines; }

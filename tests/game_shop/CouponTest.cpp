@@ -264,9 +264,8 @@ using CouponPortalTest = PortalTest;
 TEST_F(CouponPortalTest, GivesOneAndListsItInItsLobby) {
   goToPortals();
   const Orvane::GeoPos here = map().GetMapCenterCoord();
-  const auto around = send<GetPortalList2>(nullptr, here.Latitude, here.Longitude, 200, 3000, false);
-  player.waitFor("the portals", [&] { return !around->isProcessing(); });
-  const auto& all = around->GetResponse().portal_infos;
+  const auto around = ask<GetPortalList2>(here.Latitude, here.Longitude, 200, 3000, false);
+  const auto& all = around.portal_infos;
   const auto shop =
       std::ranges::find_if(all, [](const auto& one) { return one.theme_id == 5 || one.theme_id == 6; });
   ASSERT_NE(shop, all.end());

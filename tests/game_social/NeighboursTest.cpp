@@ -67,8 +67,7 @@ using Visitors = PortalTest;
 
 TEST_F(Visitors, WhoseRequestsWereAcceptedAreMarkedAsFriends) {
   PreparedWorld(server).sql("INSERT INTO requests SELECT id, ?1, 1, 0 FROM players WHERE id < 100000");
-  const auto accepted = send<FriendRequest>(nullptr, Command::accept, 0);
-  player.waitFor("the server", [&] { return !accepted->isProcessing(); });
+  ask<FriendRequest>(Command::accept, 0);
   goToPortals();
   approach(*nearPortal());
   checkIn();

@@ -21,12 +21,6 @@ class Social : public WithDialogs<HomeTest> {
   }
 
   template <class Call, class... Arguments>
-  typename Call::Response ask(const Arguments&... arguments) {
-    const auto call = Orvane::Net::Api::send<Call>(nullptr, arguments...);
-    player.waitFor("the server", [&] { return !call->isProcessing(); });
-    return call->GetResponse();
-  }
-  template <class Call, class... Arguments>
   typename Call::Response otherAsks(const Arguments&... arguments) {
     EXPECT_TRUE(ask<Orvane::Net::Api::DoLogin>(otherLogin_).success);
     const auto reply = ask<Call>(arguments...);

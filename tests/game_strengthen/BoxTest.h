@@ -33,13 +33,6 @@ class BoxTest : public HomeTest {
     return *world().findType<Screen>();
   }
 
-  template <class Call, class... Arguments>
-  typename Call::Response ask(const Arguments&... arguments) {
-    const auto call = Orvane::Net::Api::send<Call>(nullptr, arguments...);
-    player.waitFor("the reply", [&] { return !call->isProcessing(); });
-    return call->GetResponse();
-  }
-
   // Taps anywhere in quick succession, and sometimes presses the back key. If that leaves the screen, it is
   // opened again. In the end, the back key and OK must lead to the menu.
   void fumble(MENUTYPE screen, int touches) {

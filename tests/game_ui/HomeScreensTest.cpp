@@ -68,12 +68,6 @@ class HomeScreensTest : public HomeTest {
     player.tapPath("UIButtonOK");
     player.wait(15);
   }
-  template <class Call, class... Arguments>
-  auto ask(Arguments... arguments) {
-    const auto call = Net::Api::send<Call>(nullptr, arguments...);
-    player.waitFor("the server", [&] { return !call->isProcessing(); });
-    return call->GetResponse();
-  }
 };
 
 TEST_F(HomeScreensTest, OptionsAreHeardAtOnceAndKept) {
