@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr long lifetime = 20L * 365 * 86400;
+constexpr std::time_t endOfTime = 253402300799;  // the last second of the year 9999
 constexpr const char* issuer = "Orvane local server";
 
 using Memory = std::unique_ptr<BIO, decltype(&BIO_free)>;
@@ -80,24 +80,27 @@ std::string listed(const std::vector<std::string>& names) {
 }  // namespace
 
 Certificate::Certificate(Store& store, const std::vector<std::string>& names) {
-  if (store.setting("certificate").empty()) begin(store);
-  pem_ = store.setting("certificate");
+  if (store.setting("certificate key").empty()) begin(store);
   const std::string keyText = store.setting("certificate key");
   const Memory memory(BIO_new_mem_buf(keyText.data(), static_cast<int>(keyText.size())), &BIO_free);
   privateKey_.reset(PEM_read_bio_PrivateKey(memory.get(), nullptr, nullptr, nullptr));
   if (!privateKey_) throw std::runtime_error("the state file holds no usable key");
+  const Made root = sign(issuer, "critical,CA:TRUE");
+  const Memory text(BIO_new(BIO_s_mem()), &BIO_free);
+  PEM_write_bio_X509(text.get(), root.get());
+  pem_ = contentOf(text.get());
+  // An earlier version of the server that finds no certificate here gives the world a new key, and then no game finds
+  // its account any more.
+  if (store.setting("certificate").empty()) store.setSetting("certificate", pem_);
   x509_ = sign("Orvane game server", "critical,CA:FALSE", listed(names));
 }
 
 void Certificate::begin(Store& store) {
   privateKey_.reset(EVP_EC_gen("P-256"));
-  const Made trusted = sign(issuer, "critical,CA:TRUE");
-  const Memory certificateMemory(BIO_new(BIO_s_mem()), &BIO_free), keyMemory(BIO_new(BIO_s_mem()), &BIO_free);
-  PEM_write_bio_X509(certificateMemory.get(), trusted.get());
-  PEM_write_bio_PrivateKey(keyMemory.get(), privateKey_.get(), nullptr, nullptr, 0, nullptr, nullptr);
+  const Memory memory(BIO_new(BIO_s_mem()), &BIO_free);
+  PEM_write_bio_PrivateKey(memory.get(), privateKey_.get(), nullptr, nullptr, 0, nullptr, nullptr);
   Transaction transaction(store);
-  store.setSetting("certificate", contentOf(certificateMemory.get()));
-  store.setSetting("certificate key", contentOf(keyMemory.get()));
+  store.setSetting("certificate key", contentOf(memory.get()));
   transaction.commit();
 }
 
@@ -106,8 +109,9 @@ Certificate::Made Certificate::sign(const char* subject, const char* constraints
   Made made(X509_new());
   X509_set_version(made.get(), X509_VERSION_3);
   ASN1_INTEGER_set(X509_get_serialNumber(made.get()), std::time(nullptr));
-  X509_gmtime_adj(X509_getm_notBefore(made.get()), -86400);  // for games whose clock is behind
-  X509_gmtime_adj(X509_getm_notAfter(made.get()), lifetime);
+  // Valid at any time: the clock of this machine, or of a game's, may be wrong now and put right later.
+  ASN1_TIME_set(X509_getm_notBefore(made.get()), 0);
+  ASN1_TIME_set(X509_getm_notAfter(made.get()), endOfTime);
   X509_set_pubkey(made.get(), privateKey_.get());
   const auto call = [](X509_NAME* name, const char* text) {
     X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>(text), -1, -1,

@@ -9,9 +9,9 @@
 
 class Store;
 
-// The server's certificates. A root certificate is made once for each world; games are told to trust it. At
-// each start, the root's key signs a new certificate for the server's present names and addresses. So the
-// server may move without any change on the games' side.
+// The server's certificates. Each world has one key. At each start it signs a root certificate, which games are
+// told to trust, and a certificate for the server's present names and addresses. Games that hold an earlier root
+// trust the new ones too, so the server may move without any change on their side.
 class Certificate {
  public:
   // `names`: names and addresses besides those of this machine.

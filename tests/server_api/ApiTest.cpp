@@ -92,6 +92,18 @@ TEST(Server, IsTrustedByEveryNameItGoesBy) {
   EXPECT_FALSE(answers("127.0.0.4")) << "somebody else may be there";
 }
 
+// Who makes his world while the machine's clock is wrong can still play it when the clock has been put right.
+TEST(Server, IsTrustedWhateverTheClockSays) {
+  const Program program;
+  for (const std::int64_t time : {0LL, 4102444800LL}) {  // 1970 and 2100
+    const auto game = Game(program).connection();
+    X509_VERIFY_PARAM_set_time(SSL_CTX_get0_param(game->ssl_context()), time);
+    EXPECT_TRUE(game->Get("/assets/Android/assets.crc")) << time;
+  }
+  EXPECT_EQ(1, program.number("SELECT count(*) FROM settings WHERE name = 'certificate'"))
+      << "an earlier version of the server would give this world a new key";
+}
+
 TEST(Server, SaysWhyItDoesNotStart) {
   const std::pair<std::vector<std::string>, const char*> cases[] = {
       {{"--port", "x"}, "--port takes a number up to 65535, not \"x\""},
