@@ -34,6 +34,9 @@ struct Loot {
 std::int64_t tapCoinsOf(Call& call, const Json& battle) {
   constexpr std::int64_t tapsASecond = 20, longest = 600;
   const std::int64_t claimed = numberOf(battle, "tap_coins", 0, INT32_MAX);
+  // A time that lies ahead is from before the clock was put back. If it stayed, there would be no limit until then.
+  call.store.run("DELETE FROM counters WHERE player = ? AND name = 'tapped_until' AND value > ?", call.player,
+                 call.now);
   const std::int64_t since = std::max(reachedOf(call, "tapped_until"), call.now - longest);
   const std::int64_t coins = std::clamp<std::int64_t>((call.now - since) * tapsASecond, 0, claimed);
   atLeast(call, "tapped_until", since + (coins + tapsASecond - 1) / tapsASecond);

@@ -32,7 +32,7 @@ Json loginBonus(Call& call) {
       Query row(call.store, "SELECT count, day FROM login_bonuses WHERE player = ? AND bonus = ?",
                 call.player, id);
       if (row.next()) {
-        if (row.number(1) >= today) continue;
+        if (row.number(1) == today) continue;
         count = row.number(0);
       }
     }

@@ -89,8 +89,11 @@ Json portalInfoOf(const Place& place) {
 
 Json portalStatOf(Call& call, const Place& place) {
   const std::int64_t portal = place.id;
-  Query own(call.store, "SELECT cooldown_to, shared_until FROM visits WHERE player = ? AND portal = ?",
-            call.player, portal);
+  // A visit that lies ahead is older than it says: the clock has been put back since.
+  Query own(call.store,
+            "SELECT iif(last_at > ?, 0, cooldown_to), shared_until FROM visits"
+            " WHERE player = ? AND portal = ?",
+            call.now, call.player, portal);
   Query fight(call.store, "SELECT id FROM fights WHERE portal = ? AND finished_at = 0 AND end_at >= ?",
               portal, call.now);
   const bool isKnown = own.next(), hasBoss = fight.next();

@@ -69,8 +69,10 @@ Json visitorsOf(Call& call, std::int64_t portal) {
 }
 
 void enter(Call& call, std::int64_t portal) {
-  const std::int64_t open = call.store.number(
-      0, "SELECT cooldown_to FROM visits WHERE player = ? AND portal = ?", call.player, portal);
+  // A visit that lies ahead is older than it says: the clock has been put back since.
+  const std::int64_t open =
+      call.store.number(0, "SELECT cooldown_to FROM visits WHERE player = ? AND portal = ? AND last_at <= ?",
+                        call.player, portal, call.now);
   if (open > call.now) throw Refusal(Code::checkInTooEarly, "the player was here a moment ago");
   const Standing own = standingOf(call, call.player, portal);
   call.store.run(

@@ -66,6 +66,37 @@ TEST(Play, WonBattleFeedsTeamPlayerAndPurse) {
   EXPECT_EQ(200000, game.status("POST", "v101/mapbattle/finish", mapBattle(true, battle(1, -5))));
 }
 
+TEST(Play, AClockThatWasPutBackKeepsNothingFromThePlayer) {
+  Program program;
+  constexpr std::int64_t right = 1800000000;
+  program.setTime(right + 9 * 3600);
+  Game game = Game::newcomer(program);
+  const Json place = {{"count", 200}, {"via_share", false}};
+  const std::string portal = game.ask("GET", "v101/portals/@35.6812,139.7671,0.500", place)
+                                 .at("nearest_portal")
+                                 .at("portal_id")
+                                 .dump();
+  const auto enter = [&] { return game.status("GET", "v101/portals/checkin/" + portal + "/1"); };
+  const auto tap = [&](int times) {
+    return game.ask("POST", "v101/mapbattle/finish", mapBattle(true, battle(1, times)))
+        .at("battle_response_info")
+        .at("battle_coin");
+  };
+  const auto bonuses = [&] { return game.ask("GET", "bonus/login").at("LoginBonus").size(); };
+  EXPECT_EQ(0, enter());
+  EXPECT_EQ(20 + 7, tap(7));
+  EXPECT_EQ(2u, bonuses());
+  program.setTime(right);
+  const Json detail = game.ask("GET", "v101/portals/" + portal).at("detail");
+  EXPECT_EQ(0, detail.at("stat").at("cooldown_to"));
+  EXPECT_EQ(0, enter());
+  EXPECT_EQ(2u, bonuses());
+  EXPECT_EQ(0u, bonuses());
+  EXPECT_EQ(30 + 7, tap(7));
+  tap(20000);  // all that fit into ten minutes
+  EXPECT_EQ(30, tap(7)) << "the limit holds at once";
+}
+
 TEST(Play, WhatFindsNoRoomWaitsAmongThePresents) {
   Program program;
   Game game = Game::newcomer(program);
