@@ -85,6 +85,13 @@ TEST_F(StoredPreferences, AFolderInItsPlaceIsCalledThat) {
   }
 }
 
+// Otherwise the next write would take its place.
+TEST_F(StoredPreferences, AFileThatCannotBeReadIsNotTakenForNone) {
+  fs::create_directories(folder);
+  fs::create_symlink("on a disk that is away", file);
+  EXPECT_THROW(FilePreferences{file}, std::runtime_error);
+}
+
 TEST_F(StoredPreferences, SecretsStandApart) {
   const fs::path secrets = folder / "secrets";
   FilePreferences preferences(file);

@@ -8,6 +8,7 @@ namespace engine {
 
 FilePreferences::FilePreferences(std::filesystem::path path) : path_(std::move(path)) {
   const std::optional<std::string> bytes = readWhole(path_);
+  if (!bytes && exists(symlink_status(path_))) throw std::runtime_error(path_.string() + " can't be read");
   if (!bytes) return;
   try {
     values_ = Json::parse(*bytes).object();

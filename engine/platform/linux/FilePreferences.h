@@ -8,7 +8,8 @@ namespace engine {
 // Preferences in a file.
 class FilePreferences : public Preferences {
  public:
-  // A file that can't be read is renamed to "….damaged", and the game starts without it.
+  // A damaged file is renamed to "….damaged", and the game starts without it. Throws when there is a file that
+  // can't be read, because writing would replace it.
   explicit FilePreferences(std::filesystem::path path);
 
  protected:
