@@ -143,6 +143,15 @@ TEST(World, DoesNotGrowByWhatIsOver) {
       << "the second device has been away as well";
 }
 
+TEST(World, IsWholeWhenTheTerminalOfItsServerWasClosed) {
+  const Program program;
+  Game::newcomer(program);
+  kill(program.id(), SIGHUP);
+  siginfo_t end{};
+  waitid(P_PID, static_cast<id_t>(program.id()), &end, WEXITED | WNOWAIT);
+  EXPECT_FALSE(std::filesystem::exists(program.folder / "state-wal"));
+}
+
 TEST(World, HasOneServerAtATime) {
   Program program;
   Game game = Game::newcomer(program);
