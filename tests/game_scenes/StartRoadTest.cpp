@@ -131,6 +131,7 @@ class StartRoadTest : protected WithServer, public GameTest {
 TEST_F(StartRoadTest, ANewPlayerGetsAnAccountAndKeepsIt) {
   const double begin = world().time();
   shot("logo");
+  Preferences::current().set("BattleReports", "of a player whose account file was deleted");
   arriveAt("Title");
   EXPECT_LT(world().time() - begin, 2) << "the logo shows for a second, and the report takes a moment";
   shot("title");
@@ -200,6 +201,7 @@ TEST_F(StartRoadTest, ANewPlayerGetsAnAccountAndKeepsIt) {
   arriveAt("Download");
 
   EXPECT_TRUE(SignupMain::isNewPlayer);
+  EXPECT_FALSE(Preferences::current().has("BattleReports"));
   const std::string uuid = UserInfo::GetUUID();
   ASSERT_FALSE(uuid.empty());
   EXPECT_EQ(kept("preferences.json").find(uuid), std::string::npos) << "the account's key is a secret";
