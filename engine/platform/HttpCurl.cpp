@@ -201,6 +201,8 @@ class HttpCurl::Engine {
       const std::string& url = transfer->request.url;  // without the query, which may hold secrets
       spdlog::info("{} {}: {}", transfer->request.method, url.substr(0, url.find('?')),
                    curl_easy_strerror(result));
+      if (!trust_.empty() && (result == CURLE_SSL_CONNECT_ERROR || result == CURLE_PEER_FAILED_VERIFICATION))
+        spdlog::warn("perhaps {} is not the certificate of this server", trust_);
     }
     report(*transfer);
   }
