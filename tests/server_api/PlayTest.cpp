@@ -379,6 +379,10 @@ TEST(Play, PlayersDefeatAPortalBossTogether) {
   const std::string boss =
       "v101/portalbattle/" + summoned.at("boss_detail").at("boss_info").at("portal_boss_id").dump();
 
+  program.change("UPDATE fights SET portal = " + higher);
+  EXPECT_EQ(0, finder.ask("POST", boss + "/callhelp", {{"help_call_type", 0}}).at("called"))
+      << "he can't come";
+  program.change("UPDATE fights SET help_called = 0, portal = " + portal);
   EXPECT_EQ(1, finder.ask("POST", boss + "/callhelp", {{"help_call_type", 0}}).at("called"));
   EXPECT_EQ(30411, finder.status("POST", boss + "/callhelp", {{"help_call_type", 0}}));
   EXPECT_EQ("1", helper.call("GET", "badge").at("AdditionalInfo").at("NOTICE_PORTALBOSS_HELP_REQUEST"));
@@ -394,7 +398,7 @@ TEST(Play, PlayersDefeatAPortalBossTogether) {
   helper.ask("GET", boss + "/check");
   helper.ask("POST", boss + "/attack", damage(30));
   EXPECT_EQ(200000, helper.status("POST", boss + "/attack", damage(-30)));
-  const Json stat = finder.ask("GET", boss + "/stat", {{"last_log_seq", 1}});
+  const Json stat = finder.ask("GET", boss + "/stat", {{"last_log_seq", 2}});
   EXPECT_EQ(20, stat.at("boss_stat").at("remain_hp"));
   EXPECT_EQ(2u, stat.at("boss_stat").at("battlers").size());
   ASSERT_EQ(2u, stat.at("battle_logs").size());  // after the call for help: joined, attacked
