@@ -364,6 +364,33 @@ TEST_F(BossTest, AWinnerWhoHearsNothingOfTheServerMayLeave) {
   leaveFight("Overlay/Escape");
 }
 
+// The line fails once while the player falls or flees. His last blow is sent again, and has to arrive first.
+TEST_F(BossTest, ABadMomentOfTheLineCostsNoBlow) {
+  goHome();
+  summon();
+  sendNeighboursAway();
+  const auto life = [this] { return ask<GetPortalBattleStat>(Stats::token, boss, 0).boss_stat.remain_hp; };
+  const auto lastBlowArrives = [&](const std::function<void()>& end) {
+    fightRuns();
+    const int before = life();
+    BadLine line;
+    line.fail("/attack");
+    battle().EnemyDamageADD(7, true);
+    end();
+    player.wait(5);
+    line.mend();
+    player.wait(200);
+    EXPECT_LE(life(), before - 7);
+  };
+  lastBlowArrives([] { battle().UserDamageADD(100000); });
+  player.tapPath("Offer/Window/Retry");
+  lastBlowArrives([this] {
+    player.tapPath("Overlay/Escape");
+    answer("UIButtonOK");
+  });
+  leaveResult();
+}
+
 // The player fled while the connection was down, and the server gets the call late.
 TEST_F(BossTest, AnOldLeaveDoesNotEndANewStay) {
   PreparedWorld(server).coins(100);  // just enough to come back

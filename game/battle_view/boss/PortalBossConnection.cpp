@@ -21,6 +21,7 @@ using namespace Net::Api;
 using End = MapBattleManager::EndPattern;
 
 constexpr double interval = 3;  // seconds
+constexpr double twoTries = 7;  // seconds: a try may take three, and the next one comes three later
 constexpr float patience = 20;  // seconds until the waiting indicator disappears
 constexpr int pollsBeforeForce = 4;
 
@@ -52,10 +53,10 @@ void PortalBossConnection::FiringAttackSend() {
                                      counted.askill_count, counted.max_damage);
 }
 
-// Waits for the answer to the last attack call, so that the next call does not overtake it. Gives up after a
-// few seconds, as the server may be gone.
+// Waits for the answer to the last attack call, so that the next call does not overtake it. Gives up when a
+// repetition has not helped either, as the server may be gone.
 Step<> PortalBossConnection::lastAttackArrived() {
-  const double giveUp = world().time() + interval;
+  const double giveUp = world().time() + twoTries;
   co_await until([this, giveUp] { return !attack_ || !attack_->isProcessing() || world().time() > giveUp; });
 }
 
