@@ -2,6 +2,7 @@
 #include <fmt/format.h>
 
 #include <chrono>
+#include <csignal>
 #include <cstdio>
 #include <optional>
 #include <thread>
@@ -96,6 +97,8 @@ class Window {
   explicit Window(App& app) : app_(app) {
     engine::connectKeyboard(engine::input());
     engine::AudioOutput::instance().open();
+    // A closed terminal ends the game as SIGTERM does, which SDL takes for a closed window: the fight is saved.
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
   }
   ~Window() { engine::AudioOutput::instance().close(); }
 
