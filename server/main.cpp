@@ -1,3 +1,4 @@
+#include <fcntl.h>
 #include <fmt/format.h>
 #include <malloc.h>
 #include <spdlog/sinks/stdout_sinks.h>
@@ -141,6 +142,10 @@ void serve(Options options) {
 }  // namespace
 
 int main(int count, char** values) {
+  // Otherwise the world's file would take the number of a stream that is closed, and get what is written there.
+  for (const int stream : {STDIN_FILENO, STDOUT_FILENO, STDERR_FILENO})
+    if (fcntl(stream, F_GETFD) < 0) open("/dev/null", O_RDWR);
+
   // Many threads paint and compress pictures now and then. With these settings, large blocks are returned to
   // the system at once, instead of being kept for each thread.
   mallopt(M_MMAP_THRESHOLD, 128 * 1024);

@@ -152,6 +152,24 @@ TEST(World, IsWholeWhenTheTerminalOfItsServerWasClosed) {
   EXPECT_FALSE(std::filesystem::exists(program.folder / "state-wal"));
 }
 
+TEST(World, SurvivesAServerWithoutStandardOutput) {
+  Program program;
+  Game game = Game::newcomer(program);
+  program.kill();
+  // Twice, because the log that was left by kill() would mend the file. The server takes no notice of the signal
+  // before it has said that it is ready.
+  for (const char* start : {"first", "second"}) {
+    const std::string begun = program.folder / start;
+    const std::string server = BUILD_DIR "/orvane-server --state " + (program.folder / "state").string() +
+                               " --data " + (program.folder / "data").string() + " --trust-file " + begun;
+    std::system(
+        (server + " >&- & while kill -0 $! && [ ! -s " + begun + " ]; do sleep 0.01; done; kill $!; wait")
+            .c_str());
+  }
+  program.start();
+  game.login();
+}
+
 TEST(World, HasOneServerAtATime) {
   Program program;
   Game game = Game::newcomer(program);
