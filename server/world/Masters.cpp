@@ -27,12 +27,11 @@ std::string packed(const std::string& text) {
 
 }  // namespace
 
-Masters::Masters(Store& store, const Clock& clock, std::filesystem::path folder)
-    : folder_(std::move(folder)) {
-  if (!std::filesystem::is_directory(folder_))
-    throw std::runtime_error("no master tables in " + folder_.string());
+Masters::Masters(Store& store, const Clock& clock, const std::filesystem::path& folder) {
+  if (!std::filesystem::is_directory(folder))
+    throw std::runtime_error("no master tables in " + folder.string());
   std::vector<std::filesystem::path> files;
-  for (const auto& entry : std::filesystem::directory_iterator(folder_))
+  for (const auto& entry : std::filesystem::directory_iterator(folder))
     if (entry.path().extension() == ".tsv") files.push_back(entry.path());
   std::sort(files.begin(), files.end());
 
@@ -48,12 +47,14 @@ Masters::Masters(Store& store, const Clock& clock, std::filesystem::path folder)
       store.run("INSERT OR REPLACE INTO masters(name, hash, version) VALUES(?, ?, ?)", name, hash, version);
     }
     tables_.push_back({name, version, packed(text)});
+    // All are read at the start: an update may change the files while this server runs.
+    opened_.emplace(name, Table(name, text));
   }
   transaction.commit();
 }
 
 const Table& Masters::table(const std::string& name) const {
   const auto found = opened_.find(name);
-  if (found != opened_.end()) return found->second;
-  return opened_.emplace(name, Table(name, readFile(folder_ / (name + ".tsv")))).first->second;
+  if (found == opened_.end()) throw std::runtime_error("there is no master table " + name);
+  return found->second;
 }

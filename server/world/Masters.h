@@ -21,18 +21,16 @@ class Masters {
     std::string text;  // the table, compressed with zlib, in Base64
   };
 
-  Masters(Store& store, const Clock& clock, std::filesystem::path folder);
+  Masters(Store& store, const Clock& clock, const std::filesystem::path& folder);
 
   std::int64_t version() const { return newest_; }
   const std::vector<Packed>& all() const { return tables_; }
 
-  // A table for the server's own rules, to be called with the world's lock held. Throws when the table does
-  // not exist.
+  // A table for the server's own rules. Throws when the table does not exist.
   const Table& table(const std::string& name) const;
 
  private:
-  std::filesystem::path folder_;
   std::int64_t newest_ = 0;
   std::vector<Packed> tables_;
-  mutable std::map<std::string, Table> opened_;
+  std::map<std::string, Table> opened_;
 };

@@ -170,6 +170,15 @@ TEST(World, SurvivesAServerWithoutStandardOutput) {
   game.login();
 }
 
+TEST(World, KeepsItsTablesWhileAnUpdateChangesTheirFiles) {
+  const Program program;
+  const std::filesystem::path tables = program.own("server") / "masters";
+  Game game = Game::newcomer(program);
+  std::ofstream(tables / "item.tsv", std::ios::app) << "599\t17\tあたらしいくすり\t99\n";
+  std::ofstream(tables / "shop_item.tsv", std::ios::app) << "4099\t4\t17\t599\t1\t0\t0\t1\t1\t9\t\t\n";
+  game.ask("GET", "shop");
+}
+
 TEST(World, HasOneServerAtATime) {
   Program program;
   Game game = Game::newcomer(program);
