@@ -137,7 +137,8 @@ int WebServer::bind(const std::string& address, int port) {
   else if (!server_.bind_to_port(address, port))
     port = -1;
   if (port < 0)
-    throw std::runtime_error("cannot listen on " + address + ": the port is taken, or not allowed");
+    throw std::runtime_error("cannot listen on " + address +
+                             ": this machine has no such address, or the port is taken or not allowed");
   listen(listener_, waitingConnections);  // the library itself lets only five connections wait
   return port;
 }
