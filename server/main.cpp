@@ -1,6 +1,7 @@
 #include <fcntl.h>
 #include <fmt/format.h>
 #include <malloc.h>
+#include <spdlog/async.h>
 #include <spdlog/sinks/stdout_sinks.h>
 #include <spdlog/spdlog.h>
 #include <unistd.h>
@@ -87,6 +88,10 @@ void serve(Options options) {
   if (hangUp.sa_handler != SIG_IGN) sigaddset(&signals, SIGHUP);
   pthread_sigmask(SIG_BLOCK, &signals, nullptr);
 
+  // By a thread of its own: whoever stops reading the log, such as a terminal after Ctrl-S, must not stop the game.
+  spdlog::set_default_logger(spdlog::create_async_nb<spdlog::sinks::stderr_sink_mt>("server"));
+  spdlog::set_pattern("%Y-%m-%d %H:%M:%S %l %v");
+
   const auto wanted = static_cast<int>(numberOf(options, "--port", 65535));
   World::Settings settings{
       .state = options["--state"],
@@ -136,6 +141,7 @@ void serve(Options options) {
     end();
     throw;
   }
+  spdlog::shutdown();  // writes the last lines, unless a second Ctrl-C ends that too
   end();
 }
 
@@ -151,8 +157,6 @@ int main(int count, char** values) {
   mallopt(M_MMAP_THRESHOLD, 128 * 1024);
   mallopt(M_ARENA_MAX, 4);
 
-  spdlog::set_default_logger(spdlog::stderr_logger_mt("server"));
-  spdlog::set_pattern("%Y-%m-%d %H:%M:%S %l %v");
   try {
     serve(optionsOf(count, values));
   } catch (const std::invalid_argument& fault) {

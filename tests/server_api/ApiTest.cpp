@@ -436,6 +436,9 @@ TEST(Server, LogsNoSecrets) {
   game.status("GET", "no/such/call", {{"UUID", game.uuid}});
   game.status("POST", "tokens", {{"UUID", game.uuid + "x"}});
   game.fetch("/api/a%0aforged");
+  kill(program.id(), SIGTERM);  // the last lines may still be on their way
+  siginfo_t end{};
+  waitid(P_PID, static_cast<id_t>(program.id()), &end, WEXITED | WNOWAIT);
   EXPECT_EQ(std::string::npos, program.log().find("\nforged"));
   EXPECT_NE(std::string::npos, program.log().find("no/such/call"));
   EXPECT_EQ(std::string::npos, program.log().find(game.uuid));

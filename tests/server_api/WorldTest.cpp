@@ -1,5 +1,6 @@
 #include <SQLiteCpp/SQLiteCpp.h>
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 
 #include <chrono>
 #include <future>
@@ -177,6 +178,20 @@ TEST(World, KeepsItsTablesWhileAnUpdateChangesTheirFiles) {
   std::ofstream(tables / "item.tsv", std::ios::app) << "599\t17\tあたらしいくすり\t99\n";
   std::ofstream(tables / "shop_item.tsv", std::ios::app) << "4099\t4\t17\t599\t1\t0\t0\t1\t1\t9\t\t\n";
   game.ask("GET", "shop");
+}
+
+TEST(World, GoesOnWhenNobodyReadsTheLogOfItsServer) {
+  Program program;
+  program.kill();
+  const std::filesystem::path log = program.folder / "log";
+  std::filesystem::remove(log);
+  mkfifo(log.c_str(), 0600);
+  const int reader = open(log.c_str(), O_RDONLY | O_NONBLOCK | O_CLOEXEC);
+  fcntl(reader, F_SETPIPE_SZ, 4096);
+  program.start();
+  Game game = Game::newcomer(program);
+  for (int i = 0; i < 100; ++i) game.status("GET", "nonsense");  // each writes a line
+  close(reader);
 }
 
 TEST(World, HasOneServerAtATime) {
