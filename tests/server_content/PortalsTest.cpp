@@ -128,6 +128,11 @@ TEST_F(Portals, NeighboursNoticeAPlayerAtAPortalAndBecomeFriends) {
   now += 90 * 86400;  // a long absence must not pile up shares and fights
   EXPECT_LE(ask(listShares).at("portal_shares").size(), 1u);
   EXPECT_EQ(ask(listBossFights).at("battle_bosslist").size(), 1u);
+
+  const std::int64_t fights = countRows("SELECT count(*) FROM fights");
+  now -= 30 * 86400;
+  ask(listBossFights);
+  EXPECT_GT(countRows("SELECT count(*) FROM fights"), fights) << "silent since the clock was put back";
 }
 
 TEST_F(Portals, RegularsEarnATitle) {
