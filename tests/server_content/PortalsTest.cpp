@@ -237,6 +237,21 @@ TEST_F(Portals, TheSweepTakesOldFightsAndNothingThatWasEarned) {
   EXPECT_EQ(before, earned());
 }
 
+TEST_F(Portals, TheSweepTakesNothingBecauseOfAClockThatIsSoonPutBack) {
+  const auto presents = [&] { return countRows("SELECT count(*) FROM presents"); };
+  world.store.run(
+      "INSERT INTO presents(player, category, item, count, message, presented_at, expire_at)"
+      " VALUES(?, 1, '1', 1, '', ?, ?)",
+      player, now, now + 90 * day);
+  sweep();
+  now += 1000 * day;
+  sweep();
+  EXPECT_EQ(presents(), 1);
+  now += day;
+  sweep();
+  EXPECT_EQ(presents(), 0);
+}
+
 TEST_F(Portals, HonoursAreEarnedInAWeekAndEndWithIt) {
   const std::string portal = easyPortal();
   const auto title = [&] {
