@@ -141,7 +141,6 @@ void serve(Options options) {
     end();
     throw;
   }
-  spdlog::shutdown();  // writes the last lines, unless a second Ctrl-C ends that too
   end();
 }
 
@@ -166,4 +165,9 @@ int main(int count, char** values) {
     std::fprintf(stderr, "orvane-server: %s\n", fault.what());
     return 1;
   }
+  // Only now that the world is closed: nobody may be reading the log any more, so its last lines wait two seconds at
+  // most.
+  std::signal(SIGALRM, [](int) { std::_Exit(0); });
+  alarm(2);
+  spdlog::shutdown();
 }

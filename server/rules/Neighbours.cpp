@@ -28,6 +28,12 @@ void note(Call& call, const char* what, std::int64_t value) {
                  value);
 }
 
+// Whether less than `span` has passed since then. What lies ahead is older than it says: the clock has been put back
+// since.
+bool isRecent(const Call& call, std::int64_t moment, std::int64_t span) {
+  return moment <= call.now && moment + span > call.now;
+}
+
 // When this neighbour last showed the player a portal; -1 when the two are not friends.
 std::int64_t lastShown(Call& call, std::int64_t neighbour) {
   return call.store.number(-1, "SELECT shown_at FROM friends WHERE player = ? AND other = ?", call.player,
@@ -69,7 +75,7 @@ void askForFriendship(Call& call, std::int64_t checkIns) {
 // A new friend shows the player a portal of his home town at once, and then another one every few hours.
 void showHomeTown(Call& call, const Neighbour& neighbour) {
   const std::int64_t last = lastShown(call, neighbour.id);
-  if (last < 0 || (last > 0 && (last + shareEvery > call.now || !neighbour.isAwake(call.now)))) return;
+  if (last < 0 || (last > 0 && (isRecent(call, last, shareEvery) || !neighbour.isAwake(call.now)))) return;
   const auto town = Landscape::portalsAround(neighbour.latitude, neighbour.longitude, 3000, 60);
   if (town.empty()) return;
   const auto choice = static_cast<std::size_t>(call.now / shareEvery * 7 + neighbour.id) % town.size();
@@ -83,7 +89,7 @@ void showHomeTown(Call& call, const Neighbour& neighbour) {
 // boss.
 void callForHelp(Call& call) {
   const std::int64_t due = reachedOf(call, "neighbours_trouble");
-  if (due > call.now) return;
+  if (isRecent(call, due - troubleEvery, troubleEvery)) return;
   note(call, "neighbours_trouble", call.now + (due == 0 ? firstTroubleAfter : troubleEvery));
   const auto finders = neighboursAwake(call, call.now);
   const auto last = Landscape::findPortal(call.store.number(
@@ -136,7 +142,7 @@ std::vector<Visit> neighboursAt(const Call& call, std::int64_t portal) {
 }
 
 void meetNeighbours(Call& call) {
-  if (call.world.neighbours.empty() || reachedOf(call, "neighbours_met") + lookEvery > call.now) return;
+  if (call.world.neighbours.empty() || isRecent(call, reachedOf(call, "neighbours_met"), lookEvery)) return;
   note(call, "neighbours_met", call.now);
   for (const Neighbour& one : call.world.neighbours) {
     answerRequest(call, one);

@@ -44,13 +44,25 @@ constexpr bool (*rules[])(Store&, std::int64_t now) = {
     },
 };
 
+// Whether the clock has gone on by more than a month since the last sweep. Either nobody has played for so long, or it is
+// wrong and will be put back.
+bool isDoubtful(Store& store, std::int64_t now) {
+  constexpr const char* name = "swept at";
+  const std::string last = store.setting(name);
+  store.setSetting(name, std::to_string(now));
+  return !last.empty() && now - std::stoll(last) > 31 * day;
+}
+
 }  // namespace
 
 void Sweep::goOn(Store& store, std::int64_t now) {
   if (now < dueAt_) return;
   try {
     Transaction transaction(store);
-    if (!rules[next_](store, now)) ++next_;
+    if (next_ == 0 && isDoubtful(store, now))
+      next_ = std::size(rules);  // the next sweep will do
+    else if (!rules[next_](store, now))
+      ++next_;
     transaction.commit();
   } catch (const std::exception& fault) {  // a failed sweep is no reason to fail the call that triggered it
     spdlog::error("cannot sweep the world: {}", fault.what());

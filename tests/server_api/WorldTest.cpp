@@ -191,6 +191,14 @@ TEST(World, GoesOnWhenNobodyReadsTheLogOfItsServer) {
   program.start();
   Game game = Game::newcomer(program);
   for (int i = 0; i < 100; ++i) game.status("GET", "nonsense");  // each writes a line
+  kill(program.id(), SIGTERM);
+  siginfo_t end{};
+  for (int i = 0; i < 100 && end.si_pid == 0; ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    waitid(P_PID, static_cast<id_t>(program.id()), &end, WEXITED | WNOHANG | WNOWAIT);
+  }
+  EXPECT_NE(0, end.si_pid) << "the server waits for a reader";
+  EXPECT_FALSE(std::filesystem::exists(program.folder / "state-wal"));
   close(reader);
 }
 

@@ -128,6 +128,11 @@ TEST_F(Portals, NeighboursNoticeAPlayerAtAPortalAndBecomeFriends) {
   now += 90 * 86400;  // a long absence must not pile up shares and fights
   EXPECT_LE(ask(listShares).at("portal_shares").size(), 1u);
   EXPECT_EQ(ask(listBossFights).at("battle_bosslist").size(), 1u);
+
+  const std::int64_t fights = countRows("SELECT count(*) FROM fights");
+  now -= 30 * 86400;
+  ask(listBossFights);
+  EXPECT_GT(countRows("SELECT count(*) FROM fights"), fights) << "silent since the clock was put back";
 }
 
 TEST_F(Portals, RegularsEarnATitle) {
@@ -230,6 +235,21 @@ TEST_F(Portals, TheSweepTakesOldFightsAndNothingThatWasEarned) {
   EXPECT_EQ(countRows("SELECT count(*) FROM fights WHERE finished_at > 0"), 0);
   EXPECT_EQ(countRows("SELECT count(*) FROM fight_logs"), 0);
   EXPECT_EQ(before, earned());
+}
+
+TEST_F(Portals, TheSweepTakesNothingBecauseOfAClockThatIsSoonPutBack) {
+  const auto presents = [&] { return countRows("SELECT count(*) FROM presents"); };
+  world.store.run(
+      "INSERT INTO presents(player, category, item, count, message, presented_at, expire_at)"
+      " VALUES(?, 1, '1', 1, '', ?, ?)",
+      player, now, now + 90 * day);
+  sweep();
+  now += 1000 * day;
+  sweep();
+  EXPECT_EQ(presents(), 1);
+  now += day;
+  sweep();
+  EXPECT_EQ(presents(), 0);
 }
 
 TEST_F(Portals, HonoursAreEarnedInAWeekAndEndWithIt) {
