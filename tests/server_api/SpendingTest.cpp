@@ -115,7 +115,7 @@ TEST(Spending, ShopSellsWithinItsLimits) {
   EXPECT_EQ(7001, game.status("PUT", "items/1", {{"use_num", 1}}));
 }
 
-// He has nothing but this currency: first one too few, then just enough.
+// The player has only the currency of the price: first one too few, then just enough.
 TEST(Spending, EachPriceIsPaidInFullAndInItsOwnCurrency) {
   const auto two = [](const char* article) {
     return Json{{"purchase_item_id", article}, {"purchase_num", 2}};
