@@ -149,6 +149,7 @@ TEST(Gains, StepsOfADayAreRewardedOnce) {
   game.ask("POST", with + "/generate_item");
   EXPECT_EQ(0, game.ask("POST", with + "/generate_item").at("monp_after"));
   EXPECT_EQ(14110, game.status("POST", with + "/generate_item"));
+  EXPECT_EQ(8, program.number("SELECT count FROM items WHERE item = '301'"));
   program.change("UPDATE players SET monster_points = 90");
   EXPECT_EQ(100, report({{"20270101", {3000}}}, true).at("monp_after")) << "the gauge is full";
 }

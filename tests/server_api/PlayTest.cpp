@@ -30,6 +30,7 @@ TEST(Play, WonBattleFeedsTeamPlayerAndPurse) {
   EXPECT_EQ(3027, result.at("have_coin").at("after"));
   EXPECT_EQ(2, result.at("player_level").at("after"));  // 40 experience, of which the first level takes 30
   EXPECT_EQ(10, result.at("player_exp").at("after"));
+  EXPECT_EQ(600, program.number("SELECT count FROM presents WHERE category = 1 AND item = '1'"));
   EXPECT_EQ(2, result.at("monsters_exp").at(0).at("level_after"));
   EXPECT_EQ("301", result.at("reward_items").at(0).at("reward").at("itemInfo").at("itemID"));
   const Json& player = won.at("updated_info").at("updated_userdata");
@@ -235,6 +236,8 @@ TEST(Play, ScoutingAnEnemy) {
   EXPECT_EQ(Json({"201"}), trophies.at("trophy_group_list").at("2").at("notachieved_trophy_ids_tmp"));
   game.ask("POST", "presents/receive");
   EXPECT_EQ(58, game.ask("GET", "currency").at("currency").at("total"));
+  EXPECT_EQ(0, game.ask("GET", "presents/1/1").at("total_presents"))
+      << "what a trophy teaches is no present that waits for ever";
   EXPECT_EQ(0,
             game.ask("POST", "trophy", {{"update_status", true}, {"receive_rewards", true}, {"trophy_id", 0}})
                 .at("received_counts"));
@@ -255,7 +258,8 @@ TEST(Play, OfferStandsUntilItsFightIsReported) {
   const Json joined = game.ask("POST", "v101/offer", star);
   EXPECT_EQ(20101, game.status("POST", "v101/offer", star)) << "one fight, one monster";
   const Json told = game.ask("GET", "v101/offer/result").at("updated_info");
-  EXPECT_EQ(joined.at("updated_info").at("updated_monsters"), told.at("updated_monsters"));
+  for (const char* part : {"updated_monsters", "updated_items"})
+    EXPECT_EQ(joined.at("updated_info").at(part), told.at(part));
   EXPECT_EQ(before - 2, diamonds());
 
   game.ask("POST", "v101/mapbattle/finish", mapBattle(true, battle(1, 0)));
@@ -353,6 +357,14 @@ TEST(Play, CheckingInAtPortalsAndSharingThem) {
   EXPECT_EQ(2, friendly.ask("GET", visit).at("portal_access_level_exp").at("get"));
   EXPECT_EQ(5499, friendly.status("GET", visit));
   EXPECT_EQ(1u, friendly.ask("GET", "v101/portals/share/visited/1").at("portal_visitedes").size());
+
+  program.change("UPDATE shares SET visited_at = 0");
+  for (const bool isOver : {false, true}) {
+    program.setTime(1800000000 + 86399 + isOver);
+    const Json reply = friendly.call("GET", "v101/portals/share");
+    EXPECT_EQ(isOver, reply.at("ApiResponse").at("portal_shares").empty());
+    EXPECT_EQ(isOver, !reply.at("AdditionalInfo").contains("NOTICE_NEW_SHARE_EXISTS")) << "as the list";
+  }
 }
 
 TEST(Play, PlayersDefeatAPortalBossTogether) {

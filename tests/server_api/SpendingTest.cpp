@@ -115,6 +115,51 @@ TEST(Spending, ShopSellsWithinItsLimits) {
   EXPECT_EQ(7001, game.status("PUT", "items/1", {{"use_num", 1}}));
 }
 
+// The player has only the currency of the price: first one too few, then just enough.
+TEST(Spending, EachPriceIsPaidInFullAndInItsOwnCurrency) {
+  const auto two = [](const char* article) {
+    return Json{{"purchase_item_id", article}, {"purchase_num", 2}};
+  };
+  const Json twoPlays = {{"play_count", 2}}, threeStars = {{"bait_items", {{"499", 3}}}};
+  const struct {
+    std::string currency, path;
+    Json parameter;
+    int price, refusal;
+  } cases[] = {{"money", "shop", two("4001"), 400, 15111},
+               {"medal", "shop", two("4003"), 6, 15112},
+               {"diamonds_free", "shop", two("4006"), 8, 15110},
+               {"money", "gachas/1007", twoPlays, 600, 3111},
+               {"diamonds_free", "gachas/1001", twoPlays, 10, 3112},
+               {"diamonds_free", "v101/offer", threeStars, 3, 20112}};
+  Program program;
+  Game game = Game::newcomer(program);
+  game.ask("PUT", "v101/offer", {{"offer_enemy_id", "13"}});
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.path + " " + one.parameter.dump());
+    const auto have = [&](int amount) {
+      program.change(
+          "UPDATE players SET money = 0, medal = 0, diamonds_free = 0, diamonds_charged = 0;"
+          "UPDATE players SET " +
+          one.currency + " = " + std::to_string(amount));
+    };
+    have(one.price - 1);
+    EXPECT_EQ(one.refusal, game.status("POST", one.path, one.parameter));
+    have(one.price);
+    EXPECT_EQ(0, game.status("POST", one.path, one.parameter));
+    EXPECT_EQ(0, program.number("SELECT money + medal + diamonds_free + diamonds_charged FROM players"));
+  }
+}
+
+TEST(Spending, ASetBringsAllItsParts) {
+  Program program;
+  Game game = Game::newcomer(program);
+  const Json parts =
+      game.ask("POST", "shop", {{"purchase_item_id", "4005"}, {"purchase_num", 3}}).at("purchased_items");
+  ASSERT_EQ(2u, parts.size());
+  EXPECT_EQ(30, parts.at(0).at("having"));
+  EXPECT_EQ(3, parts.at(1).at("having"));
+}
+
 TEST(Spending, MonstersAreStrengthenedAndSold) {
   Program program;
   Game game = Game::newcomer(program);

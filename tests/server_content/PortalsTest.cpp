@@ -313,8 +313,13 @@ TEST_F(Portals, ABossTeachesMoreWhereThePortalIsStronger) {
 
 TEST_F(Portals, GeneratorsHavePrizesOfTheirOwn) {
   std::set<std::string> prizes;
-  for (const auto& portal : Landscape::portalsAround(35.6812, 139.7671, 1000, 200))
-    if (portal.level > 1) prizes.insert(ask(showGenerator, {std::to_string(portal.id)}).dump());
+  for (const auto& portal : Landscape::portalsAround(35.6812, 139.7671, 1000, 200)) {
+    if (portal.level == 1) continue;
+    const Json list = ask(showGenerator, {std::to_string(portal.id)}).at("itemlist");
+    prizes.insert(list.dump());
+    for (const Json& prize : list)
+      EXPECT_EQ(world.growth.isSpecies(prize.at("item_id")), prize.at("item_category") == 100) << prize;
+  }
   EXPECT_GT(prizes.size(), 1u);
 }
 
