@@ -1,5 +1,8 @@
 #include <SDL.h>
 #include <fmt/format.h>
+#include <spdlog/async.h>
+#include <spdlog/sinks/stdout_color_sinks.h>
+#include <spdlog/spdlog.h>
 
 #include <chrono>
 #include <csignal>
@@ -178,6 +181,9 @@ int main(int count, char** arguments) {
     fmt::print(stderr, "{}", usage);
     return 2;
   }
+  // By a thread of its own: a terminal that is stopped with Ctrl-S must not stop the game.
+  spdlog::drop("");
+  spdlog::set_default_logger(spdlog::create_async_nb<spdlog::sinks::stdout_color_sink_mt>(""));
   try {
     App app(job->app);
     if (!job->app.virtualTime)

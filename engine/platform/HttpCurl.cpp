@@ -4,6 +4,7 @@
 #include <spdlog/spdlog.h>
 
 #include <algorithm>
+#include <array>
 #include <mutex>
 #include <stdexcept>
 #include <thread>
@@ -22,6 +23,7 @@ struct Transfer {
   HttpRequest request;
   Http::Done done;
   HttpReply reply;
+  std::array<char, CURL_ERROR_SIZE> reason{};  // of a failure, in detail
   std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> handle{nullptr, curl_easy_cleanup};
   std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers{nullptr, curl_slist_free_all};
 };
@@ -146,6 +148,7 @@ class HttpCurl::Engine {
     // Without this, larger bodies wait for a "100 Continue" that few servers send.
     if (hasBody) transfer->headers.reset(curl_slist_append(transfer->headers.release(), "Expect:"));
 
+    curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, transfer->reason.data());
     curl_easy_setopt(handle, CURLOPT_URL, request.url.c_str());
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(handle, CURLOPT_PROXY, "");
@@ -201,7 +204,11 @@ class HttpCurl::Engine {
       const std::string& url = transfer->request.url;  // without the query, which may hold secrets
       spdlog::info("{} {}: {}", transfer->request.method, url.substr(0, url.find('?')),
                    curl_easy_strerror(result));
-      if (!trust_.empty() && (result == CURLE_SSL_CONNECT_ERROR || result == CURLE_PEER_FAILED_VERIFICATION))
+      // A handshake that the line breaks off fails with the same code, but without an error of the TLS library.
+      const bool refusedByTls =
+          result == CURLE_SSL_CONNECT_ERROR &&
+          std::string_view(transfer->reason.data()).find("error:") != std::string_view::npos;
+      if (!trust_.empty() && (refusedByTls || result == CURLE_PEER_FAILED_VERIFICATION))
         spdlog::warn("perhaps {} is not the certificate of this server", trust_);
     }
     report(*transfer);

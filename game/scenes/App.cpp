@@ -169,9 +169,11 @@ void App::connect() {
   };
   WebRequest::send = [this](HttpRequest request, WebRequest::Done done) {
     request.headers.emplace_back("User-Agent", Net::OrvHttpSettings::userAgent());
-    http_->send(std::move(request), [this, done, awaited = dispatcher_.await()](HttpReply reply) {
-      dispatcher_.post([done, reply = std::move(reply)] { done(reply); });
-    });
+    // As with the server's calls, the HTTP thread keeps nothing of what `done` holds.
+    http_->send(std::move(request),
+                [this, done = std::move(done), awaited = dispatcher_.await()](HttpReply reply) mutable {
+                  dispatcher_.post([done = std::move(done), reply = std::move(reply)] { done(reply); });
+                });
   };
   LoadManager::setDownload([](const std::string& url, auto done) {
     WebRequest::send({.url = url, .timeout = 30000, .isFile = true},

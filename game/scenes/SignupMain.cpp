@@ -100,10 +100,11 @@ Step<> SignupMain::OnCreateUser() {
 
 bool SignupMain::keepAccount() const {
   Preferences& preferences = Preferences::current();
-  // Of a player whose account is gone from this device. The new one must not go on with his fights.
+  // Of a player whose account is gone from this device. The new one must not go on with his fights, even when the
+  // game is killed as soon as his key is stored.
   for (const char* old : {OrvaneCommon::MAPSPAWNPrefsKey, "BattleSaveData", "BattleReports"})
     preferences.erase(old);
-  return preferences.set(OrvaneCommon::UUIDPrefsKey, account_->uuid) &&
+  return preferences.flush() && preferences.set(OrvaneCommon::UUIDPrefsKey, account_->uuid) &&
          preferences.set(OrvaneCommon::USERIDPrefsKey, account_->userID) &&
          preferences.set(OrvaneCommon::USERMIGRATIONPrefsKey, 0) && preferences.flush();
 }

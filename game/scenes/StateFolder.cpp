@@ -8,9 +8,11 @@
 #include <unistd.h>
 
 #include <array>
+#include <cerrno>
 #include <memory>
 #include <span>
 #include <stdexcept>
+#include <system_error>
 
 #include "game/base/Util.h"
 
@@ -50,6 +52,8 @@ StateFolder::StateFolder(const fs::path& state, const std::string& server, const
   moveOldFiles(state, path);
   fs::create_directories(path);
   lockedFolder_ = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  if (lockedFolder_ < 0)
+    throw std::system_error(errno, std::generic_category(), path.string() + " can't be read");
   if (flock(lockedFolder_, LOCK_EX | LOCK_NB) == 0) return;
   close(lockedFolder_);
   throw std::runtime_error("Another game is being played with the account in " + path.string() +

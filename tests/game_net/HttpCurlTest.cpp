@@ -2,10 +2,13 @@
 
 #include <gtest/gtest.h>
 #include <netinet/in.h>
+#include <spdlog/sinks/ostream_sink.h>
+#include <spdlog/spdlog.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
 #include <future>
+#include <sstream>
 #include <thread>
 
 #include "tests/ServerProgram.h"
@@ -115,6 +118,20 @@ TEST(HttpCurl, SpeaksOnlyToServersThatItTrusts) {
   HttpCurl knows(server.trust()), doesNot;
   EXPECT_EQ(get(knows, url, 10000).status, 200);
   EXPECT_EQ(get(doesNot, url, 10000).failure, Failure::refused);
+}
+
+TEST(HttpCurl, BlamesTheCertificateOnlyWhenItDoesNotFit) {
+  std::ostringstream log;
+  auto& sinks = spdlog::default_logger()->sinks();
+  sinks.push_back(std::make_shared<spdlog::sinks::ostream_sink_mt>(log));
+  const ServerProgram server, other;
+  HttpCurl http(other.trust());
+  const Stranger badLine("", true);
+  get(http, "https" + badLine.url.substr(4), 10000);
+  EXPECT_EQ(log.str().find("is not the certificate"), std::string::npos) << log.str();
+  get(http, "https://127.0.0.1:" + std::to_string(server.port) + "/api/servers", 10000);
+  EXPECT_NE(log.str().find("is not the certificate"), std::string::npos) << log.str();
+  sinks.pop_back();
 }
 
 TEST(HttpCurl, EndsAtOnceWithCallsUnderWay) {

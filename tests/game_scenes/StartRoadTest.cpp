@@ -249,12 +249,15 @@ TEST_F(StartRoadTest, EachServerHasAnAccountOfItsOwnOnTheDevice) {
 
 TEST_F(StartRoadTest, AnAccountThatCannotBeKeptIsNoAccount) {
   Preferences::use(std::make_unique<FullDevice>());
+  Preferences::current().set("BattleReports", "of a player whose account file was deleted");
   tapStart();
   agreeToAll();
   typeName("たびびと");
   player.tapPath("UIButtonOK");
   answer("たびびと");
   player.waitFor("the reason", [] { return shows("アカウントを保存できませんでした。"); });
+  EXPECT_EQ(UserInfo::GetUUID(), "")
+      << "it has to wait until the old player's fights are gone from the device";
   Preferences::use(std::make_unique<Preferences>());
   answer("アカウントを保存できませんでした。");
   player.tapPath("UIButtonOK");

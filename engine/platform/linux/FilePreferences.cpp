@@ -2,20 +2,26 @@
 
 #include <spdlog/spdlog.h>
 
+#include <cerrno>
+#include <system_error>
+
 #include "engine/platform/linux/WholeFile.h"
 
 namespace engine {
 
 FilePreferences::FilePreferences(std::filesystem::path path) : path_(std::move(path)) {
   const std::optional<std::string> bytes = readWhole(path_);
-  if (!bytes && exists(symlink_status(path_))) throw std::runtime_error(path_.string() + " can't be read");
+  const int reason = errno;
+  if (!bytes && exists(symlink_status(path_)))
+    throw std::system_error(reason, std::generic_category(), path_.string() + " can't be read");
   if (!bytes) return;
   try {
     values_ = Json::parse(*bytes).object();
   } catch (const JsonError& error) {
+    const std::string aside = path_.string() + ".damaged";
     std::error_code failed;
-    std::filesystem::rename(path_, path_.string() + ".damaged", failed);
-    spdlog::error("preferences put aside: {}", error.what());
+    std::filesystem::rename(path_, aside, failed);
+    spdlog::error("a damaged file was renamed to {}: {}", aside, error.what());
   }
 }
 
