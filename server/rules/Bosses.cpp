@@ -120,12 +120,12 @@ Json callForHelp(Call& call) {
   // nobody is called whom the portal's level would keep out.
   const std::int64_t level = placeOf(call, fight.portal).level;
   std::int64_t called = 0;
-  for (const Sql wanted : {Sql("SELECT id, portal_access_level FROM friends JOIN players ON id = other"
-                               " WHERE player = ? ORDER BY last_access DESC"),
-                           Sql("SELECT id, portal_access_level FROM players WHERE id != ?"
+  for (const Sql wanted : {Sql("SELECT id FROM friends JOIN players ON id = other WHERE player = ?"
+                               " AND portal_access_level >= ? ORDER BY last_access DESC"),
+                           Sql("SELECT id FROM players WHERE id != ? AND portal_access_level >= ?"
                                " ORDER BY last_access DESC LIMIT 60")}) {
-    for (Query row(call.store, wanted, call.player); called < mostCalled && row.next();) {
-      if (row.number(1) >= level && !isNeighbour(call.world, row.number(0)))
+    for (Query row(call.store, wanted, call.player, level); called < mostCalled && row.next();) {
+      if (!isNeighbour(call.world, row.number(0)))
         called += call.store.run("INSERT OR IGNORE INTO fighters(fight, player, called) VALUES(?, ?, 1)",
                                  fight.id, row.number(0));
     }

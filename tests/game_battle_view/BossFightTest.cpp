@@ -2,6 +2,7 @@
 
 #include "game/battle_view/boss/PortalBattleManager.h"
 #include "game/battle_view/boss/PortalBossChatObject.h"
+#include "game/battle_view/boss/PortalBossConnection.h"
 #include "game/battle_view/effects/BarrierSkillEffect.h"
 #include "game/battle_view/effects/BattleEffectManager.h"
 #include "game/net/api/GetPortalBattleRewards.h"
@@ -364,27 +365,37 @@ TEST_F(BossTest, AWinnerWhoHearsNothingOfTheServerMayLeave) {
   leaveFight("Overlay/Escape");
 }
 
-// The line fails once while the player falls or flees. His last blow is sent again, and has to arrive first.
+// The line fails once while the player falls or flees, or shortly before. What he struck is sent again, and has to
+// arrive first.
 TEST_F(BossTest, ABadMomentOfTheLineCostsNoBlow) {
+  PreparedWorld(server).coins(300);
   goHome();
   summon();
   sendNeighboursAway();
   const auto life = [this] { return ask<GetPortalBattleStat>(Stats::token, boss, 0).boss_stat.remain_hp; };
-  const auto lastBlowArrives = [&](const std::function<void()>& end) {
+  const auto blowsArrive = [&](bool lastFails, const std::function<void()>& end) {
     fightRuns();
     const int before = life();
     BadLine line;
     line.fail("/attack");
     battle().EnemyDamageADD(7, true);
+    if (!lastFails) {
+      battle().portalManager->connection->FiringAttackSend();
+      player.wait(5);
+      line.mend();
+      battle().EnemyDamageADD(7, true);
+    }
     end();
     player.wait(5);
     line.mend();
     player.wait(200);
-    EXPECT_LE(life(), before - 7);
+    EXPECT_LE(life(), before - (lastFails ? 7 : 14));
   };
-  lastBlowArrives([] { battle().UserDamageADD(100000); });
-  player.tapPath("Offer/Window/Retry");
-  lastBlowArrives([this] {
+  for (const bool lastFails : {true, false}) {
+    blowsArrive(lastFails, [] { battle().UserDamageADD(100000); });
+    player.tapPath("Offer/Window/Retry");
+  }
+  blowsArrive(true, [this] {
     player.tapPath("Overlay/Escape");
     answer("UIButtonOK");
   });

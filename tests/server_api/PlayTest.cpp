@@ -395,6 +395,10 @@ TEST(Play, PlayersDefeatAPortalBossTogether) {
   EXPECT_EQ(0, finder.ask("POST", boss + "/callhelp", {{"help_call_type", 0}}).at("called"))
       << "he can't come";
   program.change("UPDATE fights SET help_called = 0, portal = " + portal);
+  program.change(
+      "WITH RECURSIVE n(i) AS (SELECT 1 UNION SELECT i + 1 FROM n WHERE i < 60)"
+      " INSERT INTO players(login, created_at, last_access, portal_access_level)"
+      " SELECT 'x' || i, 1, 2000000000, 0 FROM n");
   EXPECT_EQ(1, finder.ask("POST", boss + "/callhelp", {{"help_call_type", 0}}).at("called"));
   EXPECT_EQ(30411, finder.status("POST", boss + "/callhelp", {{"help_call_type", 0}}));
   EXPECT_EQ("1", helper.call("GET", "badge").at("AdditionalInfo").at("NOTICE_PORTALBOSS_HELP_REQUEST"));

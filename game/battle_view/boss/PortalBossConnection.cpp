@@ -42,22 +42,27 @@ void PortalBossConnection::APIRegularlyCheck() {
 Step<> PortalBossConnection::attackLoop() {
   for (;;) {
     co_await seconds(interval);
-    if (battle().endPattern == End::None && !(attack_ && attack_->isProcessing())) FiringAttackSend();
+    if (battle().endPattern == End::None && !isAttackUnderWay()) FiringAttackSend();
   }
 }
 
 void PortalBossConnection::FiringAttackSend() {
   const auto counted = BattleManager::battleStats();
   game().user->achievement.battleDataInit();
-  attack_ = send<AttackPortalBattle>(nullptr, fight().portalBossID(), fight().getNowAddDamage(),
-                                     counted.askill_count, counted.max_damage);
+  attacks_.push_back(send<AttackPortalBattle>(nullptr, fight().portalBossID(), fight().getNowAddDamage(),
+                                              counted.askill_count, counted.max_damage));
 }
 
-// Waits for the answer to the last attack call, so that the next call does not overtake it. Gives up when a
+bool PortalBossConnection::isAttackUnderWay() {
+  std::erase_if(attacks_, [](const auto& call) { return !call->isProcessing(); });
+  return !attacks_.empty();
+}
+
+// Waits until all attack calls are answered, so that the next call does not overtake them. Gives up when a
 // repetition has not helped either, as the server may be gone.
-Step<> PortalBossConnection::lastAttackArrived() {
+Step<> PortalBossConnection::attacksArrived() {
   const double giveUp = world().time() + twoTries;
-  co_await until([this, giveUp] { return !attack_ || !attack_->isProcessing() || world().time() > giveUp; });
+  co_await until([this, giveUp] { return !isAttackUnderWay() || world().time() > giveUp; });
 }
 
 // --- the state of the fight on the server
@@ -67,7 +72,7 @@ Step<> PortalBossConnection::statusLoop() {
   for (;;) {
     const double due = world().time() + interval;
     co_await until([this, due] { return pollNow_ || world().time() >= due; });
-    if (std::exchange(pollNow_, false)) co_await lastAttackArrived();
+    if (std::exchange(pollNow_, false)) co_await attacksArrived();
     const auto call =
         send<GetPortalBattleStat>(nullptr, fight().portalBossID(), boss.logManager.last_log_seq());
     co_await *call;
@@ -134,7 +139,7 @@ void PortalBossConnection::Start_FinishPortalBoss_LOSE() { fall_ = run(reportFal
 // Between this call and the payment for a retry the server ignores the player's attacks. So it has to come
 // after the last attack and before the payment.
 Step<> PortalBossConnection::reportFall() {
-  co_await lastAttackArrived();
+  co_await attacksArrived();
   if (battle().endPattern != End::Lose) co_return;
   const auto call = send<FinishPortalBattle>(nullptr, fight().portalBossID(), false);
   co_await *call;
@@ -212,7 +217,7 @@ void PortalBossConnection::Start_ExitPortalBoss(ConnectionDelegate callback) {
 Step<> PortalBossConnection::ExitPortalBoss(ConnectionDelegate callback) {
   {
     const Connecting busy(false);
-    co_await lastAttackArrived();
+    co_await attacksArrived();
   }
   send<LeavePortalBattle>(nullptr, fight().portalBossID());
   if (game().footerMenu) game().footerMenu->updateBadge(false);

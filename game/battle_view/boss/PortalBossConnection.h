@@ -2,6 +2,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "game/battle_view/BattleUpdateManager.h"
 #include "game/net/api/PortalBattleData.h"
@@ -34,7 +35,8 @@ class PortalBossConnection : public Y_BattleBase {
 
   Step<> attackLoop();
   Step<> statusLoop();
-  Step<> lastAttackArrived();
+  bool isAttackUnderWay();
+  Step<> attacksArrived();
   void judge(const Stat& stat);
   void forceLostKill(const Stat& stat);
   Step<> reportFall();
@@ -42,8 +44,9 @@ class PortalBossConnection : public Y_BattleBase {
   Step<> ChallengeAgain();
   Step<> ExitPortalBoss(ConnectionDelegate callback);
 
-  std::shared_ptr<Net::Api::OrvApiBase> attack_;  // the last attack call
-  Routine fall_;                                  // reports the party's defeat
+  // Attack calls without an answer yet. The last blow is sent at once, even while an earlier call is repeated.
+  std::vector<std::shared_ptr<Net::Api::OrvApiBase>> attacks_;
+  Routine fall_;              // reports the party's defeat
   bool costUnknown_ = false;  // a call failed that decides whether the server takes coins for a retry
   bool pollNow_ = false;
   bool isUserWaitingMode_ = false;  // the waiting indicator is shown until the server confirms the end
