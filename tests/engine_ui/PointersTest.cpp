@@ -134,6 +134,11 @@ TEST_F(Pointing, TheBackKeyHasOneTakerFrontMostFirst) {
   screen.heard = dialog.heard = "";
   player.pressBack();
   EXPECT_EQ(screen.heard + dialog.heard, "back ") << "the nearer one, not what is hidden or only made later";
+  Ear& raised = widget<Ear>("Raised", {300, 300}, {}, &rear.object());
+  raised.object().add<Canvas>().order = 1;
+  player.wait(1);
+  player.pressBack();
+  EXPECT_EQ(raised.heard, "back ") << "its own canvas counts, not that of its parent";
 }
 
 TEST_F(Pointing, WhatWasJustMadeCoversWhatIsBehindItAtOnce) {

@@ -1,6 +1,7 @@
 #include <random>
 
 #include "engine/draw/Image.h"
+#include "game/base/Flag.h"
 #include "game/core/AppManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
@@ -124,6 +125,39 @@ TEST_F(DialogTest, AFailingCallerLeavesNoIndicatorAndHearsNothingOnceGone) {
   player.wait(1);
   callback(10);
   EXPECT_EQ(heard, 1);
+}
+
+struct SlowCall {
+  Flag answered;
+  auto operator co_await() const { return answered.raised(); }
+};
+
+class Asker : public Component {
+ public:
+  bool isCovered = true;
+  Step<> ask(std::shared_ptr<SlowCall> call) {
+    co_await replyTo(call);
+    isCovered = game().state.isConnect;
+  }
+};
+
+TEST_F(DialogTest, TheIndicatorGoesWithTheReplyOrWithWhoAwaitsIt) {
+  Connecting_Anim::create();
+  Asker& asker = world().create("Asker").add<Asker>();
+  const auto call = std::make_shared<SlowCall>();
+  asker.run(asker.ask(call));
+  player.wait(5);
+  EXPECT_TRUE(state().isConnect);
+  call->answered.raise()();
+  player.wait(1);
+  EXPECT_FALSE(asker.isCovered) << "a dialog about the reply could not be touched";
+  EXPECT_EQ(call.use_count(), 1);
+
+  asker.run(asker.ask(std::make_shared<SlowCall>()));
+  EXPECT_TRUE(state().isConnect);
+  asker.object().destroy();
+  player.wait(1);
+  EXPECT_FALSE(state().isConnect);
 }
 
 TEST_F(DialogTest, KeepsEverythingBehindItQuiet) {
