@@ -1,13 +1,16 @@
 #include "game/net/api/LoadUser.h"
 
+#include "engine/fields/WholeNumber.h"
+
 namespace Orvane::Net::Api {
 
 void LoadUser::read(const BaseResponse& reply) {
   ApiCall::read(reply);
   response.nest_my_record = UserData::GetMonstersNestRecord(response.nest_my_record);
   for (const std::string& text : reply.getResponseNotNull<std::vector<std::string>>("trophy")) {
-    std::int64_t& id = response.trophy.emplace_back();
-    if (!engine::detail::parseWhole(text, id)) throw engine::JsonError("trophy: not a number");
+    const auto id = engine::wholeNumber<std::int64_t>(text);
+    if (!id) throw engine::JsonError("trophy: not a number");
+    response.trophy.push_back(*id);
   }
 }
 

@@ -72,19 +72,22 @@ void makeStrip(const fs::path& data, const std::string& out, int height, int col
   Object& strip = world.create("Strip");
   strip.add<Canvas>();
   strip.setScale(scale / view().pixelsPerUnit());
-  for (int i = 0; i < static_cast<int>(frames.size()); ++i) {
-    const Frame& frame = frames[static_cast<std::size_t>(i)];
+  Object &grounds = strip.addChild("Grounds"), &figures = strip.addChild("Figures");
+  for (int i = 0; i < rows * columns; ++i) {
     const int column = i % columns, row = i / columns;
-    Object& ground = strip.addChild("Ground");
+    const Vec2 middle{(static_cast<float>(column) - static_cast<float>(columns - 1) / 2) * cell.x,
+                      (static_cast<float>(rows - 1) / 2 - static_cast<float>(row)) * cell.y};
+    Object& ground = grounds.addChild("Ground");
     ground.setSize(cell);
-    ground.setLocalPosition({(static_cast<float>(column) - static_cast<float>(columns - 1) / 2) * cell.x,
-                             (static_cast<float>(rows - 1) / 2 - static_cast<float>(row)) * cell.y});
+    ground.setLocalPosition(middle);
     ground.add<Image>().color = Color::rgba((column + row) % 2 ? 0xbed8cdff : 0xcde4d6ff);
+    if (i >= static_cast<int>(frames.size())) continue;
+    const Frame& frame = frames[static_cast<std::size_t>(i)];
     // Standing figures have their origin at their feet, others in their middle. This centres both.
     const int center = frame.figure->findBone("p_center");
     const float up = center < 0 ? 0 : frame.figure->setup()[static_cast<std::size_t>(center)].ty;
-    Object& place = ground.addChild("Figure");
-    place.setLocalPosition({0, -up});
+    Object& place = figures.addChild("Figure");
+    place.setLocalPosition(middle - Vec2{0, up});
     Skeleton& shown = place.add<Skeleton>();
     shown.setData(frame.figure);
     if (frame.animation.empty()) continue;
