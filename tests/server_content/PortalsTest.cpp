@@ -247,6 +247,10 @@ TEST_F(Portals, TheSweepTakesNothingBecauseOfAClockThatIsSoonPutBack) {
   now += 1000 * day;
   sweep();
   EXPECT_EQ(presents(), 1);
+  world.sweep = {};  // the server is started anew
+  now += 3600;
+  sweep();
+  EXPECT_EQ(presents(), 1);
   now += day;
   sweep();
   EXPECT_EQ(presents(), 0);
