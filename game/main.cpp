@@ -3,10 +3,12 @@
 #include <spdlog/async.h>
 #include <spdlog/sinks/stdout_color_sinks.h>
 #include <spdlog/spdlog.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <csignal>
 #include <cstdio>
+#include <cstdlib>
 #include <optional>
 #include <thread>
 
@@ -197,5 +199,9 @@ int main(int count, char** arguments) {
     fmt::print(stderr, "{}\n", error.what());
     return 1;
   }
+  // Everything is saved. The last lines of the log wait two seconds at most for a terminal that is still stopped;
+  // otherwise the game and its server would never end.
+  std::signal(SIGALRM, [](int) { std::_Exit(0); });
+  alarm(2);
   return 0;
 }

@@ -170,4 +170,5 @@ int main(int count, char** values) {
   std::signal(SIGALRM, [](int) { std::_Exit(0); });
   alarm(2);
   spdlog::shutdown();
+  alarm(0);
 }

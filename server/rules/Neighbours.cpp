@@ -41,10 +41,10 @@ std::int64_t lastShown(Call& call, std::int64_t neighbour) {
 }
 
 void answerRequest(Call& call, const Neighbour& neighbour) {
-  if (call.store.run("DELETE FROM requests WHERE player = ?1 AND other = ?2 AND time <= ?3"
+  if (call.store.run("DELETE FROM requests WHERE player = ?1 AND other = ?2 AND (time <= ?3 OR time > ?4)"
                      " AND (SELECT count(*) FROM friends WHERE player = ?1) <"
                      " (SELECT friends_max FROM players WHERE id = ?1)",
-                     call.player, neighbour.id, call.now - answerAfter) == 0)
+                     call.player, neighbour.id, call.now - answerAfter, call.now) == 0)
     return;
   const bool askedToo =
       call.store.run("DELETE FROM requests WHERE player = ? AND other = ?", neighbour.id, call.player) != 0;

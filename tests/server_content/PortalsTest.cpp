@@ -130,8 +130,11 @@ TEST_F(Portals, NeighboursNoticeAPlayerAtAPortalAndBecomeFriends) {
   EXPECT_EQ(ask(listBossFights).at("battle_bosslist").size(), 1u);
 
   const std::int64_t fights = countRows("SELECT count(*) FROM fights");
+  world.store.run("INSERT INTO requests(player, other, time) VALUES(?, ?, ?)", player,
+                  world.neighbours.back().id, now);
   now -= 30 * 86400;
   ask(listBossFights);
+  EXPECT_EQ(countRows("SELECT count(*) FROM requests"), 0);
   EXPECT_GT(countRows("SELECT count(*) FROM fights"), fights) << "silent since the clock was put back";
 }
 
@@ -245,6 +248,10 @@ TEST_F(Portals, TheSweepTakesNothingBecauseOfAClockThatIsSoonPutBack) {
       player, now, now + 90 * day);
   sweep();
   now += 1000 * day;
+  sweep();
+  EXPECT_EQ(presents(), 1);
+  world.sweep = {};  // the server is started anew
+  now += 3600;
   sweep();
   EXPECT_EQ(presents(), 1);
   now += day;
