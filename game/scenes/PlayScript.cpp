@@ -1,10 +1,12 @@
 #include "game/scenes/PlayScript.h"
 
 #include <fstream>
+#include <optional>
 #include <sstream>
 
 #include "engine/platform/linux/Walker.h"
 #include "game/core/GameManager.h"
+#include "game/map/MapTouches.h"
 #include "game/scenes/App.h"
 
 namespace Orvane {
@@ -27,6 +29,19 @@ bool shows(const std::string& text) {
   } catch (const ScriptFailure&) {
     return false;
   }
+}
+
+// Where a finger touches the nearest actor of this kind. Those outside the window or under a menu are out of its reach.
+std::optional<Vec2> nearestActor(const std::string& kind) {
+  const Vec2 low = input().toWorld({}), high = input().toWorld(input().screen());
+  const Rect window{low.x, low.y, high.x - low.x, high.y - low.y};
+  std::optional<Vec2> nearest;
+  for (const Object* actor : world().allTagged(kind)) {
+    const Vec2 at = actor->toWorld()({0, 24});
+    if (window.contains(at) && !MapTouches::isCovered(at) && (!nearest || at.length() < nearest->length()))
+      nearest = at;
+  }
+  return nearest;
 }
 
 }  // namespace
@@ -107,10 +122,10 @@ void PlayScript::step(const std::string& line) {
         },
         timeoutFrames);
   } else if (verb == "tap-nearest") {
+    std::optional<Vec2> at;
     player_.waitFor(
-        rest.c_str(), [&rest] { return !world().allTagged(rest).empty(); }, timeoutFrames);
-    const auto distance = [](const Object* actor) { return actor->worldPosition().length(); };
-    player_.tapAt(std::ranges::min(world().allTagged(rest), {}, distance)->toWorld()({0, 24}));
+        rest.c_str(), [&] { return (at = nearestActor(rest)).has_value(); }, timeoutFrames);
+    player_.tapAt(*at);
   } else if (verb == "strike") {
     for (int taps = static_cast<int>(number()); taps > 0; --taps) player_.tapAt({0, 60}), player_.wait(4);
   } else if (verb == "gone") {

@@ -4,6 +4,7 @@
 #include "game/core/DevelopmentKeys.h"
 #include "game/map/MapMenuController.h"
 #include "game/map/MapTouches.h"
+#include "game/scenes/PlayScript.h"
 #include "game/ui/banner/MapBannerLink.h"
 #include "tests/MapTest.h"
 
@@ -178,6 +179,21 @@ TEST_F(Fingers, RandomOnesNeverLockTheMap) {
   }
   EXPECT_EQ(map().GetPlanePos(), Vec2{});
   EXPECT_EQ(map().object().angle(), 0);
+}
+
+TEST_F(Fingers, OfAScriptTouchTheNearestMonsterThatTheyReach) {
+  actor("Monster");
+  MapActors::spawnMapEnemyFromDrawing(0, 100, 100, false);
+  player.wait(25);
+  const std::vector<ActorDetector*> monsters = actors("Monster");
+  ASSERT_GE(monsters.size(), 2u);
+  for (ActorDetector* monster : monsters)  // one beyond the window's edge, the others under the side menu
+    monster->object().setLocalPosition(map().mapViewScreenSizeHalf +
+                                       (monster == monsters.back() ? Vec2{280, 100} : Vec2{250, -60}));
+  monsters.front()->object().setLocalPosition(map().mapViewScreenSizeHalf + Vec2{0, -330});
+  PlayScript script(app, {});
+  script.step("tap-nearest Monster");
+  script.step("state BATTLE");
 }
 
 }  // namespace
