@@ -41,6 +41,10 @@ class Battling : public Scene {
   }
   void fightRuns() { player.waitFor("the fight", isFighting, 600); }
   void strike() { player.tapAt({0, 60}); }
+  static void fillGauge(int place) {
+    Orvane::BattleMonsterData& member = *battle().battleDataManager->userDeckMonster.at(place);
+    member.ADDSKillGagePoint(member.maxSkillGage);
+  }
   // Defeats the current enemy, or the next one, with a tap.
   void defeatEnemy() {
     fightRuns();
@@ -81,16 +85,9 @@ class Battling : public Scene {
     enter("MyPage");
     arriveAt("MyPage");
   }
-  // Waits until the object at the path is active. appears() also accepts an inactive one.
-  void shows(const std::string& path, int frames = 900) {
-    const auto isShown = [&path] {
-      const engine::Object* found = engine::world().find(path);
-      return found && found->active();
-    };
-    player.waitFor(path.c_str(), isShown, frames);
-  }
-  void answer(const char* button) {
-    shows(button);
+  // Waits for a button and taps it.
+  void press(const char* button) {
+    appears(button);
     player.wait(20);
     player.tapPath(button);
   }

@@ -83,7 +83,7 @@ class BossTest : public BattleTest {
   }
   void leaveFight(const char* button = "End/Window/Leave") {
     player.tapPath(button);
-    answer("UIButtonOK");
+    press("UIButtonOK");
     leaveResult();
     expectSamePlayer();
   }

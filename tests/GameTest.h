@@ -13,6 +13,7 @@
 #include "engine/platform/Browser.h"
 #include "engine/platform/Clock.h"
 #include "engine/platform/Resources.h"
+#include "engine/text/Text.h"
 #include "engine/ui/ScriptedPlayer.h"
 #include "game/base/OrvHttpSettings.h"
 #include "game/core/AppManager.h"
@@ -76,14 +77,35 @@ class GameTest : public testing::Test {
   // Loads what the game has after its download: the master tables and the asset bundles.
   static void loadContent() { Orvane::loadLocalContent(BUILD_DIR "/data"); }
 
-  // Waits until there is an object with this name or path.
-  engine::Object& appears(const std::string& path, int frames = 300) {
+  // Waits until an object with this name or path is active.
+  engine::Object& appears(const std::string& path, int frames = 900) {
     player.waitFor(
         path.c_str(), [&path] { return engine::world().find(path) != nullptr; }, frames);
     return *engine::world().find(path);
   }
   void disappears(const std::string& path, int frames = 300) {
     player.waitFor(("the end of " + path).c_str(), [&path] { return !engine::world().find(path); }, frames);
+  }
+
+  static std::string textAt(const std::string& path) {
+    return engine::ScriptedPlayer::find(path).get<engine::Text>().text;
+  }
+  // Whether this text, or one that contains it, can be read now.
+  static bool shows(const std::string& text) {
+    try {
+      return engine::ScriptedPlayer::findText(text), true;
+    } catch (const engine::ScriptFailure&) {
+      return false;
+    }
+  }
+
+  // Waits for a dialog with this text and answers it.
+  void answer(const std::string& text, const char* button = "UIButtonOK") {
+    player.waitFor(
+        text.c_str(), [&text] { return shows(text); }, 900);
+    player.wait(15);
+    player.tapPath(button);
+    player.wait(15);
   }
 
   // Sends a call to the server and waits for its reply.

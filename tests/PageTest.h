@@ -5,32 +5,10 @@
 #include "game/net/api/GetItemList.h"
 #include "game/net/api/LoadCurrency.h"
 #include "game/net/api/PresentCalls.h"
-#include "game/net/http/OrvHttpManager.h"
 #include "game/ui/dialogs/UIDialog.h"
+#include "tests/BadLine.h"
 #include "tests/MapTest.h"
 #include "tests/PreparedWorld.h"
-
-// Makes one call fail in a special way: the server carries it out, but its reply never arrives.
-class LostReply final : public engine::Http {
- public:
-  // With a status, a server in between replies in place of the real one.
-  void loseNext(int status = 0) {
-    status_ = status;
-    using Manager = Orvane::Net::OrvHttpManager;
-    real_ = &Manager::sender();
-    Manager::start(*this, Manager::dispatcher());
-  }
-  void send(engine::HttpRequest request, Done done) override {
-    Orvane::Net::OrvHttpManager::start(*real_, Orvane::Net::OrvHttpManager::dispatcher());
-    real_->send(std::move(request), [done, status = status_](const engine::HttpReply&) {
-      status == 0 ? done({.failure = engine::HttpReply::Failure::connection}) : done({.status = status});
-    });
-  }
-
- private:
-  engine::Http* real_ = nullptr;
-  int status_ = 0;
-};
 
 // Plays the menus' full screens as a patient player does, with a server that follows the game's clock.
 class PageTest : public HomeTest {
@@ -73,13 +51,6 @@ class PageTest : public HomeTest {
     tap([&]() -> const Object& { return target; });
   }
 
-  static bool shows(const std::string& text) {
-    try {
-      return ScriptedPlayer::findText(text), true;
-    } catch (const ScriptFailure&) {
-      return false;
-    }
-  }
   static std::string textOf(const Object& object, const char* path) {
     return object.child(path).get<Text>().text;
   }
@@ -114,7 +85,7 @@ class PageTest : public HomeTest {
       EXPECT_EQ(held(stack->itemInfo->itemID), stack->value) << stack->itemInfo->itemID;
   }
 
-  LostReply network;
+  BadLine network;
   // The server is down when `action` sends its call, and comes back later.
   void withoutServer(const std::function<void()>& action) {
     server.kill();

@@ -23,7 +23,6 @@ class WithDialogs : public Scene {
     player.wait(2);
     return *front;
   }
-  static bool shows(const char* path) { return world().find(path) && world().find(path)->active(); }
   static std::string textsOf(const Object& object) {
     std::string all;
     for (const Text* text : object.allInChildren<Text>()) all += text->text + "|";

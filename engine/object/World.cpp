@@ -188,7 +188,8 @@ Object* World::find(std::string_view nameOrPath) const {
                          rest = nameOrPath.substr(std::min(slash + 1, nameOrPath.size()));
   Object* found = nullptr;
   auto visit = [&](Object& object) {
-    if (object.name == first) found = object.findChild(rest);
+    Object* const named = object.name == first ? object.findChild(rest) : nullptr;
+    if (named && named->active()) found = named;
     return found != nullptr;
   };
   walkActive(roots_, visit);

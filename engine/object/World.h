@@ -45,7 +45,7 @@ class World {
   Object& create(std::string name, Object* parent = nullptr);
   const std::vector<std::unique_ptr<Object>>& roots() const { return roots_; }
   // Finds an active object by name or path ("FadeCanvas/Connecting(Clone)"), in the order of the tree. The
-  // first name of a path may be at any depth.
+  // first name of a path may be at any depth. Object::findChild finds inactive ones too.
   Object* find(std::string_view nameOrPath) const;
   Object* findTagged(std::string_view tag) const;
   std::vector<Object*> allTagged(std::string_view tag) const;

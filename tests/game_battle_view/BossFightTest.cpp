@@ -10,89 +10,18 @@
 #include "game/portal/boss/BossEntry.h"
 #include "tests/BadLine.h"
 #include "tests/BossTest.h"
-#include "tests/PageTest.h"
 
 using namespace Orvane;
 using namespace Orvane::Net::Api;
 
 namespace {
 
-using Log = PortalBossBattleLog_Manager::Log;
-using Kind = PortalBossBattleLog_Manager::ActionType;
-
-std::string textAt(const char* path) { return ScriptedPlayer::find(path).get<Text>().text; }
 bool logHas(const char* words) {
   return MapBattleManager::getInstance()->portalManager->chat->_BattleLogText->text.find(words) !=
          std::string::npos;
 }
 Step<> enterAgain(std::int64_t boss) { co_await BossEntry::join(boss, "ポータルバトル"); }
 int codeOf(const OrvApiBase::APIResponseBase& reply) { return static_cast<int>(reply.errorcode); }
-
-TEST(BossLog, ReplaysTheOthersBlowsAtItsOwnPace) {
-  const auto blow = [](int number, std::int64_t time, bool own = false) {
-    return Log{.log_seq = number, .action_time = time, .self_log = own, .action_type = Kind::NormalAttack};
-  };
-  PortalBossBattleLog_Manager log;
-  log.add_initial_logs({blow(1, 90)});
-  log.add_logs({blow(1, 90), blow(2, 100), blow(3, 100), blow(4, 101), blow(5, 103, true), blow(3, 100)});
-  std::vector<std::pair<int, int>> released;  // frame and log number
-  for (int frame = 0; frame < 60; ++frame)
-    if (const auto entry = log.getAction()) released.emplace_back(frame, entry->rawlog.log_seq);
-  EXPECT_EQ(released, (decltype(released){{0, 2}, {6, 3}, {18, 4}, {19, 5}}));
-
-  log.add_logs({blow(2'000'000'000, 110), {.log_seq = 6, .action_type = Kind::FinishBlow}});
-  EXPECT_EQ(log.last_log_seq(), 2'000'000'000);
-  EXPECT_EQ(log.getAllAttackLogs().size(), 1u);
-  EXPECT_EQ(log.getAction()->rawlog.action_type, Kind::FinishBlow) << "the blow is not shown twice";
-}
-
-TEST(BossLog, KeepsWhatHasBeenTold) {
-  const auto entry = [](int number, Kind kind, const char* words, bool own = false) {
-    return Log{.log_seq = number,
-               .user_id = 5,
-               .user_name = "<b>ハル",
-               .self_log = own,
-               .action_type = kind,
-               .damage = 7,
-               .message = words};
-  };
-  using Manager = PortalBossBattleLog_Manager;
-  Manager log;
-  log.add_initial_logs({entry(1, Kind::JoinBattle, ""), entry(2, Kind::NormalAttack, "")});
-  log.add_local_echo(Kind::SendMessage, "やあ");
-  log.add_logs({entry(4, Kind::SendMessage, "やあ", true), entry(6, Kind::SendMessage, "うん"),
-                entry(7, Kind::NormalAttack, ""), entry(8, Kind::PowerAttack, "")});
-  EXPECT_FALSE(log.getUserAttackLog(9));
-  EXPECT_EQ(log.getUserAttackLog(5)->damage, 14);
-  while (log.getAction()) continue;
-
-  EXPECT_EQ(log.get_log_message(Manager::Log_All, 1, 0, false),
-            "<b>ハルさんが救援に駆けつけました！\n(あなた) やあ\n<b>ハルさん: うん");
-  EXPECT_EQ(log.get_log_message(Manager::Log_Chat, 1, 4, true), "<color=orange>(あなた) やあ</color>");
-  EXPECT_EQ(log.get_log_message(Manager::Log_Chat, 6, 0, true), "＜b>ハルさん: うん");
-  EXPECT_EQ(log.getLog(6)->rawlog.message, "うん");
-  EXPECT_EQ(log.getLog(5), nullptr);
-  EXPECT_EQ(log.empty_log_sequences(), (std::vector{3, 5}));
-}
-
-TEST(BossLog, TellsWhatHappened) {
-  const std::tuple<Kind, bool, int, const char*> cases[] = {
-      {Kind::NormalAttack, false, 99, "ハルさんが99ダメージをあたえた"},
-      {Kind::PowerAttack, true, 100, "(あなた) 100ダメージをあたえた！！！"},
-      {Kind::NormalAttack, false, 0, ""},
-      {Kind::FinishBlow, true, 0, "ゴロを倒した！！！"},
-      {Kind::CallHelp, false, 0, "ハルさんが救援を呼んだが誰もいなかった！"},
-      {Kind::CallHelp, true, 3, "(あなた) 3人に救援を頼んだ！"},
-      {Kind::SendMessage, false, 0, "ハルさん: やあ"},
-      {Kind::SysMessage, false, 0, "やあ"},
-      {Kind::AttackStart, false, 5, ""},
-  };
-  for (const auto& [kind, own, damage, line] : cases) {
-    const Log log{
-        .user_name = "ハル", .self_log = own, .action_type = kind, .damage = damage, .message = "やあ"};
-    EXPECT_EQ(PortalBossBattleLog_Manager::makeLogMessage(log, "ゴロ").second, line);
-  }
-}
 
 TEST_F(BossTest, GrowsWithItsPortal) {
   PreparedWorld(server).set("portal_access_level", 4);
@@ -148,11 +77,11 @@ TEST_F(BossTest, TwoPlayersSeeEachOther) {
     BadLine line;
     line.fail("/callhelp", {.status = 500});
     player.tapPath("Overlay/Help");
-    answer("UIButtonOK");
+    press("UIButtonOK");
     player.wait(20);
   }
   player.tapPath("Overlay/Help");
-  answer("UIButtonOK");
+  press("UIButtonOK");
   player.waitFor("the call", [] { return logHas("人に救援を頼んだ！"); });
   sendNeighboursAway();
   EXPECT_THROW(player.tapPath("Overlay/Help"), ScriptFailure);
@@ -210,7 +139,7 @@ TEST_F(BossTest, TwoPlayersSeeEachOther) {
   battle().EnemyDamageADD(enemy().hp, true);
   reachEndPanel();
   std::string seen;
-  for (const Log& log : ask<GetPortalBattleStat>(other, boss, 0).battle_logs)
+  for (const auto& log : ask<GetPortalBattleStat>(other, boss, 0).battle_logs)
     seen += PortalBossBattleLog_Manager::makeLogMessage(log, "ボス").second + "\n";
   for (const char* line :
        {"さん: ナイス！", "さん: こんにちは", "ダメージをあたえた", "さんがボスを倒した！！！"})
@@ -228,7 +157,7 @@ TEST_F(BossTest, AnotherPlayerFinishesIt) {
   goHome();
   const Account finder = strangerCallsForHelp();
   footer().setTransition(MENUTYPE::RELIEFMENU);
-  answer("Live/Fight");
+  press("Live/Fight");
   fightRuns();
   EXPECT_THROW(player.tapPath("Overlay/Help"), ScriptFailure) << "only the finder calls";
   player.wait(150);
@@ -239,7 +168,7 @@ TEST_F(BossTest, AnotherPlayerFinishesIt) {
       << "the silent one has left";
 
   join();
-  shows("Offer/Window/Retry");
+  appears("Offer/Window/Retry");
   EXPECT_LT(enemy().hp, enemy().maxHp);
   player.tapPath("Overlay/Escape");
   ask<AttackPortalBattle>(finder, boss, 1'000'000, 0, 0);
@@ -259,12 +188,12 @@ TEST_F(BossTest, ARetryIsPaidOnceAlsoWhenItsAnswerIsLost) {
   fightRuns();
   const int coins = game().user->money;
   battle().UserDamageADD(100000);
-  shows("Offer/Window/Retry");
+  appears("Offer/Window/Retry");
   player.wait(15);
   EXPECT_THROW(player.tapPath("Offer/Window/Retry"), ScriptFailure) << "a tap at the boss must not pay";
   player.wait(100);
   const int patience = std::exchange(Net::OrvHttpSettings::networkRetryMax, 0);
-  LostReply network;
+  BadLine network;
   network.loseNext();
   player.tapPath("Offer/Window/Retry");
   fightRuns();
@@ -277,7 +206,7 @@ TEST_F(BossTest, ARetryIsPaidOnceAlsoWhenItsAnswerIsLost) {
   BadLine line;
   line.fail("/finish", {.status = 500});
   battle().UserDamageADD(100000);
-  shows("Offer/Window/Retry");
+  appears("Offer/Window/Retry");
   player.wait(100);
   line.mend();
   player.tapPath("Offer/Window/Retry");
@@ -303,7 +232,7 @@ TEST_F(BossTest, TimeRunsOut) {
   ask<AttackPortalBattle>(Stats::token, boss, 1, 0, 1);  // so that coming back has its price
   PreparedWorld(server).sql("UPDATE fights SET end_at = start_at + 20 WHERE finder = ?1");
   join();
-  shows("Offer/Window/Retry");
+  appears("Offer/Window/Retry");
   ends(900);
   EXPECT_EQ(battle().endPattern, EndPattern::TimeUp);
   reachEndPanel();
@@ -397,7 +326,7 @@ TEST_F(BossTest, ABadMomentOfTheLineCostsNoBlow) {
   }
   blowsArrive(true, [this] {
     player.tapPath("Overlay/Escape");
-    answer("UIButtonOK");
+    press("UIButtonOK");
   });
   leaveResult();
 }
@@ -412,12 +341,12 @@ TEST_F(BossTest, AnOldLeaveDoesNotEndANewStay) {
   BadLine line;
   line.fail("/leave");
   player.tapPath("Overlay/Escape");
-  answer("UIButtonOK");
+  press("UIButtonOK");
   leaveResult();
   footer().run(enterAgain(boss));
   player.wait(120);
   line.mend();
-  shows("Offer/Window/Retry");
+  appears("Offer/Window/Retry");
   player.wait(60);
   player.tapPath("Offer/Window/Retry");
   fightRuns();
@@ -498,7 +427,7 @@ TEST_F(BossTest, BeginsOrLeadsBackWithoutItsTemplates) {
   leaveFight("Overlay/Escape");
   resources().forget("Prefabs/NewBattle/Portal/PortalBattleManager", ".xml");
   join();
-  answer("UIButtonOK");
+  press("UIButtonOK");
   leaveResult();
 }
 

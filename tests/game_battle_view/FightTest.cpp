@@ -4,15 +4,10 @@
 #include "game/battle_view/hud/BattleMonsterIcon.h"
 #include "game/battle_view/hud/BattleUIUpdater.h"
 #include "game/core/Belongings.h"
-#include "game/data/player/PlayerPrefsController.h"
-#include "game/net/api/FinishMapBattle.h"
 #include "game/ui/dialogs/UIDialog.h"
-#include "game/ui/navigation/HeaderMenu.h"
-#include "game/ui/widgets/UINumber.h"
 #include "tests/BadLine.h"
 #include "tests/BattleTest.h"
 #include "tests/MapTest.h"
-#include "tests/PageTest.h"
 #include "tests/PreparedWorld.h"
 
 using namespace Orvane;
@@ -21,13 +16,7 @@ namespace {
 
 using OverTheMap = Battling<MapTest>;
 
-std::string textAt(const char* path) { return ScriptedPlayer::find(path).get<Text>().text; }
 int healItems() { return game().user->userItemInfo.find("501")->value; }
-
-void fillGauge(int place) {
-  BattleMonsterData& member = *MapBattleManager::getInstance()->battleDataManager->userDeckMonster.at(place);
-  member.ADDSKillGagePoint(member.maxSkillGage);
-}
 
 // No preparation: a newcomer defeats his first monster by tapping.
 TEST_F(BattleTest, ANewcomerWinsQuickly) {
@@ -95,10 +84,10 @@ TEST_F(OverTheMap, HealsAndFalls) {
   EXPECT_EQ(textAt("Heal/Count/Number"), "0004");
 
   // The second heal is under way while the game loads what the first has left.
-  LostReply network;
+  BadLine line;
   for (int heals = 0; heals < 2; ++heals) {
     battle().party().hp = 20;
-    network.loseNext(502);
+    line.loseNext(502);
     player.tapPath("Hud/Heal");
   }
 
@@ -322,7 +311,7 @@ TEST_F(BattleTest, FlightFromANestKeepsWhatWasDefeated) {
   fightRuns();
   player.wait(20);
   player.tapPath("Hud/Escape");
-  answer("UIButtonOK");
+  press("UIButtonOK");
   EXPECT_EQ(battle().endPattern, EndPattern::WIN);
   leaveResult();
   EXPECT_EQ(game().user->monsterNestInfo.getRecordCount(), 1);
@@ -360,264 +349,6 @@ TEST_F(BattleTest, ABattleEndsOnce) {
   EXPECT_EQ(battle().endPattern, EndPattern::Lose);
   EXPECT_FALSE(session().report->won);
   leaveResult();
-  expectSamePlayer();
-}
-
-// --- interrupted battles
-
-TEST_F(BattleTest, ANestGoesOnAfterAKill) {
-  goHome();
-  enterNest(11, 3);
-  for (int i = 0; i < 4; ++i) defeatEnemy();
-  fightRuns();
-  battle().activeSkillManager->restore({._Type = SKILL_TYPE::TIME_STOP, ._LifeTime = 3});
-  strike();
-  player.tapPath("Hud/Escape");
-  battle().activeSkillManager->ADDUseSkillQueue({0});
-  const auto state = [] {
-    return std::tuple(enemy().info.id, enemy().hp, enemy().maxHp, battle().party().hp, battle().party().maxHP,
-                      battle().party().coin, session().nowNestTimer, BattleManager::battleStats().tap_count,
-                      battle().activeSkillManager->skillQueue.size(),
-                      battle().activeSkillManager->CheckNowUsedTimeStop(),
-                      battle().battleDataManager->userDeckMonster.at(0)->nowSkillGage);
-  };
-  const auto before = state();
-  world().pause(true);
-  EXPECT_EQ(state(), before) << "saving only reads";
-
-  killAndRestart();
-  answer("UIButtonOK");
-  EXPECT_EQ(state(), before);
-  EXPECT_EQ(textAt("Kills/Number"), "4");
-  fightRuns();
-  enemy().hp = 20000;
-  player.wait(120);
-  EXPECT_FALSE(battle().activeSkillManager->CheckNowUsedTimeStop()) << "its time has run out";
-  EXPECT_LT(session().nowNestTimer, std::get<6>(before));
-  player.tapPath("Hud/Escape");
-  answer("UIButtonOK");
-  leaveResult();
-  atHome();
-  EXPECT_EQ(game().user->monsterNestInfo.getRecordCount(SELECT_LEVEL::EASY, SELECT_TIME::TIME_3MIN), 4);
-  expectSamePlayer();
-  player.tapPath("Bar/Slot2");
-}
-
-// Everything must be restored: the chosen team, the announced skill, and the hit points.
-TEST_F(BattleTest, ANestGoesOnWithAllThatItHad) {
-  PreparedWorld(server).monsters(4).fullTeam().teams(2).sql(
-      "UPDATE monsters SET exp = 23, level = 1 WHERE player = ?1");
-  goHome();
-  game().user->userDeckInfo.selected_deck.monsters_nest = 1;
-  enterNest(13, 3);
-  fightRuns();
-  const int life = battle().party().maxHP;
-  enemy().hp = 20000;
-  fillGauge(0);
-  player.tapPath("Member0/MonsterIcon(Clone)");
-  player.wait(20);
-  world().pause(true);
-  killAndRestart();
-  answer("UIButtonOK");
-  fightRuns();
-  EXPECT_EQ(battle().battleDataManager->places(), std::vector{0});
-  EXPECT_EQ(battle().party().maxHP, life);
-  enemy().attack = 0;  // a fast one could defeat the only member before its skill
-  player.waitFor("the skill", [] { return BattleManager::battleStats().askill_count == 1; });
-
-  battle().party().hp = life;
-  defeatEnemy();
-  killAndRestart();
-  answer("UIButtonOK");
-  fightRuns();
-  EXPECT_GT(battle().party().maxHP, life) << "a level has been reached";
-  EXPECT_EQ(battle().party().hp, battle().party().maxHP);
-  player.tapPath("Hud/Escape");
-  answer("UIButtonOK");
-  leaveResult();
-}
-
-// A victory must give its experience exactly once, at whatever moment the game is killed.
-TEST_F(BattleTest, AVictoryCountsOnceWheneverTheGameDies) {
-  PreparedWorld(server).level(30);
-  goHome();
-  const auto gained = [] { return game().master.getEnemyLevelInfo(game().user->monsterLevel)->playerExp; };
-  enum Moment { atTheLastBlow, beforeScoutTime, answerLost };
-  for (const Moment moment : {atTheLastBlow, beforeScoutTime, answerLost}) {
-    SCOPED_TRACE(moment);
-    const int expected = game().user->exp + gained();
-    meet("11000101", moment == beforeScoutTime);
-    defeatEnemy();
-    if (moment == answerLost) {
-      const BattleReport& report = *session().report;
-      Net::Api::send<Net::Api::FinishMapBattle>(nullptr, true, report.info, report.stats);
-    }
-    killAndRestart();
-    if (moment == beforeScoutTime) answer("UIButtonCancel");
-    atHome();
-    EXPECT_EQ(game().user->exp, expected);
-    EXPECT_FALSE(BattleSaveManager::BattleLoad());
-    expectSamePlayer();
-  }
-}
-
-// With the victory its monster reaches a level that gives a passive skill.
-TEST_F(BattleTest, TheReportWaitsForTheServer) {
-  PreparedWorld(server).sql("UPDATE monsters SET level = 5, exp = 171 WHERE player = ?1");
-  goHome();
-  beKnown({"FstRare"});
-  const int patience = std::exchange(Net::OrvHttpSettings::networkRetryMax, 0);
-  meet();
-  fightRuns();
-  server.kill();
-  win();
-  const std::string report = toJson(*session().report).dump();
-  answer("UIButtonOK");
-  player.wait(60);
-  EXPECT_EQ(toJson(*BattleSaveManager::BattleLoad()->report).dump(), report);
-  server.start();
-  answer("UIButtonOK");
-  leaveResult();
-  Net::OrvHttpSettings::networkRetryMax = patience;
-  EXPECT_GT(game().user->exp, 0);
-  expectSamePlayer();
-}
-
-// The server itself fails while it handles the battle's report.
-TEST_F(BattleTest, AFaultOfTheStoreLosesNoVictory) {
-  goHome();
-  enterNest();
-  defeatEnemy();
-  fightRuns();
-  SQLite::Database store(server.folder / "state", SQLite::OPEN_READWRITE, 5000);
-  store.exec("ALTER TABLE battles RENAME TO spoiled");
-  player.pressBack();
-  answer("UIButtonOK");
-  player.wait(30);
-  shows("UIButtonOK");
-  store.exec("ALTER TABLE spoiled RENAME TO battles");
-  answer("UIButtonOK");
-  leaveResult();
-  EXPECT_EQ(game().user->monsterNestInfo.getRecordCount(), 1);
-  expectSamePlayer();
-}
-
-// A report on which the server always fails must delay neither the next battle nor the home scene.
-TEST_F(BattleTest, AReportThatFailsEveryTimeWaitsApart) {
-  goHome();
-  beKnown({"FstRare"});
-  BadLine line;
-  line.fail("/finish", {.status = 500});
-  for (int battles = 1; battles <= 2; ++battles) {
-    meet();
-    win();
-    answer("UIButtonOK");
-    answer("UIButtonCancel");
-    leaveResult();
-    EXPECT_FALSE(BattleSaveManager::BattleLoad());
-    EXPECT_EQ(KeptReports::load().reports.size(), static_cast<std::size_t>(battles));
-  }
-  meet();
-  win();
-  killAndRestart();
-  answer("UIButtonOK");
-  shows("UIButtonCancel");
-  player.wait(20);
-  shot("battle/report-waits");
-  answer("UIButtonCancel");
-  atHome();
-  EXPECT_EQ(game().user->exp, 0);
-
-  line.mend();
-  killAndRestart();
-  player.waitFor("the reports", [] { return KeptReports::load().reports.empty(); });
-  atHome();
-  EXPECT_GE(game().user->exp, 3 * game().master.getEnemyLevelInfo(1)->playerExp);
-  expectSamePlayer();
-}
-
-TEST_F(BattleTest, AKeptReportArrivesBeforeTheTeamCanBeChanged) {
-  goHome();
-  beKnown({"FstRare"});
-  BadLine line;
-  line.fail("/finish", {.status = 500});
-  meet();
-  win();
-  answer("UIButtonOK");
-  answer("UIButtonCancel");
-  leaveResult();
-  line.mend();
-  game().setUITransition(MENUTYPE::MONSTERTEAMEDIT);
-  appears("UIPageFooter(Clone)");
-  EXPECT_TRUE(KeptReports::load().reports.empty()) << "others would get the experience";
-  EXPECT_EQ(game().headerMenu->m_haveCoin->text, UINumber::grouped(game().user->money));
-}
-
-// The server has counted the victory, and only an error came back.
-TEST_F(BattleTest, AReportThatWasGivenUpMayHaveBeenCounted) {
-  goHome();
-  beKnown({"FstRare"});
-  BadLine line;
-  LostReply network;
-  const auto giveUp = [&] {
-    shows("UIButtonOK");
-    line.fail("/finish", {.status = 502});
-    answer("UIButtonOK");
-    answer("UIButtonCancel");
-    leaveResult();
-    line.mend();
-  };
-  meet();
-  network.loseNext(502);
-  win();
-  giveUp();
-  EXPECT_GT(game().user->exp, 0);
-  expectSamePlayer();
-
-  KeptReports().save();
-  enterNest();
-  defeatEnemy();
-  fightRuns();
-  player.tapPath("Hud/Escape");
-  shows("UIButtonOK");
-  player.wait(20);
-  network.loseNext(502);
-  player.tapPath("UIButtonOK");
-  player.wait(20);
-  giveUp();
-  EXPECT_EQ(game().user->monsterNestInfo.getRecordCount(), 1);
-  expectSamePlayer();
-}
-
-// The server forgets old reports. The game must not send those again, because they would be paid twice.
-TEST_F(BattleTest, AKeptReportIsPaidOnceHoweverLateItComes) {
-  goHome();
-  meet();
-  defeatEnemy();
-  const BattleReport kept = *session().report;
-  const auto coinsAfter = [this](const BattleReport& report) {
-    const auto call = ask<Net::Api::FinishMapBattle>(true, report.info, report.stats);
-    return call.updated_info.updated_userdata->money;
-  };
-  int coins = coinsAfter(kept);
-  KeptReports::add(kept);
-  for (BattleReport other = kept; !KeptReports::load().reports.empty(); KeptReports::noteAnswer()) {
-    EXPECT_EQ(coinsAfter(kept), coins)
-        << "after " << other.info.start_time - kept.info.start_time << " others";
-    ++other.info.start_time;
-    coins = coinsAfter(other);
-  }
-  leaveResult();
-}
-
-TEST_F(BattleTest, ARefusedReportIsToldOnce) {
-  goHome();
-  meet();
-  game().user->achievement.useSkillCount = 999999;  // more than the server accepts
-  win();
-  answer("UIButtonOK");
-  leaveResult();
-  EXPECT_FALSE(BattleSaveManager::BattleLoad());
   expectSamePlayer();
 }
 
@@ -679,7 +410,7 @@ TEST_F(BattleTest, LeadsBackWhenThereCanBeNoFight) {
   goHome();
   expectedErrors = {"Failed to"};
   const auto isToldAndBack = [this] {
-    answer("UIButtonOK");
+    press("UIButtonOK");
     leaveResult();
     EXPECT_FALSE(BattleSaveManager::BattleLoad());
   };

@@ -7,7 +7,6 @@
 #include "game/ui/navigation/UIFade.h"
 #include "tests/BadLine.h"
 #include "tests/BattleTest.h"
-#include "tests/PageTest.h"
 #include "tests/PortalTest.h"
 #include "tests/PreparedWorld.h"
 
@@ -16,8 +15,6 @@ using namespace Orvane;
 namespace {
 
 using MapFight = Battling<PortalTest>;
-
-std::string textAt(const char* path) { return ScriptedPlayer::find(path).get<Text>().text; }
 
 TEST_F(MapFight, ATappedMonsterIsFoughtAndGone) {
   PreparedWorld(server).level(2);
@@ -74,24 +71,24 @@ TEST_F(MapFight, ANestIsEnteredAsChosen) {
   input().post({.kind = InputEvent::Kind::press, .position = input().toScreen(member)});
   player.wait(45);
   input().post({.kind = InputEvent::Kind::lift, .position = input().toScreen(member)});
-  shows("N_UIMonsterDetail(Clone)");
+  appears("N_UIMonsterDetail(Clone)");
   player.wait(20);
   player.pressBack();
-  shows("MonsterNestEntrance(Clone)");
+  appears("MonsterNestEntrance(Clone)");
   player.wait(20);
   player.pressBack();
   onMap();
   ASSERT_TRUE(nest);
 
   tapNearby(*nest);
-  answer("UIButtonOK");
+  press("UIButtonOK");
   strike();  // a hasty second tap
   fightRuns();
   EXPECT_FALSE(nest);
   EXPECT_EQ(session().nestChallengeLevel, 12);
   EXPECT_EQ(textAt("Clock/Number"), "03:00");
   player.pressBack();
-  answer("UIButtonOK");
+  press("UIButtonOK");
   leaveResult();
   onMap();
   player.wait(30 * 12);
@@ -111,7 +108,7 @@ TEST_F(MapFight, ABossIsSummonedInTheLobbyAndMetAgainThere) {
   };
   const auto flee = [this] {
     player.pressBack();
-    answer("UIButtonOK");
+    press("UIButtonOK");
     leaveResult();
     onMap();
     expectSamePlayer();
@@ -122,7 +119,7 @@ TEST_F(MapFight, ABossIsSummonedInTheLobbyAndMetAgainThere) {
   flee();
   shot("boss/back-on-the-map");
   challenge();
-  shows("Offer/Window/Retry");
+  appears("Offer/Window/Retry");
   flee();
   tapMonster();
   fightRuns();
@@ -155,10 +152,10 @@ TEST_F(MapFight, ASummonsWhoseReplyIsLostIsNotPaidForAgain) {
   PreparedWorld(server).coins(0);
   player.wait(20);
   EXPECT_NE(textAt("Offer/Challenge/Cost"), "0");
-  LostReply network;
+  BadLine network;
   network.loseNext(404);
   player.tapPath("Offer/Challenge");
-  answer("UIButtonOK");
+  press("UIButtonOK");
   player.wait(20);
   leaveLobby();
   approach(*portal);
@@ -186,14 +183,14 @@ TEST_F(MapFight, AGuardianIsMetAgainAtItsCardAndLeavesThePortalWon) {
   fightRuns();
   strike();
   player.pressBack();
-  answer("UIButtonOK");
+  press("UIButtonOK");
   leaveResult();
   player.waitFor(
       "the boss on the map", [&] { return portal->m_portalBossInfo.bExist(); }, 3000);
   approach(*portal);
   shot("boss/guardian-card");
   player.tapPath("Cards/Chosen/Buttons/Button2");
-  shows("Offer/Window/Retry");
+  appears("Offer/Window/Retry");
   player.wait(30);
   player.tapPath("Offer/Window/Retry");
   fightRuns();
@@ -207,8 +204,8 @@ TEST_F(MapFight, AGuardianIsMetAgainAtItsCardAndLeavesThePortalWon) {
     return ScriptedPlayer::find("Overlay").child("End").active();
   };
   player.waitFor("the end of the fight", isAtTheEnd, 1200);
-  answer("End/Window/Leave");
-  answer("UIButtonOK");
+  press("End/Window/Leave");
+  press("UIButtonOK");
   leaveResult();
   expectSamePlayer();
   approach(*portal);
@@ -266,7 +263,7 @@ TEST_F(MapFight, TheMapLivesWhenNoBattleCanBegin) {
   tapMonster();
   onMap();
   tapNearby(*nest);
-  answer("UIButtonOK");
+  press("UIButtonOK");
   player.wait(10);
   onMap();
   ASSERT_TRUE(nest);
@@ -301,7 +298,7 @@ TEST_F(MapFight, NothingComesToTheMapBehindABossesCurtain) {
   player.wait(150);
   EXPECT_FALSE(curtain);
   player.tapPath("Overlay/Escape");
-  answer("UIButtonOK");
+  press("UIButtonOK");
   leaveResult();
   onMap();
   actor("Nest");

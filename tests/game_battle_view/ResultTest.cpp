@@ -30,15 +30,14 @@ class ResultTest : public BattleTest {
   }
   void open(const ViewState& state) {
     NewBattleResultView::create(state, [this] { ++completed; });
-    shows("NewBattleResultLayer(Clone)");
+    appears("NewBattleResultLayer(Clone)");
   }
   void next() {
-    shows("Foot/Next");
+    appears("Foot/Next");
     player.wait(8);
     player.tapPath("Foot/Next");
     player.wait(8);
   }
-  static std::string text(const std::string& path) { return ScriptedPlayer::find(path).get<Text>().text; }
 
   // Everything that is drawn on the page, with its position.
   static std::vector<std::string> picture(const std::string& page) {
@@ -61,27 +60,27 @@ TEST_F(ResultTest, AVictoryIsToldPageByPageAndLeadsBack) {
   goHome();
   meet();
   win();
-  shows("Foot/Next");
+  appears("Foot/Next");
   player.wait(12);
   shot("result/team");
-  EXPECT_EQ(text("Team/Window/Gain"), std::to_string(game().master.getEnemyLevelInfo(1)->monsterExp));
-  EXPECT_TRUE(world().find("Team/Window/4/Off")->active());
+  EXPECT_EQ(textAt("Team/Window/Gain"), std::to_string(game().master.getEnemyLevelInfo(1)->monsterExp));
+  EXPECT_TRUE(world().find("Team/Window/4/Off"));
   const MonsterInfo& first =
       *game().user->userMonsterInfo.getMonsterInfo(session().team()->member[0].m_monsterKey);
   const int need = game().master.getMonsterLevelup(first.growType, first.rare, first.level)->exp - first.exp;
-  EXPECT_NE(text("Team/Window/0/On/Need").find(">" + std::to_string(need) + "<"), std::string::npos);
+  EXPECT_NE(textAt("Team/Window/0/On/Need").find(">" + std::to_string(need) + "<"), std::string::npos);
   next();
 
-  shows("PlayerRankUpDialog(Clone)");
+  appears("PlayerRankUpDialog(Clone)");
   player.wait(30);
   shot("result/rank-up");
-  EXPECT_EQ(text("Window/Badge/After"), "2");
-  EXPECT_FALSE(world().find("Map/Rewards")->active()) << "not before the dialog is closed";
+  EXPECT_EQ(textAt("Window/Badge/After"), "2");
+  EXPECT_FALSE(world().find("Map/Rewards")) << "not before the dialog is closed";
   player.pressBack();
-  shows("Foot/Next");
+  appears("Foot/Next");
   player.wait(8);
   shot("result/player");
-  EXPECT_EQ(text("Map/Rank/Badge/Rank"), "2");
+  EXPECT_EQ(textAt("Map/Rank/Badge/Rank"), "2");
   leaveResult();
   expectSamePlayer();
 }
@@ -108,25 +107,25 @@ TEST_F(ResultTest, ASkipEndsWhereTheWholeShowEnds) {
   for (const int skipAfter : {0, 4, 24, 42}) {
     open(greatVictory(BATTLEMODE::WAVEBATTLE));
     next();
-    shows("NewBattleResultLayer(Clone)/Nest");
+    appears("NewBattleResultLayer(Clone)/Nest");
     if (skipAfter) {
       player.wait(skipAfter);
       player.tapAt({0, 0});
       player.wait(2);
-      EXPECT_TRUE(world().find("Foot/Next")->active()) << skipAfter;
+      EXPECT_TRUE(world().find("Foot/Next")) << skipAfter;
     }
-    answer("PlayerRankUpDialog(Clone)/Window/Close");
+    press("PlayerRankUpDialog(Clone)/Window/Close");
     disappears("PlayerRankUpDialog(Clone)");
-    shows("Foot/Next");
+    appears("Foot/Next");
     player.wait(30);
     EXPECT_FALSE(world().find("PlayerRankUpDialog(Clone)")) << "it opens once";
     if (!skipAfter) {
       whole = picture("Nest");
       shot("result/nest");
-      EXPECT_EQ(text("NestTitle/Level"), "(むずかしい:5分)");
-      EXPECT_EQ(text("Nest/Rewards/Coins/Count"), "+1234");
-      EXPECT_TRUE(world().find("Nest/Kills/NewRecord")->active());
-      EXPECT_EQ(text("Nest/Rank/Need"), std::to_string(game().master.getUserLevelTable(4)->needExp - 60));
+      EXPECT_EQ(textAt("NestTitle/Level"), "(むずかしい:5分)");
+      EXPECT_EQ(textAt("Nest/Rewards/Coins/Count"), "+1234");
+      EXPECT_TRUE(world().find("Nest/Kills/NewRecord"));
+      EXPECT_EQ(textAt("Nest/Rank/Need"), std::to_string(game().master.getUserLevelTable(4)->needExp - 60));
     }
     EXPECT_EQ(picture("Nest"), whole) << skipAfter;
 
@@ -146,8 +145,8 @@ TEST_F(ResultTest, TheLastRankAndOneThatIsUnknownHaveNoGauge) {
     state.playerParam.rank = {.get = 0, .before = rank, .after = rank};
     open(state);
     next();
-    shows("Map/Rewards");
-    EXPECT_EQ(text("Map/Rank/Text"), "レベルが最大です");
+    appears("Map/Rewards");
+    EXPECT_EQ(textAt("Map/Rank/Text"), "レベルが最大です");
     EXPECT_EQ(ScriptedPlayer::find("Map/Rank/Gauge").get<Slider>().value(), 0);
     next();
     disappears("UIFade(Clone)");
@@ -186,22 +185,22 @@ TEST_F(ResultTest, AfterABossItsHelpersCanBeAskedForFriendship) {
   open(state);
   player.wait(30);
   shot("result/guardian");
-  shows("AccessLelelUp(Clone)");
+  appears("AccessLelelUp(Clone)");
   player.wait(90);
   shot("result/access-level");
   player.pressBack();
-  shows("Foot/Next");
+  appears("Foot/Next");
   player.wait(8);
   shot("result/portal");
   EXPECT_EQ(ScriptedPlayer::find("Portal/Rewards/Boxes").allInChildren<RewardBox>().size(), 5u);
   next();
 
-  shows("Helpers/Window");
+  appears("Helpers/Window");
   player.wait(20);
-  EXPECT_EQ(text("HelperElement(Clone)/Name"), "たびびと3") << "the player comes first";
+  EXPECT_EQ(textAt("HelperElement(Clone)/Name"), "たびびと3") << "the player comes first";
   shot("result/helpers");
   player.tapText("ともだち申請");
-  answer("UIButtonOK");
+  press("UIButtonOK");
   disappears("UIButtonOK");
   EXPECT_NO_THROW(ScriptedPlayer::findText("申請中"));
   next();

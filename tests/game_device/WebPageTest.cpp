@@ -65,13 +65,13 @@ TEST_F(WebPageTest, NoticesLeadThroughTheirPagesAndIntoTheGame) {
   pageAppears(*dialog->webview);
   shot("web_notices");
   const std::string back = "UIWebViewDialog_Information(Clone)/window/buttons/No";
-  EXPECT_FALSE(world().find(back)->active());
+  EXPECT_FALSE(world().find(back));
   follow(*dialog->webview, "help/index.html");
   pageAppears(*dialog->webview);
   shot("web_notices_help");
   player.tapPath(back);
   player.wait(3);
-  EXPECT_FALSE(world().find(back)->active()) << "on the first page there is no way back";
+  EXPECT_FALSE(world().find(back)) << "on the first page there is no way back";
 
   // The web page is hidden while a dialog covers it.
   UIDialog* over = UIDialog::createFadePoint("通信エラー", "通信に失敗しました", {});

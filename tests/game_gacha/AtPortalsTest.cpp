@@ -5,7 +5,6 @@
 #include "game/net/api/RuzarovodeGenerateItem.h"
 #include "game/portal/lobby/UIPortalInfomationLobby.h"
 #include "tests/BadLine.h"
-#include "tests/PageTest.h"
 #include "tests/PortalTest.h"
 #include "tests/game_gacha/GachaTest.h"
 
@@ -125,7 +124,7 @@ TEST_F(AtPortals, AfterAFailedDrawTheBoxShowsWhatIsReallyLeft) {
     inLobby();
   }
   UIBoxGachaMenu& box = openBox();
-  LostReply network;
+  BadLine network;
   player.tapPath("Buttons/Multi");
   network.loseNext(502);
   answer("10個");
@@ -179,7 +178,7 @@ TEST_F(AtPortals, PointsSummonPrizesUntilTheyRunOut) {
   shot("gacha/30-altar");
   player.tapPath("Peek");
   answer("なんだろう…", true, "31-peek");
-  LostReply network;
+  BadLine network;
   player.tapPath("Menu/Summon");
   network.loseNext(502);
   answer("召喚しますか？");

@@ -6,7 +6,7 @@
 #include "game/net/api/GetGachaRates.h"
 #include "game/net/api/GetGachaRecord.h"
 #include "game/ui/navigation/LayerSet.h"
-#include "tests/PageTest.h"
+#include "tests/BadLine.h"
 #include "tests/game_gacha/GachaTest.h"
 
 namespace {
@@ -94,7 +94,7 @@ TEST_F(Draw, TheNewcomersTicketBringsAMonsterInAllItsGlory) {
   answer("チケットが足りません");
   player.pressBack();
   atList();
-  EXPECT_TRUE(shows("Ticket/Pages"));
+  EXPECT_TRUE(world().find("Ticket/Pages"));
   EXPECT_EQ(App::locks(), "");
   expectServerAgrees();
 }
@@ -102,8 +102,8 @@ TEST_F(Draw, TheNewcomersTicketBringsAMonsterInAllItsGlory) {
 TEST_F(Draw, EachWayToPayTakesItsPriceOnce) {
   PreparedWorld(server).coins(5500).diamonds(350);
   openGacha("Coin");
-  EXPECT_TRUE(shows("CoinTab/Badge"));
-  EXPECT_FALSE(shows("DiamondTab/Badge"));
+  EXPECT_TRUE(world().find("CoinTab/Badge"));
+  EXPECT_FALSE(world().find("DiamondTab/Badge"));
   const struct {
     const char *tab, *button, *currency;
     std::size_t monsters;
@@ -133,7 +133,7 @@ TEST_F(Draw, EachWayToPayTakesItsPriceOnce) {
     shot("gacha/12-ten");
     player.tapPath("Back");
     atList();
-    EXPECT_TRUE(shows((std::string(draw.tab) + "/Pages").c_str()));
+    EXPECT_TRUE(world().find(std::string(draw.tab) + "/Pages"));
   }
   expectServerAgrees();
   const auto record = ask<GetGachaRecord>();
@@ -144,7 +144,7 @@ TEST_F(Draw, EachWayToPayTakesItsPriceOnce) {
 TEST_F(Draw, WhoHasTooLittleHearsSoAndIsOfferedTheShop) {
   PreparedWorld(server).coins(499).diamonds(49);
   openGacha("Coin");
-  EXPECT_FALSE(shows("CoinTab/Badge"));
+  EXPECT_FALSE(world().find("CoinTab/Badge"));
   player.tapPath("Coin/Pages/Buttons/Single");
   answer("コインガチャ", false);
   player.tapPath("Coin/Pages/Buttons/Single");
@@ -215,7 +215,7 @@ TEST_F(Draw, WithAFullBoxTheMonsterWaitsAmongThePresents) {
   answer("ダイヤガチャ");
   skipProduction();
   EXPECT_EQ(meetNewMonsters(), 1);
-  EXPECT_TRUE(shows("GachaResult(Clone)/Present"));
+  EXPECT_TRUE(world().find("GachaResult(Clone)/Present"));
   shot("gacha/18-full");
   EXPECT_EQ(game().user->userMonsterInfo.count(), 1);
   EXPECT_EQ(MenuBadgeInfo::countNewMonsterList(), 0);
@@ -229,16 +229,18 @@ TEST_F(Draw, AHolderOpensTheGachasOnItsTabAndTheListCanBeEmptied) {
   player.wait(30);
   EXPECT_EQ(world().findType<UIGachaMachine>(), nullptr) << "nobody has asked for them";
   holder.call("InitGacha");
-  player.waitFor("the coin machines", [] { return shows("Coin/Pages") && !shows("Diamond/Pages"); });
+  player.waitFor("the coin machines",
+                 [] { return world().find("Coin/Pages") && !world().find("Diamond/Pages"); });
   holder.child("GachaMain(Clone)").call("ChageMenuProcess");
   player.wait(2);
-  EXPECT_FALSE(shows("Coin/Pages"));
+  EXPECT_FALSE(world().find("Coin/Pages"));
   EXPECT_EQ(world().findType<UIGachaMachine>(), nullptr);
   EXPECT_EQ(footer().gachaType, FooterMenu::GachaType::DIAMOND);
   holder.call("InitGacha");
   EXPECT_TRUE(game().state.isConnect);
   holder.call("InitGacha");  // a hasty second tap
-  player.waitFor("the coin machines", [] { return shows("Coin/Pages") && !shows("Diamond/Pages"); });
+  player.waitFor("the coin machines",
+                 [] { return world().find("Coin/Pages") && !world().find("Diamond/Pages"); });
   holder.destroy();
 }
 
@@ -273,7 +275,7 @@ TEST_F(Draw, AMonsterThatWasPaidForIsShownHoweverLongTheLineWasAway) {
   nextRarity(3);
   openGacha("Diamond");
   const int diamonds = game().user->userInfo.gamePurchase;
-  LostReply network;
+  BadLine network;
   player.tapPath("Diamond/Pages/Buttons/Single");
   network.loseNext();
   answer("ダイヤガチャ");
@@ -291,7 +293,7 @@ TEST_F(Draw, AMonsterThatWasPaidForIsShownHoweverLongTheLineWasAway) {
 TEST_F(Draw, ADrawThatOnlyAnErrorAnsweredLeavesNoOldNumbers) {
   PreparedWorld(server).coins(1700);
   openGacha("Coin");
-  LostReply network;
+  BadLine network;
   player.tapPath("Coin/Pages/Buttons/Single");
   network.loseNext(502);
   answer("1,700");
@@ -308,7 +310,7 @@ TEST_F(Draw, ADrawThatOnlyAnErrorAnsweredLeavesNoOldNumbers) {
   EXPECT_EQ(ScriptedPlayer::find("Held/Number").get<Text>().text, "200");
   player.tapPath("Back");
   atList();
-  EXPECT_FALSE(shows("CoinTab/Badge"));
+  EXPECT_FALSE(world().find("CoinTab/Badge"));
   EXPECT_EQ(App::locks(), "");
   expectServerAgrees();
 }

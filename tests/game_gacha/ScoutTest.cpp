@@ -3,7 +3,7 @@
 #include "game/net/api/SaveDeck.h"
 #include "tests/BadLine.h"
 #include "tests/BattleTest.h"
-#include "tests/PageTest.h"
+#include "tests/PreparedWorld.h"
 
 using namespace Orvane;
 using State = ScoutTimeManager::ScoutTimeState;
@@ -19,7 +19,6 @@ class ScoutTest : public BattleTest {
   static std::string giftFor(const EnemyInfo& enemy) { return UsedGiftInfo(enemy, 0, 0).gift(COMMON).itemID; }
   static int diamonds() { return game().user->userInfo.gamePurchase; }
   static std::size_t owned() { return game().user->userMonsterInfo.monsterDic.size(); }
-  static std::string text(const std::string& path) { return ScriptedPlayer::find(path).get<Text>().text; }
 
   void beat(const EnemyInfo& enemy) {
     meet(enemy.id, true);
@@ -36,8 +35,7 @@ class ScoutTest : public BattleTest {
     player.wait(2);
   }
   void press(const char* button) {
-    shows(button);
-    answer(button);
+    BattleTest::press(button);
     disappears(button);
   }
   void give(const char* gift, int count) {
@@ -68,10 +66,10 @@ TEST_F(ScoutTest, AFriendlyEnemyJoinsForGiftsAndWalksAtHome) {
   goHome();
   const int before = diamonds();
   beat(enemy);
-  shows("Scenes/ScoutAnimationProduction(Clone)/Ending");
+  appears("Scenes/ScoutAnimationProduction(Clone)/Ending");
   player.wait(34);
   shot("scout/return");
-  shows("ScoutTimeObject(Clone)/Reaction");
+  appears("ScoutTimeObject(Clone)/Reaction");
   player.wait(12);
   shot("scout/chance");
   press("UIButtonOK");
@@ -81,33 +79,33 @@ TEST_F(ScoutTest, AFriendlyEnemyJoinsForGiftsAndWalksAtHome) {
   EXPECT_THROW(player.tapPath("Choice/Scout"), ScriptFailure) << "not with empty hands";
 
   give("Common", 3);
-  EXPECT_FALSE(ScriptedPlayer::find("Choice/Price").active()) << "he has a star";
+  EXPECT_FALSE(world().find("Choice/Price")) << "he has a star";
   give("Star", 1);
-  EXPECT_TRUE(ScriptedPlayer::find("Choice/Price").active()) << "the next one costs a diamond";
+  EXPECT_TRUE(world().find("Choice/Price")) << "the next one costs a diamond";
   player.tapPath("Stand/Common/TakeBack");
   player.wait(10);
   shot("scout/gifts");
-  EXPECT_EQ(text("Choice/Common/Count/Text"), "×10");
+  EXPECT_EQ(textAt("Choice/Common/Count/Text"), "×10");
   player.tapPath("Choice/Reset");
-  EXPECT_EQ(text("Meter/Integer"), std::to_string(enemy.pickupRate));
+  EXPECT_EQ(textAt("Meter/Integer"), std::to_string(enemy.pickupRate));
   give("Common", 10);
-  EXPECT_EQ(text("Meter/Integer") + text("Meter/Decimal"), "99.9%");
-  EXPECT_NE(text("Choice/Common/Count/Text"), "×2") << "no gift is taken that would not help";
+  EXPECT_EQ(textAt("Meter/Integer") + textAt("Meter/Decimal"), "99.9%");
+  EXPECT_NE(textAt("Choice/Common/Count/Text"), "×2") << "no gift is taken that would not help";
 
   const Vec2 button = ScriptedPlayer::reach(ScriptedPlayer::find("Choice/Scout"));
   player.tapAt(button);
   player.tapAt(button);
-  shows("ScoutAnimationProduction(Clone)/Light");
+  appears("ScoutAnimationProduction(Clone)/Light");
   player.wait(14);
   shot("scout/light");
-  shows("ScoutAnimationProduction(Clone)/Reaction");
+  appears("ScoutAnimationProduction(Clone)/Reaction");
   player.wait(50);
   shot("scout/heart");
   reach(State::Joined);
   player.wait(8);
   shot("scout/joined");
   player.tapPath("Comment/Next");
-  shows("N_UIMonsterDetail(Clone)");
+  appears("N_UIMonsterDetail(Clone)");
   player.wait(60);
   shot("scout/page");
   player.tapPath("N_UIMonsterDetail(Clone)/UIPageFooter(Clone)/Extra1");
@@ -166,21 +164,21 @@ TEST_F(ScoutTest, ARefusalGivesANewAttemptAndAFlightEndsIt) {
   reach(State::Selecting);
   decide(0);
   resume();
-  shows("ScoutAnimationProduction(Clone)/Reaction");
+  appears("ScoutAnimationProduction(Clone)/Reaction");
   player.wait(48);
   shot("scout/no");
   reach(State::Selecting);
   player.wait(8);
   shot("scout/refused");
-  EXPECT_EQ(text("Meter/Integer") + text("Meter/Decimal"), "12.5%");
-  EXPECT_EQ(text("Escape/Rate"), "40%");
+  EXPECT_EQ(textAt("Meter/Integer") + textAt("Meter/Decimal"), "12.5%");
+  EXPECT_EQ(textAt("Escape/Rate"), "40%");
 
   // The reply to an offer was lost, so the player makes the offer again.
   decide(-1);
   give("Star", 1);
   player.tapPath("Choice/Scout");
   press("UIButtonOK");
-  shows("ScoutAnimationProduction(Clone)/Outcome");
+  appears("ScoutAnimationProduction(Clone)/Outcome");
   player.wait(6);
   shot("scout/escape");
   finish();
@@ -196,17 +194,17 @@ TEST_F(ScoutTest, OneThatJoinedWhileTheGameDiedIsShownAndKeptOnce) {
   reach(State::Selecting);
   give("Star", 4);
   player.tapPath("Choice/Scout");
-  shows("UIButtonOK");
+  appears("UIButtonOK");
   player.wait(20);
   shot("scout/stars");
   server.kill();
   press("UIButtonOK");
   player.wait(200);
   server.start();
-  shows("ScoutAnimationProduction(Clone)/Light");
+  appears("ScoutAnimationProduction(Clone)/Light");
 
   resume();
-  shows("SingleGachaReinforce(Clone)");
+  appears("SingleGachaReinforce(Clone)");
   player.wait(30);
   shot("scout/composed");
   press("UIButtonOK");
@@ -228,14 +226,14 @@ TEST_F(ScoutTest, AnOfferWhoseAnswerIsLostIsPaidOnce) {
   reach(State::Selecting);
   give("Common", 1);
   const int patience = std::exchange(Net::OrvHttpSettings::networkRetryMax, 0);
-  LostReply network;
+  BadLine network;
   network.loseNext();
   player.tapPath("Choice/Scout");
-  shows("UIButtonOK");
+  appears("UIButtonOK");
   Net::OrvHttpSettings::networkRetryMax = patience;
   PreparedWorld(server).sql("UPDATE offers SET open = 1 WHERE player = ?1");
   press("UIButtonOK");
-  shows("ScoutAnimationProduction(Clone)/Light");
+  appears("ScoutAnimationProduction(Clone)/Light");
   EXPECT_EQ(game().user->userItemInfo.find(giftFor(enemy))->value, 4);
   expectSamePlayer();
 }
@@ -248,15 +246,15 @@ TEST_F(ScoutTest, WhoGivesUpWithoutAnAnswerSeesWhatItHasCost) {
   reach(State::FriendChange);
   player.tapPath("FriendChange/Yes");
   const int patience = std::exchange(Net::OrvHttpSettings::networkRetryMax, 0);
-  LostReply network;
+  BadLine network;
   for (int failures = 0; failures < 2; ++failures) {
-    shows("UIButtonOK");
+    appears("UIButtonOK");
     player.wait(30);
     network.loseNext(502);
     player.tapPath("UIButtonOK");
     player.wait(30);
   }
-  answer("UIButtonCancel");
+  press("UIButtonCancel");
   Net::OrvHttpSettings::networkRetryMax = patience;
   finish();
   EXPECT_EQ(diamonds(), before - 1);
@@ -266,7 +264,7 @@ TEST_F(ScoutTest, WhoGivesUpWithoutAnAnswerSeesWhatItHasCost) {
 TEST_F(ScoutTest, AFaultOfTheServerIsNoRefusal) {
   const auto closeEach = [this](std::initializer_list<const char*> buttons) {
     for (const char* button : buttons) {
-      answer(button);
+      BattleTest::press(button);
       player.wait(30);
     }
   };
@@ -275,7 +273,7 @@ TEST_F(ScoutTest, AFaultOfTheServerIsNoRefusal) {
   BadLine line;
   line.fail("offer", {.status = 500});
   closeEach({"UIButtonOK", "UIButtonOK"});
-  shows("UIButtonCancel");
+  appears("UIButtonCancel");
   line.mend();
   press("UIButtonOK");
   reach(State::Selecting);
@@ -293,7 +291,7 @@ TEST_F(ScoutTest, WithoutDiamondsThePlayerIsToldAndMayLeave) {
   beat(enemyOf(ACTOR_TEMPER::BAD, 3));
   reach(State::FriendChange);
   player.tapPath("FriendChange/Yes");
-  answer("UIButtonOK");
+  BattleTest::press("UIButtonOK");
   disappears("ScoutUseDiaDialog(Clone)");
   player.wait(10);
   EXPECT_NO_THROW(ScriptedPlayer::findText("ダイヤが足りません"));

@@ -67,7 +67,7 @@ TEST_F(BadServer, WithoutThePlayersDataTheWayLeadsHome) {
 
 TEST_F(BadServer, WithoutALineTheDialogIsNotCovered) {
   server.kill();
-  const auto noticed = [] { return world().find("Connecting(Clone)/Notice")->active(); };
+  const auto noticed = [] { return world().find("Connecting(Clone)/Notice") != nullptr; };
   start(noticed);
   player.waitFor(
       "the dialog", [] { return game().state.isDialog; }, 31 * 30);

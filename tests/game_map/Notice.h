@@ -4,6 +4,6 @@
 
 // Whether the map's message that it is waiting for something is visible.
 inline bool noticeShows() {
-  const engine::Object& text = *engine::world().find("Notice/Plate/Text");
-  return text.active() && text.get<engine::Text>().text.ends_with("…");
+  const engine::Object* text = engine::world().find("Notice/Plate/Text");
+  return text && text->get<engine::Text>().text.ends_with("…");
 }

@@ -48,7 +48,6 @@ class TeamsTest : public HomeTest {
     const Vec2 place = ScriptedPlayer::reach(widget.object());
     player.drag(place, place, frames);
   }
-  static std::string textAt(const std::string& path) { return ScriptedPlayer::find(path).get<Text>().text; }
   void closeDialog(const char* button = "UIButtonOK") {
     appears(button);
     player.wait(20);

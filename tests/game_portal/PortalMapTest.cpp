@@ -134,7 +134,7 @@ TEST_F(PortalMap, ABossEmergesAndIsPointedToFromTheEdge) {
   shot("portals/boss-emerges");
   disappears("PortalBossEmerge(Clone)");
   player.waitFor(
-      "the badge of the calls for help", [] { return world().find("Bar/Rescue/Badge")->active(); }, 30 * 15);
+      "the badge of the calls for help", [] { return world().find("Bar/Rescue/Badge") != nullptr; }, 30 * 15);
   UIPortalListView::open(far->id);
   player.wait(20);
   EXPECT_THROW(player.tapPath("Cards/Chosen/Buttons/Button1"), ScriptFailure) << "it is too far away";

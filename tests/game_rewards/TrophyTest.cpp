@@ -59,7 +59,7 @@ TEST_F(TrophyTest, AreCelebratedAndPaidOnce) {
   answer("銀のトロフィー", "rewards/trophy-counts");
   tap("All");
   player.wait(20);
-  EXPECT_TRUE(ScriptedPlayer::find("TrophyProduction(Clone)/Silver").active());
+  EXPECT_TRUE(world().find("TrophyProduction(Clone)/Silver"));
   answer("プレゼントボックスをひらきますか？", "rewards/trophy-rewards");
   onPage(MENUTYPE::PRESENT);
   EXPECT_EQ(presents(), bonuses + 4);  // the passive skill needs no present

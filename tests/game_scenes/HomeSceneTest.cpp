@@ -14,12 +14,6 @@ namespace {
 
 using namespace Orvane;
 
-std::string textAt(const char* path) { return ScriptedPlayer::find(path).get<Text>().text; }
-bool shown(const char* path) {
-  const Object* object = world().find(path);
-  return object && object->active();
-}
-
 // Mounts a bundle that holds one screen.
 void mount(const std::filesystem::path& folder, const std::string& bundle, const std::string& name,
            const std::string& screen) {
@@ -35,7 +29,7 @@ TEST_F(HomeTest, ShowsWhatTheServerKnows) {
   EXPECT_EQ(textAt("Header/Bar/Rank/Number"), std::to_string(game().user->level));
   EXPECT_EQ(textAt("Header/Bar/Coin/Number"), "3,000");
   EXPECT_EQ(textAt("Header/Bar/Exp/Number"), "50") << "to the next rank";
-  EXPECT_TRUE(shown("Footer/Bar/Slot3/Badge")) << "a newcomer has a ticket for the gacha";
+  EXPECT_TRUE(world().find("Footer/Bar/Slot3/Badge")) << "a newcomer has a ticket for the gacha";
   game().user->money = -1234567;
   game().user->nextexp = 0;
   game().updateUIHeader();
@@ -47,16 +41,16 @@ TEST_F(HomeTest, ShowsWhatTheServerKnows) {
       << "NOTICE_NEW_PRESENT_EXISTS\t150\nNOTICE_NEW_SHARE_EXISTS\t7\n";
   player.tapPath("Footer/Bar/Slot2");
   player.wait(400);
-  EXPECT_FALSE(shown("Other/Present/Badge"));
+  EXPECT_FALSE(world().find("Other/Present/Badge"));
   player.tapPath("Footer/Bar/Slot1");
   player.wait(330);
   EXPECT_EQ(textAt("Other/Present/Badge/Text"), "99");
   EXPECT_EQ(textAt("Other/Share/Badge/Text"), "7");
-  EXPECT_TRUE(shown("Footer/Bar/Slot6/Badge"));
+  EXPECT_TRUE(world().find("Footer/Bar/Slot6/Badge"));
   shot("home/news");
   std::ofstream(server.folder / "announcements") << "";
   player.wait(330);
-  EXPECT_FALSE(shown("Other/Present/Badge"));
+  EXPECT_FALSE(world().find("Other/Present/Badge"));
 }
 
 TEST_F(HomeTest, TheCurtainOpensOnWhatStays) {

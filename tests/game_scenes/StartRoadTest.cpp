@@ -17,8 +17,7 @@
 #include "game/scenes/SignupMain.h"
 #include "game/scenes/StateFolder.h"
 #include "game/social/accounts/TwitterManager.h"
-#include "tests/GameTest.h"
-#include "tests/ServerProgram.h"
+#include "tests/StartTest.h"
 
 // From the first start of the game to the download, with the real server. Everything is tapped and typed as a
 // player would do it.
@@ -29,10 +28,6 @@ using namespace Orvane;
 
 struct FullDevice : Preferences {
   bool write(const std::string&) override { return false; }
-};
-
-struct WithServer {
-  ServerProgram server;
 };
 
 class StartRoadTest : protected WithServer, public GameTest {
@@ -66,22 +61,6 @@ class StartRoadTest : protected WithServer, public GameTest {
   }
   static bool titleIsIdle() { return game().state.CanQuitAppInTitle(); }
 
-  // Waits for a dialog with this text and answers it.
-  void answer(const std::string& text, const char* button = "UIButtonOK") {
-    player.waitFor(
-        text.c_str(), [&text] { return shows(text); }, 900);
-    player.wait(15);
-    player.tapPath(button);
-    player.wait(15);
-  }
-  static bool shows(const std::string& text) {
-    try {
-      ScriptedPlayer::findText(text);
-      return true;
-    } catch (const ScriptFailure&) {
-      return false;
-    }
-  }
   void answerPage(const std::string& question, const char* button) {
     player.waitFor(
         question.c_str(), [&question] { return shows(question); }, 900);

@@ -217,8 +217,8 @@ TEST_F(WalkTest, NoticesLeadToScreens) {
 // at most one screen, and the back key must lead home.
 TEST_F(WalkTest, HastyThumbsNeverLockTheGame) {
   goHome();
-  std::mt19937 dice(
-      static_cast<unsigned>(GTEST_FLAG_GET(random_seed)));  // --gtest_random_seed gives other taps
+  // --gtest_random_seed gives other taps.
+  std::mt19937 dice(static_cast<unsigned>(GTEST_FLAG_GET(random_seed)));
   const auto below = [&dice](std::size_t count) { return dice() % count; };
   std::map<int, int> seen;
   int maps = 0;

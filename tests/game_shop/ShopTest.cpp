@@ -256,7 +256,7 @@ TEST_F(RadarTest, BringsARareMonsterAndRefusesASecond) {
     player.wait(15);
   };
   player.wait(15);
-  LostReply network;
+  BadLine network;
   for (const int left : {1, 0}) {
     spawns.rareSpawnCoolTime = 600;
     player.tapText("使う");

@@ -54,16 +54,16 @@ TEST_F(Friends, OneIsFoundByHisIdAskedAndRemovedAgain) {
   EXPECT_TRUE(otherAsks<FriendRequest>(Command::accept, me).success);
 
   open(MENUTYPE::FRIENDLIST, "FriendListManager");
-  EXPECT_TRUE(shows("FriendElement(Clone)/Player/New"));
+  EXPECT_TRUE(world().find("FriendElement(Clone)/Player/New"));
   shot("social/03-list");
   player.tapPath("FriendElement(Clone)");
   at("UIProfile");
   EXPECT_TRUE(reads("UIProfile(Clone)", "いっしょに歩こう"));
-  EXPECT_TRUE(shows("Other/remove"));
+  EXPECT_TRUE(world().find("Other/remove"));
   shot("social/04-his-profile");
   player.pressBack();
   at("FriendListManager");
-  EXPECT_FALSE(shows("FriendElement(Clone)/Player/New"));
+  EXPECT_FALSE(world().find("FriendElement(Clone)/Player/New"));
   player.tapPath("FriendElement(Clone)/Remove");
   answer("フレンドを解除しました");
   shot("social/05-nobody");
@@ -100,7 +100,7 @@ TEST_F(Friends, AServerThatIsAwayKeepsNobodyInTheList) {
   server.kill();
   player.tapPath("FriendElement(Clone)/Remove");
   player.waitFor(
-      "the notice", [] { return shows("Connecting(Clone)/Notice"); }, 400);
+      "the notice", [] { return world().find("Connecting(Clone)/Notice") != nullptr; }, 400);
   player.pressBack();
   player.waitFor(
       "the way back", [] { return !world().find("FriendListManager(Clone)"); }, 200);
@@ -120,7 +120,7 @@ TEST_F(Friends, AProfileEndsAFriendshipAndAsksForItAgain) {
   player.tapPath("Other/request");
   answer("ともだち申請を送ります");
   answer("送りました");
-  EXPECT_TRUE(shows("Other/now"));
+  EXPECT_TRUE(world().find("Other/now"));
   player.pressBack();
   at("FriendListManager");
   player.tapPath("RightTab");
@@ -180,7 +180,7 @@ TEST_F(Friends, RequestsAreAnsweredAllAtOnceAsFarAsThereIsRoom) {
   player.tapPath("RefuseAll");
   answer("よろしいですか");
   answer("拒否しました");
-  EXPECT_TRUE(shows("Nobody"));
+  EXPECT_TRUE(world().find("Nobody"));
 
   open(MENUTYPE::FRIENDLIST, "FriendListManager");
   shot("social/07-friends");
@@ -214,8 +214,8 @@ TEST_F(Friends, TheTabInFrontStaysThereWhenARemovalEnds) {
     player.wait(5);
     line.mend();
     answer(test.told);
-    EXPECT_EQ(shows("Lists/Left"), test.left);
-    EXPECT_EQ(shows("Lists/Right"), !test.left);
+    EXPECT_EQ(world().find("Lists/Left") != nullptr, test.left);
+    EXPECT_EQ(world().find("Lists/Right") != nullptr, !test.left);
   }
 }
 

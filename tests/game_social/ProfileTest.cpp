@@ -12,7 +12,7 @@
 #include "game/social/accounts/TwitterManager.h"
 #include "game/social/accounts/TwitterOAuthWebView.h"
 #include "game/ui/icons/CharacterBoxScript.h"
-#include "tests/PageTest.h"
+#include "tests/BadLine.h"
 #include "tests/game_social/SocialTest.h"
 
 namespace {
@@ -58,7 +58,7 @@ class Profile : public Social {
 TEST_F(Profile, WhatThePlayerChangesIsSeenByOthers) {
   PreparedWorld(server).monsters(30);
   openProfile();
-  EXPECT_FALSE(shows("Links/Twitter") || shows("Links/Facebook"));
+  EXPECT_FALSE(world().find("Links/Twitter") || world().find("Links/Facebook"));
   player.tapPath("EditNameButton");
   retype("　あお\u200b\u202eぞ\u2764ら\U0001f601");
   answer("新しい名前", true, "10-name");
@@ -105,7 +105,7 @@ TEST_F(Profile, AChangeThatOnlyAnErrorAnsweredIsShown) {
   openProfile();
   player.tapPath("Own/EditComment");
   retype("はれ");
-  LostReply network;
+  BadLine network;
   network.loseNext(502);
   answer("コメント");
   answer("通信");

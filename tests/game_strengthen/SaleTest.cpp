@@ -3,7 +3,7 @@
 #include "game/strengthen/sale/UISellDialog.h"
 #include "game/ui/dialogs/NaviWindow.h"
 #include "game/ui/widgets/UINumber.h"
-#include "tests/PageTest.h"
+#include "tests/BadLine.h"
 #include "tests/game_strengthen/BoxTest.h"
 
 using namespace Orvane;
@@ -221,7 +221,7 @@ TEST_F(Sale, ASaleThatOnlyAnErrorAnsweredTellsWhatItBroughtAllTheSame) {
   prepared.monster(common, 1, 2);
   openSale();
   gatherCommonOnes();
-  LostReply network;
+  BadLine network;
   network.loseNext(502);
   yes();
   closeError();

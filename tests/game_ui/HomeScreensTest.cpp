@@ -56,18 +56,6 @@ class HomeScreensTest : public HomeTest {
     player.tapText("お問い合わせ");
     return appears("Contact(Clone)");
   }
-  void answer(const std::string& text) {
-    player.waitFor(text.c_str(), [&text] {
-      try {
-        return ScriptedPlayer::findText(text).active();
-      } catch (const ScriptFailure&) {
-        return false;
-      }
-    });
-    player.wait(15);
-    player.tapPath("UIButtonOK");
-    player.wait(15);
-  }
 };
 
 TEST_F(HomeScreensTest, OptionsAreHeardAtOnceAndKept) {
