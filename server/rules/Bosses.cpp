@@ -7,7 +7,6 @@
 #include "server/rules/Progress.h"
 #include "server/rules/Records.h"
 #include "server/rules/Rules.h"
-#include "server/rules/Training.h"
 #include "server/rules/Wording.h"
 
 namespace {

@@ -169,6 +169,20 @@ bool takeItem(Call& call, const Item& item, std::int64_t count) {
   return true;
 }
 
+Json sell(Call& call, std::int64_t coins, std::int64_t medals) {
+  const auto coinsHeld = [&] { return countOf(call, Currency::coins); };
+  const auto medalsHeld = [&] { return countOf(call, Currency::medals); };
+  const std::int64_t coinsBefore = coinsHeld(), medalsBefore = medalsHeld();
+  giveItem(call, Currency::coins, coins);
+  giveItem(call, Currency::medals, medals);
+  return {{"money_get", coinsHeld() - coinsBefore},
+          {"money_before", coinsBefore},
+          {"money_after", coinsHeld()},
+          {"medal_get", medalsHeld() - medalsBefore},
+          {"medal_before", medalsBefore},
+          {"medal_after", medalsHeld()}};
+}
+
 void sendPresent(Call& call, const Item& item, std::int64_t count, const std::string& message) {
   call.store.run(
       "INSERT INTO presents(player, category, item, count, message, presented_at, expire_at)"

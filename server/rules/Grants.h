@@ -44,5 +44,9 @@ std::int64_t roomFor(Call& call, const Item& item);
 // Takes something away. Returns false and changes nothing when the player has too little.
 bool takeItem(Call& call, const Item& item, std::int64_t count);
 
+// Gives coins and medals for a sold monster and returns the amounts before and after. Only what fitted the
+// player's limits is reported, because the game adds these numbers to its own copy.
+Json sell(Call& call, std::int64_t coins, std::int64_t medals);
+
 // `item` may be a monster.
 void sendPresent(Call& call, const Item& item, std::int64_t count, const std::string& message);

@@ -3,7 +3,7 @@
 #include "server/map/Portals.h"
 #include "server/rules/BossFights.h"
 #include "server/rules/Campaigns.h"
-#include "server/rules/Training.h"
+#include "server/rules/Records.h"
 
 namespace {
 

@@ -28,5 +28,10 @@ Json nestRecordsOf(Store& store, std::int64_t player);
 // Everything that the call has changed so far, so that the game can update its copy.
 Json updatesOf(Call& call);
 
+// The record of a number that a call has changed.
+inline Json beforeAfter(std::int64_t gained, std::int64_t before, std::int64_t after) {
+  return {{"get", gained}, {"before", before}, {"after", after}};
+}
+
 // Needed because `{}` would make a null value, not an empty object.
 inline Json emptyObject() { return Json::object(); }

@@ -1,6 +1,7 @@
 #include "server/rules/Training.h"
 
 #include "server/rules/Grants.h"
+#include "server/rules/Records.h"
 
 Json trainMonster(Call& call, std::int64_t monster, std::int64_t exp, std::int64_t skillExp) {
   const Growth& growth = call.world.growth;
@@ -91,18 +92,4 @@ Json trainPlayer(Call& call, std::int64_t exp) {
   call.changes.player = call.changes.progress = true;
   return {{"player_exp", beforeAfter(exp, expBefore, had)},
           {"player_level", beforeAfter(level - levelBefore, levelBefore, level)}};
-}
-
-Json sell(Call& call, std::int64_t coins, std::int64_t medals) {
-  const auto coinsHeld = [&] { return countOf(call, Currency::coins); };
-  const auto medalsHeld = [&] { return countOf(call, Currency::medals); };
-  const std::int64_t coinsBefore = coinsHeld(), medalsBefore = medalsHeld();
-  giveItem(call, Currency::coins, coins);
-  giveItem(call, Currency::medals, medals);
-  return {{"money_get", coinsHeld() - coinsBefore},
-          {"money_before", coinsBefore},
-          {"money_after", coinsHeld()},
-          {"medal_get", medalsHeld() - medalsBefore},
-          {"medal_before", medalsBefore},
-          {"medal_after", medalsHeld()}};
 }
