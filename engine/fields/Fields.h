@@ -72,8 +72,8 @@ struct Type {
 
   bool (*parse)(void*, std::string_view) = nullptr;  // special, and enumerations with names
   std::string (*print)(const void*) = nullptr;
-  void (*bind)(void*, void* owner,
-               std::string_view) = nullptr;  // special: owner is the engine::Object of the component
+  // Special: owner is the engine::Object of the component.
+  void (*bind)(void*, void* owner, std::string_view) = nullptr;
   void (*copy)(void* to, const void* from, const Copies&) = nullptr;  // special
 
   std::string_view name = {};  // the class's name with its namespace: "Orvane::MonsterInfo"

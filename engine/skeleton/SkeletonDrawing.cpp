@@ -59,8 +59,8 @@ class Batch {
 
 void Skeleton::draw(Painter& painter, const Affine& toWorld, Color tint) {
   const Pose& now = pose();
-  const float scale =
-      std::max(std::hypot(toWorld.a, toWorld.b) * painter.pixelsPerUnit(), 0.05f);  // pixels for each unit
+  // Pixels for each unit.
+  const float scale = std::max(std::hypot(toWorld.a, toWorld.b) * painter.pixelsPerUnit(), 0.05f);
   if (flash.a > 0) painter.setFlash(flash);
   {
     Batch batch(painter);

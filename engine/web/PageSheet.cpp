@@ -1,8 +1,8 @@
 #include "engine/web/PageSheet.h"
 
+#include <gumbo.h>
 #include <litehtml/url.h>
 
-#include <gumbo.h>
 #include <algorithm>
 #include <cctype>
 #include <cmath>
@@ -55,9 +55,7 @@ Rect rectOf(const litehtml::position& at) {
           static_cast<float>(at.height)};
 }
 
-}  // namespace
-
-static bool fitsIn(const GumboNode& node, int depth) {
+bool fitsIn(const GumboNode& node, int depth) {
   if (node.type != GUMBO_NODE_ELEMENT && node.type != GUMBO_NODE_TEMPLATE) return true;
   const GumboVector& below = node.v.element.children;
   return depth > 0 && std::all_of(below.data, below.data + below.length, [depth](const void* child) {
@@ -67,7 +65,7 @@ static bool fitsIn(const GumboNode& node, int depth) {
 
 // Whether the page is small enough to be shown. Parsing and layout recurse as deep as the page is nested, so
 // a deeper page could overflow the stack.
-static bool isModest(const std::string& html) {
+bool isModest(const std::string& html) {
   constexpr int mostTags = 20000, deepest = 64;
   if (std::ranges::count(html, '<') > mostTags) return false;
   GumboOptions options = kGumboDefaultOptions;
@@ -78,6 +76,8 @@ static bool isModest(const std::string& html) {
   return fits;
 }
 
+}  // namespace
+
 PageSheet::PageSheet() { context_.load_master_stylesheet(basicStyle); }
 PageSheet::~PageSheet() { document_.reset(); }
 
@@ -85,8 +85,8 @@ void PageSheet::set(std::string html, std::string address, bool headless) {
   html_ = isModest(html) ? std::move(html) : "<p>このページは表示できません。</p>";
   address_ = std::move(address);
   headless_ = headless;
-  std::erase_if(pictures_,
-                [](const auto& picture) { return !picture.second; });  // asks again for missing pictures
+  // Asks again for missing pictures.
+  std::erase_if(pictures_, [](const auto& picture) { return !picture.second; });
   build();
 }
 

@@ -20,8 +20,8 @@ namespace Orvane {
 // as "bundle:<name>/<asset>". A scene starts the downloads and polls their progress once a frame.
 class AssetBundleManager {
  public:
-  static constexpr const char* platform =
-      "Android";  // the folder on the server, and the bundle that lists all others
+  // The folder on the server, and the bundle that lists all others.
+  static constexpr const char* platform = "Android";
   static constexpr int tries = 3;
   using List = engine::OrderedMap<std::string, std::string>;  // checksums by bundle name
 

@@ -24,8 +24,8 @@ class App {
  public:
   struct Options {
     std::string server;  // "https://host:port"
-    std::filesystem::path
-        trust;  // the certificate that the server must have; empty: any that the system trusts
+    // The certificate that the server must have; empty: any that the system trusts.
+    std::filesystem::path trust;
     std::filesystem::path state;  // the folder for what is kept between runs; empty: nothing is kept
     std::filesystem::path data;   // the folder of the content
     std::string scene = "Logo";   // the first scene

@@ -80,8 +80,8 @@ Values signedValuesOf(const httplib::Request& request) {
     const std::size_t open = header.find("=\"", at),
                       close = open == std::string::npos ? open : header.find('"', open + 2);
     if (close == std::string::npos) break;
-    values[header.substr(at, open - at)] =
-        escaped(header.substr(open + 2, close - open - 2));  // the library has decoded the header
+    // The library has decoded the header.
+    values[header.substr(at, open - at)] = escaped(header.substr(open + 2, close - open - 2));
     at = close;
   }
   return values;

@@ -114,8 +114,8 @@ Json switchUser(Call& call) {
   if (playerByLogin(call.store, uuid) == player)
     throw Refusal(Code::switchToOneself, "this device has it already");
   const std::string login = secretOfCall(call, call.text("TRID", longestIdentity) + uuid + hash);
-  if (playerByLogin(call.store, login) !=
-      player) {  // otherwise this is a repeated call, and the sessions are the new ones
+  // A repeated call finds the new login, and the sessions are the new ones.
+  if (playerByLogin(call.store, login) != player) {
     call.store.run("DELETE FROM sessions WHERE player = ?", player);
     call.store.run("UPDATE players SET login = ? WHERE id = ?", hashOf(login), player);
   }

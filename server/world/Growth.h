@@ -35,8 +35,8 @@ class Growth {
 
  private:
   std::map<std::string, Species> allSpecies_;
-  std::map<std::pair<std::int64_t, std::int64_t>, std::vector<MonsterLevel>>
-      monsterLevels_;  // by grow type, rarity
+  // By grow type and rarity.
+  std::map<std::pair<std::int64_t, std::int64_t>, std::vector<MonsterLevel>> monsterLevels_;
   std::map<std::int64_t, std::vector<std::int64_t>> skillNeeds_;
   std::vector<PlayerLevel> playerLevels_;
 };

@@ -103,8 +103,8 @@ class Store {
 
   Hold hold_;
   SQLite::Database database_;
-  std::map<std::string_view, std::vector<std::unique_ptr<SQLite::Statement>>>
-      idle_;  // by the text of the query
+  // By the text of the query.
+  std::map<std::string_view, std::vector<std::unique_ptr<SQLite::Statement>>> idle_;
 };
 
 // Everything written while a Transaction exists is stored together by commit(), or not at all.

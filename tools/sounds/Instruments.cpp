@@ -61,16 +61,16 @@ Samples struck(const Tone& tone, std::initializer_list<Partial> partials, double
 // A plucked string: noise circulates in a delay as long as one wave, and gets smoother in every round.
 Samples plucked(const Tone& tone, double ring, double softness, double release) {
   const double period = sampleRate / tone.frequency - 0.5;
-  const std::size_t size =
-      std::size_t(period - 0.3);  // the remaining 0.3 to 1.3 samples are the delay of the allpass filter
+  // The remaining 0.3 to 1.3 samples are the delay of the allpass filter.
+  const std::size_t size = std::size_t(period - 0.3);
   const double part = period - double(size), allpass = (1 - part) / (1 + part);
   Samples wave(size);
   Noise noise(tone.seed);
   Soft finger(softness * (0.5 + 0.8 * tone.strength));
   for (int warm = 0; warm < 64; ++warm) finger(noise());
   for (float& x : wave) x = float(finger(noise()));
-  const std::size_t pick =
-      std::max<std::size_t>(1, size / 6);  // plucked near the end of the string, which weakens some partials
+  // Plucked near the end of the string, which weakens some partials.
+  const std::size_t pick = std::max<std::size_t>(1, size / 6);
   Samples first = wave;
   for (std::size_t i = 0; i < size; ++i) wave[i] = first[i] - 0.7f * first[(i + size - pick) % size];
   double mean = 0;

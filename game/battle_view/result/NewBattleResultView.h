@@ -26,8 +26,6 @@ class NewBattleResultView : public Component, public BackListener {
   Sprite m_monsterNestBg;
   // m_rehearsal holds pictures that are drawn once behind the curtain, so that no page stutters when
   // it first needs them.
-  // m_rehearsal holds pictures that are drawn once behind the curtain, so that no page stutters when
-  // it first needs them.
   Ref<Object> m_mapBattleTitle, m_nestBattleTitle, m_rehearsal;
   Ref<Text> m_nestLevelInfo;
   Ref<Skeleton> m_nushiClear;

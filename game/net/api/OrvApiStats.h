@@ -7,8 +7,8 @@ namespace Orvane::Net::Api {
 
 // The session with the game server.
 struct OrvApiStats {
-  static inline std::string
-      token;  // secret: sent in one header, never logged or shown; empty without a session
+  // Secret: sent in one header, never logged or shown. Empty without a session.
+  static inline std::string token;
   static inline std::int64_t userid = 0;
   static inline std::vector<std::string> encoded_user_id;
   static inline std::int64_t play_start = -1;  // device time in Unix seconds; -1 while the game is paused

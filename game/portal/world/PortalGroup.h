@@ -69,8 +69,8 @@ class PortalGroupList : public std::vector<std::shared_ptr<PortalGroup>> {
   // A known portal is brought up to date; a new one gets its record and its figure.
   void AddPortal(const Net::Api::PortalData2::PortalInfo2& portal);
   std::shared_ptr<PortalGroup> GetByPortalId(std::int64_t id) const;
-  std::shared_ptr<PortalGroup> GetByPortalInfo(
-      const std::shared_ptr<MapPortal>& pi) const;  // searches for this object, not its id
+  // Searches for this object, not its id.
+  std::shared_ptr<PortalGroup> GetByPortalInfo(const std::shared_ptr<MapPortal>& pi) const;
   std::shared_ptr<MapPortal> GetPortalInfoByPortalId(std::int64_t id) const;
 
   // Removes groups that are far away, except those with a boss, so that the player can find the way back to

@@ -134,9 +134,8 @@ class Dialog {
   Dialog& dark() { return dark_ = true, *this; }  // white text on dark blue, for texts with golden words
   Dialog& locks(Ref<CanvasGroup> group) { return group_ = group, *this; }
   Dialog& key(std::string screenKey) { return key_ = std::move(screenKey), *this; }
-  Dialog& gone(Callback callback) {
-    return gone_ = std::move(callback), *this;
-  }  // runs when the dialog closes without a button's callback
+  // Runs when the dialog closes without a button's callback.
+  Dialog& gone(Callback callback) { return gone_ = std::move(callback), *this; }
 
   // Returns null when the template is missing; `gone` has then already run.
   UIDialog* open();

@@ -8,6 +8,13 @@ namespace {
 
 constexpr float dim = 0.5f;
 
+// The background's parent can be a screen that is being destroyed; this moves the background out in time.
+Step<> outliveParents(Ref<UIBG> background) {
+  for (;; co_await endOfFrame())
+    for (Object* above = background->object().parent(); above; above = above->parent())
+      if (above->dying()) background->setTargetSbling(*above);
+}
+
 }  // namespace
 
 COMPONENT(UIBG)
@@ -15,13 +22,6 @@ COMPONENT(UIBG)
 UIBG* UIBG::getUIBG() {
   GameController* controller = GameController::getInstance();
   return controller ? controller->GetUIBG() : nullptr;
-}
-
-// The background's parent can be a screen that is being destroyed; this moves the background out in time.
-static Step<> outliveParents(Ref<UIBG> background) {
-  for (;; co_await endOfFrame())
-    for (Object* above = background->object().parent(); above; above = above->parent())
-      if (above->dying()) background->setTargetSbling(*above);
 }
 
 void UIBG::created() {
