@@ -104,31 +104,29 @@ bool UserPassiveSkillInfo::updateUserPassiveSkill(const MonsterInfo& monster,
   return reached;
 }
 
+// The total of the monsters that such a bonus helps. Null when it helps only one monster, or there is no such group.
+PassiveSkillState* UserPassiveSkillInfo::totalOf(const MasterPassiveSkillStateInfo& bonus) {
+  switch (static_cast<PASSIVESKILL_TYPE>(bonus.type)) {
+    case PASSIVESKILL_TYPE::ALL:
+      return &allState;
+    case PASSIVESKILL_TYPE::ATTRIBUTE:
+      return byElement_.get(bonus.attribute);
+    case PASSIVESKILL_TYPE::RACE:
+      return byRace_.get(bonus.race);
+    case PASSIVESKILL_TYPE::TAP:
+      return &tapState;
+    default:
+      return nullptr;
+  }
+}
+
 // Adds the bonus of one stage to the total of the group that it helps. False when there is no
 // such bonus or group.
 bool UserPassiveSkillInfo::updateSkill(const MonsterInfo* monster, const MasterPassiveSkillInfo& skillinfo) {
   const auto* effect = gameData().master.getPassiveSkillStateInfo(skillinfo.skillEffectID);
   if (!effect) return false;
-  PassiveSkillState* state = nullptr;
-  switch (static_cast<PASSIVESKILL_TYPE>(effect->type)) {
-    case PASSIVESKILL_TYPE::MYSELF:
-      if (monster) state = &byMonster_[monster->id];
-      break;
-    case PASSIVESKILL_TYPE::ALL:
-      state = &allState;
-      break;
-    case PASSIVESKILL_TYPE::ATTRIBUTE:
-      state = byElement_.get(effect->attribute);
-      break;
-    case PASSIVESKILL_TYPE::RACE:
-      state = byRace_.get(effect->race);
-      break;
-    case PASSIVESKILL_TYPE::TAP:
-      state = &tapState;
-      break;
-    default:
-      break;
-  }
+  const bool forItself = effect->type == static_cast<int>(PASSIVESKILL_TYPE::MYSELF);
+  PassiveSkillState* state = forItself && monster ? &byMonster_[monster->id] : totalOf(*effect);
   if (state) addEffect(*state, effect->sType, effect->value);
   return state != nullptr;
 }
@@ -171,25 +169,13 @@ std::vector<PassiveSkillState> UserPassiveSkillInfo::getState() const {
 }
 
 void UserPassiveSkillInfo::StateIDSet() {
+  const auto isFor = [](const MasterPassiveSkillStateInfo& info, PASSIVESKILL_TYPE type) {
+    return info.type == static_cast<int>(type);
+  };
   for (const auto& [id, info] : *gameData().master.dicPassiveSkillStateInfo) {
-    PassiveSkillState* state = nullptr;
-    switch (static_cast<PASSIVESKILL_TYPE>(info.type)) {
-      case PASSIVESKILL_TYPE::ATTRIBUTE:
-        if (info.attribute > 0) state = byElement_.get(info.attribute);
-        break;
-      case PASSIVESKILL_TYPE::RACE:
-        if (info.race > 0) state = byRace_.get(info.race);
-        break;
-      case PASSIVESKILL_TYPE::ALL:
-        state = &allState;
-        break;
-      case PASSIVESKILL_TYPE::TAP:
-        state = &tapState;
-        break;
-      default:
-        break;
-    }
-    if (state) setStateID(*state, info);
+    if (isFor(info, PASSIVESKILL_TYPE::ATTRIBUTE) && info.attribute <= 0) continue;
+    if (isFor(info, PASSIVESKILL_TYPE::RACE) && info.race <= 0) continue;
+    if (PassiveSkillState* total = totalOf(info)) setStateID(*total, info);
   }
 }
 

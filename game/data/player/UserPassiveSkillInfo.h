@@ -84,6 +84,7 @@ class UserPassiveSkillInfo {
 
  private:
   bool updateUserPassiveSkill(const MonsterInfo& monster, UserPassiveSkill& monsterskill);
+  PassiveSkillState* totalOf(const MasterPassiveSkillStateInfo& bonus);
   bool updateSkill(const MonsterInfo* monster, const MasterPassiveSkillInfo& skillinfo);
 
   engine::OrderedMap<std::string, PassiveSkillState> byMonster_;
