@@ -136,7 +136,7 @@ std::vector<Visit> neighboursAt(const Call& call, std::int64_t portal) {
     const std::int64_t hour = (one.rises + pick(portal, one.id + 100, 12)) * 3600;
     const std::int64_t today = dayOf(call.now) * 86400 - 9 * 3600 + hour % 86400;
     const std::int64_t time = today <= call.now ? today : today - 86400;
-    visits.push_back({one.id, time, 1 + pick(portal, one.id + 200, one.level / 2) + dayOf(time) % 7});
+    visits.push_back({one.id, time, 1 + pick(portal, one.id + 200, one.level / 2)});
   }
   return visits;
 }
