@@ -59,7 +59,7 @@ bool isDoubtful(Store& store, std::int64_t now) {
 }  // namespace
 
 void Sweep::goOn(Store& store, std::int64_t now) {
-  if (now < dueAt_) return;
+  if (now < dueAt_ && dueAt_ <= now + day) return;  // later than that is from before the clock was put back
   try {
     Transaction transaction(store);
     if (next_ == 0 && isDoubtful(store, now))

@@ -242,10 +242,13 @@ TEST_F(Portals, TheSweepTakesOldFightsAndNothingThatWasEarned) {
 
 TEST_F(Portals, TheSweepTakesNothingBecauseOfAClockThatIsSoonPutBack) {
   const auto presents = [&] { return countRows("SELECT count(*) FROM presents"); };
-  world.store.run(
-      "INSERT INTO presents(player, category, item, count, message, presented_at, expire_at)"
-      " VALUES(?, 1, '1', 1, '', ?, ?)",
-      player, now, now + 90 * day);
+  const auto give = [&] {
+    world.store.run(
+        "INSERT INTO presents(player, category, item, count, message, presented_at, expire_at)"
+        " VALUES(?, 1, '1', 1, '', ?, ?)",
+        player, now, now + 90 * day);
+  };
+  give();
   sweep();
   now += 1000 * day;
   sweep();
@@ -257,6 +260,12 @@ TEST_F(Portals, TheSweepTakesNothingBecauseOfAClockThatIsSoonPutBack) {
   now += day;
   sweep();
   EXPECT_EQ(presents(), 0);
+
+  now -= 500 * day;
+  give();
+  now += 100 * day;
+  sweep();
+  EXPECT_EQ(presents(), 0) << "it waits until the clock has caught up";
 }
 
 TEST_F(Portals, HonoursAreEarnedInAWeekAndEndWithIt) {
