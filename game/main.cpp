@@ -105,7 +105,8 @@ class Window {
     // A closed terminal ends the game as SIGTERM does, which SDL takes for a closed window: the fight is saved.
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
   }
-  ~Window() { engine::AudioOutput::instance().close(); }
+  // Closing the device would wait for the sound server, for ever when that hangs.
+  ~Window() { engine::AudioOutput::instance().pause(true); }
 
   void play() {
     for (auto last = next_ - frameLength; !app_.over();) {

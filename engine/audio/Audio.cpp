@@ -219,11 +219,6 @@ bool AudioOutput::open() {
   return true;
 }
 
-void AudioOutput::close() {
-  if (device_) SDL_CloseAudioDevice(device_);
-  device_ = 0;
-}
-
 void AudioOutput::pause(bool paused) {
   if (device_) SDL_PauseAudioDevice(device_, paused);
 }

@@ -69,8 +69,7 @@ class AudioSource {
 class AudioOutput {
  public:
   static AudioOutput& instance();
-  bool open();  // false when there is no device: the game goes on silently
-  void close();
+  bool open();                // false when there is no device: the game goes on silently
   void pause(bool paused);    // the device falls silent, and goes on where it stood
   void step(double seconds);  // does nothing while a device is open, because the device sets the pace
 
