@@ -9,8 +9,8 @@ namespace {
 
 using Kind = InputEvent::Kind;
 
-int keyOf(SDL_Keycode code) {
-  switch (code) {
+int keyOf(const SDL_Keysym& pressed) {
+  switch (pressed.sym) {
     case SDLK_AC_BACK:
       return key::back;
     case SDLK_KP_ENTER:
@@ -37,7 +37,11 @@ int keyOf(SDL_Keycode code) {
     case SDLK_RALT:
       return key::alt;
     default:
-      return code < 128 ? code : 0;
+      if (pressed.sym < 128) return pressed.sym;
+      // A keyboard that writes kana or Russian has the letters of the game's keys in the same places.
+      return pressed.scancode >= SDL_SCANCODE_A && pressed.scancode <= SDL_SCANCODE_Z
+                 ? 'a' + pressed.scancode - SDL_SCANCODE_A
+                 : 0;
   }
 }
 
@@ -88,8 +92,8 @@ bool postSdlEvent(Input& input, const SDL_Event& event) {
       return true;
     case SDL_KEYDOWN:
     case SDL_KEYUP:
-      input.post({.kind = event.type == SDL_KEYDOWN ? Kind::keyDown : Kind::keyUp,
-                  .key = keyOf(event.key.keysym.sym)});
+      input.post(
+          {.kind = event.type == SDL_KEYDOWN ? Kind::keyDown : Kind::keyUp, .key = keyOf(event.key.keysym)});
       return true;
     case SDL_TEXTINPUT:
       input.post({.kind = Kind::text, .text = event.text.text});

@@ -101,6 +101,16 @@ TEST_F(Device, TakesTheWindowsEvents) {
   EXPECT_FALSE(postSdlEvent(input, event));
 }
 
+TEST_F(Device, AKeyboardWithoutLatinLettersWalksToo) {
+  SDL_Event event{};
+  event.type = SDL_KEYDOWN;
+  event.key.keysym.sym = 0x0432;  // the Russian letter on the key D
+  event.key.keysym.scancode = SDL_SCANCODE_D;
+  EXPECT_TRUE(postSdlEvent(input, event));
+  input.frame();
+  EXPECT_TRUE(input.keyHeld('d'));
+}
+
 struct Reader final : TextTaker {
   void typed(const std::string& text) override { seen += text; }
   void composing(const std::string& text, int caret) override { seen += text + std::to_string(caret); }
