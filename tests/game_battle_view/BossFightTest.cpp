@@ -226,6 +226,27 @@ TEST_F(BossTest, MayFallDuringItsEntry) {
   leaveFight();
 }
 
+TEST_F(BossTest, AMissedVictoryOfTheOthersIsSeenAtOnce) {
+  PreparedWorld(server).coins(300);
+  goHome();
+  const Account finder = strangerCallsForHelp();
+  join();
+  fightRuns();
+  battle().UserDamageADD(100000);
+  appears("Offer/Window/Retry");
+  BadLine line;
+  line.fail("/stat");
+  for (int blow = 0; blow < 30; ++blow) ask<AttackPortalBattle>(finder, boss, 1, 0, 1);
+  ask<AttackPortalBattle>(finder, boss, 1'000'000, 0, 0);
+  line.mend();
+  player.tapPath("Offer/Window/Retry");
+  player.waitFor(
+      "the last blow", [] { return battle().endPattern == EndPattern::WIN; }, 6 * 30);
+  EXPECT_FALSE(game().state.isDialog) << "nothing has failed";
+  reachEndPanel();
+  leaveFight();
+}
+
 TEST_F(BossTest, TimeRunsOut) {
   goHome();
   summonAs(Stats::token);

@@ -1,5 +1,7 @@
 #include "game/battle_view/boss/PortalBattleManager.h"
 
+#include <set>
+
 #include "game/battle_view/MapBattleManager.h"
 #include "game/battle_view/boss/ChallengeAgainDialog.h"
 #include "game/battle_view/boss/PortalBossChatObject.h"
@@ -69,19 +71,18 @@ void PortalBattleManager::frame() {
   }
 }
 
-// Shows all remaining attacks together. The last attack then takes the rest of the boss's life.
+// Shows all remaining attacks together, one for each player: his icon would fly them one after the other. The last
+// attack then takes the rest of the boss's life.
 void PortalBattleManager::StartHelperFinishBrow() {
   std::int64_t finisher = 0;
-  bool others = false;
+  std::set<std::int64_t> others;
   for (const Log& blow : logManager.getAllAttackLogs()) {
-    if (blow.finishing_blow) {
+    if (blow.finishing_blow)
       finisher = blow.user_id;
-    } else {
+    else if (others.insert(blow.user_id).second)
       helperAction->SetUserData(blow.user_id, 0);
-      others = true;
-    }
   }
-  after(object(), others ? 0.7f : 0, [this, finisher] {
+  after(object(), others.empty() ? 0 : 0.7f, [this, finisher] {
     if (const BattleEnemyData* boss = battle().getNowBattleEnemy())
       helperAction->SetUserData(finisher, boss->hp);
   });

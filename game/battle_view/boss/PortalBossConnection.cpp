@@ -202,7 +202,7 @@ Step<> PortalBossConnection::ChallengeAgain() {
     doubtBelongings();  // the server may have taken another price than the one shown
     battle().PortalBattleStart();
     if (std::exchange(costUnknown_, false)) reloadBelongings([] {});
-  } else {
+  } else if (call->GetResponse().errorcode != OrvApiConst::ErrorCode::PortalBattle2_Charge_Finished) {
     costUnknown_ = true;
     AppManager::getInstance().checkError(whileAlive([this] { battle().CheckPortalBattleStart(false); }), {},
                                          &call->GetResponse());
