@@ -42,7 +42,6 @@ void BattleSoundProduction::SE_ENEMY_EXPLOSION() { playSE("SE-44DEFEAT"); }
 void BattleSoundProduction::SE_FANFARE(bool won) { playSE(won ? "JG-1VICTORY1" : "SE-4DEFEAT"); }
 
 void BattleSoundProduction::SE_COUNTDOWN_LOOP() {
-  SE_LOOP_STOP();  // the server may correct a boss fight's time, so that the last seconds begin again
   countdownChannel_ = SoundManager::Instance()->PlayEditableSE("SE-41COUNTDOWN2", true);
 }
 void BattleSoundProduction::SE_LOOP_STOP() {

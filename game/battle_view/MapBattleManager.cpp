@@ -258,7 +258,7 @@ void MapBattleManager::TimerCheck() {
   if (stops(BattleHolds::battleTimer)) return;
   setBattleTime(battleTime_ - 1);
   session().nowNestTimer = battleTime_;
-  if (battleTime_ == warningTime) {
+  if (battleTime_ <= warningTime && !std::exchange(isHurrying_, true)) {
     sound.SE_COUNTDOWN_LOOP();
     uiUpdater->BattleTextAnimStart();
   }

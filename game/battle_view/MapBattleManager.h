@@ -126,7 +126,8 @@ class MapBattleManager : public Component, public BackListener {
 
   BATTLEMODE mode_ = BATTLEMODE::NOBATTLE;
   ResultCallback resultCallback_;
-  float battleTime_ = 0;  // seconds left in a nest or against a boss
+  float battleTime_ = 0;     // seconds left in a nest or against a boss
+  bool isHurrying_ = false;  // in the last of them
   BattleDPS dps_;
   Ref<UIDialog> escapeDialog_;
   bool reporting_ = false;
