@@ -4,6 +4,7 @@
 #include "game/base/Flag.h"
 #include "game/base/OrvHttpSettings.h"
 #include "game/core/LoadManager.h"
+#include "game/ui/navigation/FooterMenu.h"
 #include "game/ui/navigation/MenuBadgeInfo.h"
 
 using namespace Orvane;
@@ -16,8 +17,12 @@ Step<> introduceMonster(std::string monsterID, bool viaPresent, UIMonsterDetail:
   page->SetCallType(caller, true, read.raise());
   playSE("JG-1VICTORY2");
   while (page && !read.isRaised()) co_await nextFrame();
-  // A monster that was sent to the presents is not in the box, which therefore must not mark it as new.
-  if (viaPresent) MenuBadgeInfo::removeNewMosnterID(monsterID);
+  if (viaPresent) unmarkAsNew(monsterID);
+}
+
+void unmarkAsNew(const std::string& monsterID) {
+  MenuBadgeInfo::removeNewMosnterID(monsterID);
+  if (game().footerMenu) game().footerMenu->updateBadge(false);
 }
 
 void loadGachaPicture(const std::string& name, std::function<void(const Sprite&)> loaded) {

@@ -14,6 +14,10 @@
 // player closes the page.
 Step<> introduceMonster(std::string monsterID, bool viaPresent, Orvane::UIMonsterDetail::CALLER_TYPE caller);
 
+// Call it when the page of a new monster that waits among the presents has closed. The page has marked it as new in
+// the player's box, where it is not.
+void unmarkAsNew(const std::string& monsterID);
+
 // Loads a poster or a button from the server. Calls back once, on a later frame; with an
 // empty sprite on failure.
 void loadGachaPicture(const std::string& name, std::function<void(const Sprite&)> loaded);

@@ -116,8 +116,14 @@ void UIGachaResult::showDetail(const UserMonster& monster) {
   UIMonsterDetail* page = UIMonsterDetail::Create(nullptr, 0);
   if (!page) return;
   slide(false);
-  page->LoadMonster(*recordOf(monster), MonsterBoxManager::None);
-  page->SetCallType(UIMonsterDetail::GACHA_RESULTT, monster.is_new, whileAlive([this] { slide(true); }));
+  if (monster.via_present)
+    page->LoadMonster(monster.monster_type, MonsterBoxManager::None);
+  else
+    page->LoadMonster(*recordOf(monster), MonsterBoxManager::None);
+  page->SetCallType(UIMonsterDetail::GACHA_RESULTT, monster.is_new, whileAlive([this, &monster] {
+                      if (monster.via_present) unmarkAsNew(monster.monster_type);
+                      slide(true);
+                    }));
 }
 
 // Slides the screen away for a monster's page, and back. It also fades, because its bars

@@ -217,8 +217,12 @@ TEST_F(Draw, WithAFullBoxTheMonsterWaitsAmongThePresents) {
   EXPECT_EQ(meetNewMonsters(), 1);
   EXPECT_TRUE(world().find("GachaResult(Clone)/Present"));
   shot("gacha/18-full");
+  player.tapPath("MonsterIcon");
+  player.wait(30);
+  EXPECT_TRUE(textAt("Skills/Active/Title/Level").starts_with("1/"));
+  EXPECT_EQ(meetNewMonsters(), 1);
   EXPECT_EQ(game().user->userMonsterInfo.count(), 1);
-  EXPECT_EQ(MenuBadgeInfo::countNewMonsterList(), 0);
+  EXPECT_FALSE(game().badge().monster) << "nothing new is in the box";
   expectServerAgrees();
 }
 
