@@ -159,7 +159,7 @@ Step<> UISellDialog::loadDeck() {
     co_return;
   }
   screen_->reloadMonsterDeck();
-  if (user.userMonsterInfo.count() < owned_) {
+  if (soldAny_ || user.userMonsterInfo.count() < owned_) {
     auto& result = Template("Prefabs/Monster/Sell/UISellResultDialog")
                        .instantiate<UISellResultDialog>(object().parent());
     result.setText(*screen_, gained_);
