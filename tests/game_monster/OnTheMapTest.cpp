@@ -1,4 +1,5 @@
 #include "game/monster/detail/UIMonsterDetail.h"
+#include "tests/BadLine.h"
 #include "tests/MapTest.h"
 #include "tests/PreparedWorld.h"
 
@@ -22,6 +23,16 @@ TEST_F(TeamsOnTheMap, TheTeamScreenLeadsBackToTheMap) {
     player.wait(15);
     player.pressBack();
   }
+  onMap();
+  player.wait(15);
+  EXPECT_TRUE(screens().empty());
+
+  BadLine line;
+  line.fail("/decks", {.status = 500});
+  game().setUITransition(MENUTYPE::MONSTERTEAMEDIT);
+  appears("UIButtonOK");
+  player.wait(15);
+  player.tapPath("UIButtonOK");
   onMap();
   player.wait(15);
   EXPECT_TRUE(screens().empty());

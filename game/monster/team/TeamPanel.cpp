@@ -31,19 +31,22 @@ class TeamPanel : public BasePanel {
  private:
   // Opens the monster's page over the dialog. Closing the page restores the state of the game.
   void TransitionMonsterDetail(const MonsterInfo& monsterInfo) {
-    UIMonsterDetail* page = blockingGroup(object()) ? nullptr : UIMonsterDetail::Create(nullptr, 2);
-    if (!page) return;
+    if (page_ || blockingGroup(object())) return;
+    page_ = UIMonsterDetail::Create(nullptr, 2);
+    if (!page_) return;
     if (game().UIPortalList) game().UIPortalList->call("closeView");
     StateManager& state = game().state;
-    page->LoadMonster(monsterInfo, MonsterBoxManager::None);
-    page->SetCallType(UIMonsterDetail::NORMAL, false, {},
-                      [&state, was = state.state, onMap = state.mapState] {
-                        state.setState(was);
-                        state.setMapState(onMap);
-                      });
+    page_->LoadMonster(monsterInfo, MonsterBoxManager::None);
+    page_->SetCallType(UIMonsterDetail::NORMAL, false, {},
+                       [&state, was = state.state, onMap = state.mapState] {
+                         state.setState(was);
+                         state.setMapState(onMap);
+                       });
     state.setState(StateManager::STATE::UI);
     state.setMapState(StateManager::MAPSTATE::DEFAULT);
   }
+
+  Ref<UIMonsterDetail> page_;  // a second finger opens no other
 };
 
 }  // namespace
