@@ -27,8 +27,11 @@ class DischargeRateRow : public Component {
 COMPONENT(DischargeRateRow)
 COMPONENT(UIDischargeRate)
 
-UIDischargeRate* UIDischargeRate::create(GachaRates rates) {
-  Object* screen = UIController::create("Prefabs/UI/Gacha/UIGachaTableDialog", "CanvasPoint", "FrontPoint");
+UIDischargeRate* UIDischargeRate::create(GachaRates rates, const std::string& targetTagName,
+                                         const std::string& targetObjName,
+                                         const std::function<void(Object&)>& created) {
+  Object* screen =
+      UIController::create("Prefabs/UI/Gacha/UIGachaTableDialog", targetTagName, targetObjName, created);
   if (!screen) return nullptr;
   UIDischargeRate& table = screen->get<UIDischargeRate>();
   table.rates_ = std::move(rates);

@@ -13,7 +13,10 @@
 class UIDischargeRate : public Component, public BackListener {
  public:
   using GachaRates = Orvane::Net::Api::GachaData::GachaRates;
-  static UIDischargeRate* create(GachaRates rates);  // null when the template is missing
+  // Null when the template is missing. `created` gets the screen.
+  static UIDischargeRate* create(GachaRates rates, const std::string& targetTagName = "CanvasPoint",
+                                 const std::string& targetObjName = "FrontPoint",
+                                 const std::function<void(Object&)>& created = {});
 
   // Formats thousandths of a percent as "1.500%", or as "1.5%" when `allPlaces` is false.
   static std::string percent(int rate, bool allPlaces);

@@ -6,9 +6,9 @@
 
 COMPONENT(GachaResultFadeEffect)
 
-GachaResultFadeEffect& GachaResultFadeEffect::Create() {
-  Object& curtain = Template("Prefabs/GachaResultFadeEffect")
-                        .instantiate(Orvane::LayerSet::getLayerSet()->m_UIFPoint.get());
+GachaResultFadeEffect& GachaResultFadeEffect::Create(Object* parent) {
+  if (!parent) parent = Orvane::LayerSet::getLayerSet()->m_UIFPoint.get();
+  Object& curtain = Template("Prefabs/GachaResultFadeEffect").instantiate(parent);
   curtain.name = "GachaResultFadeEffect";
   return curtain.get<GachaResultFadeEffect>();
 }

@@ -7,7 +7,7 @@
 class GachaResultFadeEffect : public Component {
  public:
   static constexpr float DEFAULT_FADETIME = 0.25f;
-  static GachaResultFadeEffect& Create();
+  static GachaResultFadeEffect& Create(Object* parent = nullptr);  // without one on top of the menus
 
   Ref<Image> black;
   FIELDS(black)

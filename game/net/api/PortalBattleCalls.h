@@ -54,7 +54,12 @@ class ChargePortalBattle : public PortalBattleCall<> {
       : PortalBattleCall(OrvApiInfo::chargePortalBattle, std::move(done), portalbossid, "charge") {}
 };
 
-class PortalBattleCallHelp : public PortalBattleCall<> {
+struct PortalBattleCallHelpResponse : OrvApiBase::APIResponseBase {
+  int called = 0;  // how many players
+  FIELDS(called)
+};
+
+class PortalBattleCallHelp : public PortalBattleCall<PortalBattleCallHelpResponse> {
  public:
   enum CallHelpType {
     CALL_HELP_TYPE_WORLD,
@@ -68,7 +73,12 @@ class PortalBattleCallHelp : public PortalBattleCall<> {
   }
 };
 
-class PortalBattleSendMessage : public PortalBattleCall<> {
+struct PortalBattleSendMessageResponse : OrvApiBase::APIResponseBase {
+  std::vector<PortalBattleData::PortalBattleLog> battle_logs;
+  FIELDS(battle_logs)
+};
+
+class PortalBattleSendMessage : public PortalBattleCall<PortalBattleSendMessageResponse> {
  public:
   PortalBattleSendMessage(ApiCallback done, std::int64_t portalbossid, const std::string& message,
                           int last_log_seq)
