@@ -71,6 +71,10 @@ void EffLogUI::LogScaleAnimation(float scale, float time, bool isCall) {
   endWith(scaleTo(object(), scale, time), isCall);
 }
 
+void EffLogUI::LogMoveAnimation(Vec2 finishPoint, float time, bool isCall) {
+  endWith(moveTo(object(), finishPoint.x, finishPoint.y, time), isCall);
+}
+
 void EffLogUI::endWith(const Tween& animation, bool isCall) {
   if (isCall) animation.then([this] { Finish(); });
 }

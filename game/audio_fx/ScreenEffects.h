@@ -21,6 +21,7 @@ class EffLogUI : public Component {
   // With `isCall`, Finish is called at the end.
   void LogAlphaAnimation(float time, bool isCall);
   void LogScaleAnimation(float scale, float time, bool isCall);
+  void LogMoveAnimation(Vec2 finishPoint, float time, bool isCall);
   void Finish();  // passes the banner to the callback, or removes it if there is none
 
  private:

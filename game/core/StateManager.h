@@ -29,6 +29,7 @@ class StateManager {
   bool isMapTouchControl() const;
   bool isNaviControl() const { return isMapTouchControl(); }
   bool isMap() const { return isMapTouchControl(); }
+  bool isGPSControl() const { return state == STATE::MAP && !isForceEvent(); }
   bool isMapEvent() const;
   bool isMapDisplayUpdate() const;
   bool isUI() const;

@@ -87,6 +87,7 @@ std::string_view formOf(const engine::Type& type) {
       {engine::typeOf<PortalObjectInfo>(),
        "-> id : assetBundleName : assetName : pathName,iconName,iconImageName,scale,UIScale,name,"},
       {engine::typeOf<NestInfo>(), "-> id : groupID : assetBundleName,assetName,scale,"},
+      {engine::typeOf<PlayerInfo>(), "-> direction : "},
       {engine::typeOf<PassiveSkillState>(),
        "-> attackValue : attackRate : defenceValue : defenceRate : HPValue : HPRate : speedValue : speedRate "
        ": "
