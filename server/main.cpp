@@ -32,11 +32,9 @@ using Options = std::map<std::string, std::string>;
 
 constexpr const char* usage =
     "usage: orvane-server --state FILE [--port N] [--address A] [--data DIR] [--trust-file FILE]\n"
-    "                     [--names A,B,…]     what else it is reached by than its address and the machine's "
-    "name\n"
+    "                     [--names A,B,…]     more names by which guests reach it\n"
     "                     [--announcements FILE] [--time UNIX] [--clock-file FILE] [--seed N]\n"
-    "                     [--stand-ins FILE]  plays Twitter and Facebook too; writes the game's keys for "
-    "them\n";
+    "                     [--stand-ins FILE]  plays Twitter and Facebook too; their keys go to FILE\n";
 
 Options optionsOf(int count, char** values) {
   Options options = {{"--port", "0"},     {"--address", "127.0.0.1"},
