@@ -208,12 +208,12 @@ TEST_F(MapFight, AGuardianIsMetAgainAtItsCardAndLeavesThePortalWon) {
   press("UIButtonOK");
   leaveResult();
   expectSamePlayer();
+  player.waitFor("the flag on the map", [&] { return portal->m_bOoccupied; });
   approach(*portal);
   player.wait(20);
   shot("boss/guardian-gone");
   checkIn();
   EXPECT_EQ(textAt("Stage/Status/Text"), "エンドレスチャレンジ");
-  EXPECT_TRUE(portal->m_bOoccupied);
 }
 
 // Random taps through battle, scout and result, and through a nest. No tap may reach the map below.

@@ -152,6 +152,20 @@ TEST_F(PortalMap, ABossEmergesAndIsPointedToFromTheEdge) {
   player.waitFor("the boss's end", [&] { return far->view()->motionID() == MOTION::PORTAL_IDLE; });
 }
 
+// Others have beaten the guardian after the player had left the fight.
+TEST_F(PortalMap, AFlagThatTheLobbyHasBroughtStaysOnTheMap) {
+  goToPortals();
+  const auto portal = nearPortal();
+  approach(*portal);
+  PreparedWorld(server).sql("INSERT INTO victories(player, portal, type, times) VALUES(?1, ?2, 1, 1)",
+                            portal->id);
+  checkIn();
+  leaveLobby();
+  walkTo({map().mapLat, map().mapLng + 0.00015});
+  player.wait(60);
+  EXPECT_TRUE(portal->m_bOoccupied);
+}
+
 TEST_F(PortalMap, TheGuidesPortalFollowsOnlyWhileNoneOfTheFirstLevelIsInReach) {
   goToPortals();
   constexpr std::int64_t id = PortalInfoManager::VUVAVADA_TRAINING_CENTER_PORTAL_ID;

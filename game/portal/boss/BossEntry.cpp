@@ -7,6 +7,7 @@
 #include "game/net/api/CheckPortalBattleEntry.h"
 #include "game/net/api/SummonPortalBoss.h"
 #include "game/portal/lists/UIPortalListView.h"
+#include "game/portal/world/PortalInfoManager.h"
 #include "game/portal/world/PortalManager.h"
 #include "game/ui/dialogs/Connecting_Anim.h"
 #include "game/ui/dialogs/UIDialog.h"
@@ -55,10 +56,12 @@ Step<> dialogsClosed() {
   co_await until([] { return !game().state.isDialog; });
 }
 
-// Runs behind the fight's curtain and closes the screen from which the fight was started.
+// Runs behind the fight's curtain and closes the screen from which the fight was started. The fight may win the
+// player the portal, so the map asks for its portals anew.
 void leaveScreen() {
   game().footerMenu->setTransition(PortalManager::instance ? MENUTYPE::PORTALBOSSEVENT : MENUTYPE::MYPAGE);
   UIPortalListView::closeView();
+  if (PortalManager::instance) PortalInfoManager::instance->renew();
 }
 
 bool prepare(const PortalBattleData::PortalBossDetail& detail,

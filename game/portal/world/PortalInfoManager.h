@@ -26,6 +26,8 @@ class PortalInfoManager : public Component {
   // Loads the portals around a place, which is about to become the map's centre. Without a place, loads only
   // when the screen has moved far enough.
   void StartUpdateInfo(double lat = 0, double lng = 0);
+  // Loads the list once more when the map is back, after something that may have changed its portals.
+  void renew() { requestedPos_ = GeoPos::GetMapCenterPos(); }
   void StopUpdateInfo() { fetchRoutine_.stop(); }  // cancels a running request
   bool IsInitDone() const { return isInitialized_; }
   bool isProcessing() const { return fetchRoutine_.running() || isObjectProcessing(); }

@@ -55,7 +55,8 @@ void PortalStatManager::update(const Net::Api::PortalData2::PortalDetail2& detai
   if (const auto portal =
           PortalManager::instance->GetPortalList().GetPortalInfoByPortalId(detail.stat.portal_id)) {
     portal->UpdatePortalStat(detail.stat);
-    portal->m_bOoccupied = detail.info.occupied;
+    if (std::exchange(portal->m_bOoccupied, detail.info.occupied) != detail.info.occupied)
+      PortalInfoManager::instance->renew();
   }
 }
 
