@@ -327,6 +327,14 @@ TEST_F(Portals, ABossTeachesMoreWhereThePortalIsStronger) {
   EXPECT_EQ(learnt, (std::map<int, int>{{1, 10}, {2, 20}, {3, 30}}));
 }
 
+// Each rise of the access level promises the bosses of the next portals.
+TEST_F(Portals, TheStrongestPortalsAskForTheHighestAccessLevel) {
+  int strongest = 0;
+  for (const auto& portal : Landscape::portalsAround(35.6812, 139.7671, 5000, 1000))
+    strongest = std::max(strongest, portal.level);
+  EXPECT_EQ(strongest, std::ssize(world.masters.table("portal_access_level")));
+}
+
 TEST_F(Portals, GeneratorsHavePrizesOfTheirOwn) {
   std::set<std::string> prizes;
   for (const auto& portal : Landscape::portalsAround(35.6812, 139.7671, 1000, 200)) {
