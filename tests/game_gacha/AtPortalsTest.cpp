@@ -165,6 +165,7 @@ TEST_F(AtPortals, ABoxTakesTheLastTicketAndTellsItsPrizeAlsoWithoutTheChest) {
 TEST_F(AtPortals, PointsSummonPrizesUntilTheyRunOut) {
   PreparedWorld(server).set("monster_points", 95);
   enterLobby(hasGenerator);
+  PreparedWorld(server).item("5", 70);
   const auto lobbyPage = world().findType<UIPortalInfomationLobby>();
   {
     BadLine line;
@@ -203,6 +204,7 @@ TEST_F(AtPortals, PointsSummonPrizesUntilTheyRunOut) {
   player.pressBack();
   disappears("PortalMonPGacha(Clone)");
   inLobby();
+  EXPECT_EQ(textAt("Offer/Owned/Count"), std::to_string(game().user->userItemInfo.find("5")->value));
   leaveLobby();
 
   PreparedWorld(server).set("monster_points", 65);

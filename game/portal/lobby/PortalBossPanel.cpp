@@ -4,6 +4,7 @@
 
 #include "engine/draw/Sheets.h"
 #include "game/actor/ActorDetector.h"
+#include "game/core/Belongings.h"
 #include "game/core/GameManager.h"
 #include "game/portal/lobby/ChallengeBossListScroller.h"
 #include "game/portal/world/PortalInfoManager.h"
@@ -62,7 +63,8 @@ void PortalBossPanel::show(const Response& reply) {
   if (const auto& fight = reply.boss_info) {
     type = fight->boss_type;
     cost_ = reply.retry_cost;
-    showCost(game().GetTextureSet().GetCostIcon(UITexutreSet::COIN), game().user->money, "参戦する");
+    const auto coins = [] { return game().user->money; };
+    showCost(game().GetTextureSet().GetCostIcon(UITexutreSet::COIN), coins, "参戦する");
     if (const auto* record = game().master.getPortalBossStatusInfo(fight->enemy_id)) {
       EnemyInfo enemy;
       enemy.id = record->enemy_id, enemy.objid = record->obj_id, enemy.scale = 1;
@@ -72,8 +74,11 @@ void PortalBossPanel::show(const Response& reply) {
     if (const Summary* next = nextStage(reply)) type = summonType_ = next->boss_type;
     const auto* level = game().master.getPortalAccessLevelInfo(reply.detail->info.portal_level);
     cost_ = level ? level->SummonCrystalNum : 0;
-    const auto crystals = game().user->userItemInfo.find(crystalItem);
-    showCost(sprite("Textures/UI/uiitemicon:item_crystal"), crystals ? crystals->value : 0,
+    const auto crystals = [] {
+      const auto stack = game().user->userItemInfo.find(crystalItem);
+      return stack ? stack->value : 0;
+    };
+    showCost(sprite("Textures/UI/uiitemicon:item_crystal"), crystals,
              type == BossType::Guardian ? "大ボス召喚" : "ボスを召喚");
   }
   m_bgBoss->setActive(type != BossType::Guardian);
@@ -101,12 +106,17 @@ void PortalBossPanel::showStatus(const Response& reply) {
   m_statusPlate->object().setActive(!text.empty());
 }
 
-void PortalBossPanel::showCost(const Sprite& icon, int owned, const char* label) {
+// The pages over the lobby may change what the player owns.
+void PortalBossPanel::showCost(const Sprite& icon, std::function<int()> owned, const char* label) {
   m_costIcon->sprite = m_challengeCostIcon->sprite = icon;
   m_challengeCost->text = UINumber::grouped(cost_);
-  m_costHave->text = UINumber::grouped(owned);
-  if (owned < cost_) m_costHave->color = paletteColor("coral");
   m_challengeLabel->text = label;
+  const auto showOwned = [this, owned = std::move(owned)] {
+    m_costHave->text = UINumber::grouped(owned());
+    m_costHave->color = owned() < cost_ ? paletteColor("coral") : Color();
+  };
+  showOwned();
+  belongingsReplaced.add(*this, showOwned);
 }
 
 }  // namespace Orvane

@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "engine/draw/Image.h"
 #include "engine/text/Text.h"
 #include "game/base/Engine.h"
@@ -26,7 +28,7 @@ class PortalBossPanel : public Component {
 
  private:
   void showStatus(const Response& reply);
-  void showCost(const Sprite& icon, int owned, const char* label);
+  void showCost(const Sprite& icon, std::function<int()> owned, const char* label);
 
   BossType summonType_ = BossType::PortalBoss;
   int cost_ = 0;
