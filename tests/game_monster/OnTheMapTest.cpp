@@ -33,6 +33,9 @@ TEST_F(TeamsOnTheMap, TheTeamScreenLeadsBackToTheMap) {
   appears("UIButtonOK");
   player.wait(15);
   player.tapPath("UIButtonOK");
+  appears("MenuListMonster(Clone)");
+  player.wait(15);
+  player.pressBack();
   onMap();
   player.wait(15);
   EXPECT_TRUE(screens().empty());
