@@ -217,12 +217,13 @@ TEST_F(Draw, WithAFullBoxTheMonsterWaitsAmongThePresents) {
   EXPECT_EQ(meetNewMonsters(), 1);
   EXPECT_TRUE(world().find("GachaResult(Clone)/Present"));
   shot("gacha/18-full");
+  EXPECT_FALSE(game().badge().monster) << "nothing new is in the box";
   player.tapPath("MonsterIcon");
   player.wait(30);
   EXPECT_TRUE(textAt("Skills/Active/Title/Level").starts_with("1/"));
   EXPECT_EQ(meetNewMonsters(), 1);
+  EXPECT_FALSE(game().badge().monster) << "still nothing";
   EXPECT_EQ(game().user->userMonsterInfo.count(), 1);
-  EXPECT_FALSE(game().badge().monster) << "nothing new is in the box";
   expectServerAgrees();
 }
 

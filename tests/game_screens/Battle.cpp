@@ -61,6 +61,7 @@ PortalBattleManager& meetBoss() {
 
 SCREEN(NestEntrance) {
   bringTeam();
+  game().user->userDeckInfo.deckList.front()->deckname = "<size=99>あ";
   game().user->monsterNestInfo.saveNewRecordCount(9999);
   MonsterNestEntrance::open(Template("bundle:ui/ui/MonsterNestEntrance"), nullptr);
 }

@@ -221,6 +221,7 @@ TEST_F(Sale, ASaleThatOnlyAnErrorAnsweredTellsWhatItBroughtAllTheSame) {
   prepared.monster(common, 1, 2);
   openSale();
   gatherCommonOnes();
+  prepared.monster(starter, 1, 3);  // so that the box is no emptier afterwards
   BadLine network;
   network.loseNext(502);
   yes();

@@ -29,24 +29,22 @@ class TeamPanel : public BasePanel {
   }
 
  private:
-  // Opens the monster's page over the dialog. Closing the page restores the state of the game.
+  // Opens the monster's page over the dialog, but none for a second finger. Closing it restores the game's state.
   void TransitionMonsterDetail(const MonsterInfo& monsterInfo) {
-    if (page_ || blockingGroup(object())) return;
-    page_ = UIMonsterDetail::Create(nullptr, 2);
-    if (!page_) return;
+    if (blockingGroup(object()) || world().findType<UIMonsterDetail>()) return;
+    UIMonsterDetail* page = UIMonsterDetail::Create(nullptr, 2);
+    if (!page) return;
     if (game().UIPortalList) game().UIPortalList->call("closeView");
     StateManager& state = game().state;
-    page_->LoadMonster(monsterInfo, MonsterBoxManager::None);
-    page_->SetCallType(UIMonsterDetail::NORMAL, false, {},
-                       [&state, was = state.state, onMap = state.mapState] {
-                         state.setState(was);
-                         state.setMapState(onMap);
-                       });
+    page->LoadMonster(monsterInfo, MonsterBoxManager::None);
+    page->SetCallType(UIMonsterDetail::NORMAL, false, {},
+                      [&state, was = state.state, onMap = state.mapState] {
+                        state.setState(was);
+                        state.setMapState(onMap);
+                      });
     state.setState(StateManager::STATE::UI);
     state.setMapState(StateManager::MAPSTATE::DEFAULT);
   }
-
-  Ref<UIMonsterDetail> page_;  // a second finger opens no other
 };
 
 }  // namespace

@@ -30,11 +30,8 @@ constexpr float pageWidth = 540, slideSeconds = 0.25f, widestFigure = 240;
 UserDeckInfo& teams() { return game().user->userDeckInfo; }
 int teamCount() { return static_cast<int>(teams().deckList.size()); }
 
-// Where the screen was opened.
-MENUTYPE wayBack() { return isOnMap() ? MENUTYPE::MAP : MENUTYPE::MONSTERMENU; }
-
 void giveUp(const AppManager::Response& failure) {
-  AppManager::getInstance().checkError([] { game().setUITransition(wayBack()); }, {}, &failure);
+  AppManager::getInstance().checkError([] { game().setUITransition(MENUTYPE::MONSTERMENU); }, {}, &failure);
 }
 
 }  // namespace
@@ -213,7 +210,7 @@ void UITeamEdit::TransitonEditDeckMember(int slot) {
 
 void UITeamEdit::OnBackButton() {
   if (!isFree()) return;
-  run(saveAndGo(wayBack(), {}));
+  run(saveAndGo(isOnMap() ? MENUTYPE::MAP : MENUTYPE::MONSTERMENU, {}));
 }
 
 Step<> UITeamEdit::saveAndGo(MENUTYPE to, std::function<void(Object&)> action) {

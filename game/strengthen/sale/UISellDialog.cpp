@@ -92,7 +92,6 @@ void UISellDialog::RequestMonsterSell() {
   playSE(tapSound);
   selling_ = true;
   const UserGameInfo& user = *game().user;
-  owned_ = user.userMonsterInfo.count();
   had_ = {user.money, user.medal};
   gained_ = {};
   run(StartMonsterSellAPI());
@@ -159,12 +158,10 @@ Step<> UISellDialog::loadDeck() {
     co_return;
   }
   screen_->reloadMonsterDeck();
-  if (soldAny_ || user.userMonsterInfo.count() < owned_) {
-    auto& result = Template("Prefabs/Monster/Sell/UISellResultDialog")
-                       .instantiate<UISellResultDialog>(object().parent());
-    result.setText(*screen_, gained_);
-    result.object().get<UIController>().startFadeIn();
-  }
+  auto& result =
+      Template("Prefabs/Monster/Sell/UISellResultDialog").instantiate<UISellResultDialog>(object().parent());
+  result.setText(*screen_, gained_);
+  result.object().get<UIController>().startFadeIn();
   object().get<UIController>().startFadeOut();
 }
 

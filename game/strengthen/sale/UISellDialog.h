@@ -30,9 +30,6 @@ class UISellDialog : public MonsterMenuBase, public BackListener {
   void onError(const Reply& reply, std::function<void()> then);
 
   Ref<UIMonsterSell> screen_;
-  // The number of monsters before the sale. After a failure the game may have loaded the
-  // remaining ones already.
-  int owned_ = 0;
   SalePrice had_, gained_;
   bool selling_ = false, soldAny_ = false;
   bool unsure_ = false;  // the server may have sold monsters that the game still has
