@@ -253,6 +253,9 @@ TEST_F(Portals, TheSweepTakesNothingBecauseOfAClockThatIsSoonPutBack) {
   now += 1000 * day;
   sweep();
   EXPECT_EQ(presents(), 1);
+  now -= 60;
+  sweep();
+  EXPECT_EQ(presents(), 1) << "the minutes were put right before the year";
   world.sweep = {};  // the server is started anew
   now += 3600;
   sweep();
@@ -264,6 +267,8 @@ TEST_F(Portals, TheSweepTakesNothingBecauseOfAClockThatIsSoonPutBack) {
   now -= 500 * day;
   give();
   now += 100 * day;
+  sweep();
+  now += day;
   sweep();
   EXPECT_EQ(presents(), 0) << "it waits until the clock has caught up";
 }
