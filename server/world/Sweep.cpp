@@ -45,13 +45,14 @@ constexpr bool (*rules[])(Store&, std::int64_t now) = {
 };
 
 // Whether the clock has gone on by more than a month since the last sweep. Either nobody has played for so long, or it is
-// wrong and will be put back. The doubt lasts a day, also when the server is started anew meanwhile.
+// wrong and will be put back. It is put right in several steps sometimes, so each one that puts it back is a doubt, too.
+// The doubt lasts a day, also when the server is started anew meanwhile.
 bool isDoubtful(Store& store, std::int64_t now) {
   constexpr const char* name = "swept at";
   const std::string text = store.setting(name);
   const std::int64_t last = text.empty() ? now : std::stoll(text);
   if (last > now && last <= now + day) return true;
-  const bool isDoubt = now - last > 31 * day;
+  const bool isDoubt = last > now || now - last > 31 * day;
   store.setSetting(name, std::to_string(isDoubt ? now + day : now));
   return isDoubt;
 }

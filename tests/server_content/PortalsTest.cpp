@@ -253,6 +253,9 @@ TEST_F(Portals, TheSweepTakesNothingBecauseOfAClockThatIsSoonPutBack) {
   now += 1000 * day;
   sweep();
   EXPECT_EQ(presents(), 1);
+  now -= 60;
+  sweep();
+  EXPECT_EQ(presents(), 1) << "the minutes were put right before the year";
   world.sweep = {};  // the server is started anew
   now += 3600;
   sweep();
@@ -265,7 +268,22 @@ TEST_F(Portals, TheSweepTakesNothingBecauseOfAClockThatIsSoonPutBack) {
   give();
   now += 100 * day;
   sweep();
+  now += day;
+  sweep();
   EXPECT_EQ(presents(), 0) << "it waits until the clock has caught up";
+}
+
+TEST_F(Portals, TheServersOwnPlayersNeverLosePointsInTheRanking) {
+  const std::string portal = easyPortal();
+  std::map<std::int64_t, int> points;
+  for (int i = 0; i < 8; ++i, now += day) {
+    const Json place = ask(showPortal, {portal});
+    for (const Json& visitor : place.at("detail").at("checkin_users")) {
+      const int has = visitor.at("contribution");
+      EXPECT_GE(has, std::exchange(points[visitor.at("user_id")], has)) << "on day " << i;
+    }
+  }
+  EXPECT_FALSE(points.empty());
 }
 
 TEST_F(Portals, HonoursAreEarnedInAWeekAndEndWithIt) {
@@ -333,6 +351,15 @@ TEST_F(Portals, TheStrongestPortalsAskForTheHighestAccessLevel) {
   for (const auto& portal : Landscape::portalsAround(35.6812, 139.7671, 5000, 1000))
     strongest = std::max(strongest, portal.level);
   EXPECT_EQ(strongest, std::ssize(world.masters.table("portal_access_level")));
+}
+
+// The table once had 99 levels.
+TEST_F(Portals, WhoIsAboveTheHighestAccessLevelKeepsHisLevel) {
+  const std::string portal = easyPortal();
+  world.store.run("UPDATE players SET portal_access_level = 12, portal_access_level_exp = 300 WHERE id = ?",
+                  player);
+  const Json level = ask(checkInAtPortal, {portal, "1"}).at("portal_access_level");
+  EXPECT_EQ(level, (Json{{"get", 0}, {"before", 12}, {"after", 12}}));
 }
 
 TEST_F(Portals, GeneratorsHavePrizesOfTheirOwn) {
