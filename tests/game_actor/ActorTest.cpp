@@ -177,11 +177,20 @@ TEST_F(ActorTest, EffectsCallBackOnceAtTheirTime) {
   Object& view = shown(wild()).object();
   int calls = 0;
   const auto count = [&calls](auto&&...) { ++calls; };
+  const auto arrived = [&calls](EffLogUI* banner) {
+    ++calls;
+    EXPECT_EQ(banner->object().localPosition(), Vec2(40, 200));
+  };
   const std::tuple<const char*, std::function<void()>, int> cases[] = {
       {"emerge", [&] { effects.setEffect(EMERGE, view, count); }, 27},
       {"vanish", [&] { effects.setEffect(VANISH, view, count); }, 27},
       {"text", [&] { effects.setEffect(SIMPLETEXT, list, count, "あ"); }, 45},
       {"banner", [&] { effects.SetEffectTextUI(BATTLE_WIN, list, count); }, 90},
+      {"moved banner",
+       [&] {
+         effects.SetEffectTextUI(BATTLE_LOSE, list, arrived)->LogMoveAnimation({40, 200}, 1, true);
+       },
+       30},
       {"cover", [&] { effects.SetEffect(BATTLE_START, list, count); }, 51},
       {"stage", [&] { EffStageLevelOpen::create(list, 3, count); }, 78},
       {"missing", [&] { EffLogUI::CreateLogUI(list, "nothing", count); }, 1},

@@ -194,6 +194,7 @@ TEST_F(MapFight, AGuardianIsMetAgainAtItsCardAndLeavesThePortalWon) {
   player.wait(30);
   player.tapPath("Offer/Window/Retry");
   fightRuns();
+  portal->m_portalBossInfo.ResetData();  // the map has not seen a boss that is beaten at the first attempt
   battle().EnemyDamageADD(enemy().hp, true);
   player.waitFor(
       "the result", [] { return game().state.state == StateManager::STATE::RESULT; }, 600);

@@ -106,11 +106,11 @@ TEST(StateManager, AnswersWhetherInputMayAct) {
       {S::INITEVENT, M::DEFAULT, false, "mapControl"},
       {S::MYPAGE, M::DEFAULT, false, "menu"},
       {S::MYPAGE, M::DEFAULT, true, "menu force"},
-      {S::MAP, M::DEFAULT, false, "mapControl map menu"},
+      {S::MAP, M::DEFAULT, false, "mapControl map gps menu"},
       {S::MAP, M::DEFAULT, true, "menu force"},
-      {S::MAP, M::PORTALUI, false, "mapControl map"},
-      {S::MAP, M::SIDEMENU, false, ""},
-      {S::MAP, M::EVENT, false, "event"},
+      {S::MAP, M::PORTALUI, false, "mapControl map gps"},
+      {S::MAP, M::SIDEMENU, false, "gps"},
+      {S::MAP, M::EVENT, false, "gps event"},
       {S::MAP, M::EVENT, true, "force"},
       {S::RESULT, M::DEFAULT, false, "mapControl"},
       {S::RESULT, M::EVENT, false, "display"},
@@ -128,6 +128,7 @@ TEST(StateManager, AnswersWhetherInputMayAct) {
     };
     ask(state.isMapControl(), "mapControl");
     ask(state.isMap(), "map");
+    ask(state.isGPSControl(), "gps");
     ask(state.isMapEvent(), "event");
     ask(state.isMapDisplayUpdate(), "display");
     ask(state.isUI(), "ui");

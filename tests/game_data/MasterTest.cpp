@@ -141,6 +141,9 @@ TEST(Records, TellThemselvesInOneLine) {
   EXPECT_EQ(debugInfo(skill), "-> 101 : ひだね : 0 : 205 : 0 :  obj: 0 : 3 : 0 : 0 : 14 :  : ");
   EXPECT_EQ(debugInfo(MasterHealInfo{ITEMTYPE::HEAL, "501", 30}), "-> HEAL : 501 : 30 : ");
   EXPECT_EQ(debugInfo(MasterHealInfo{static_cast<ITEMTYPE>(3), "501", 30}), "-> 3 : 501 : 30 : ");
+  PlayerInfo player;
+  player.direction = 3;
+  EXPECT_EQ(debugInfo(player), "-> 3 : ");
   EXPECT_EQ(NestInfoLog({.nestId = 11, .clearNum = 4}),
             "NestInfoLog -> 11 : 4 : 0 : 0 : 0 : 0 : 0 : 0 : 0 : 0");
   MasterAPIKeyInfo keys;

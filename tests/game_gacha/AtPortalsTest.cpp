@@ -204,7 +204,9 @@ TEST_F(AtPortals, PointsSummonPrizesUntilTheyRunOut) {
   player.pressBack();
   disappears("PortalMonPGacha(Clone)");
   inLobby();
-  EXPECT_EQ(textAt("Offer/Owned/Count"), std::to_string(game().user->userItemInfo.find("5")->value));
+  const Text& crystals = ScriptedPlayer::find("Offer/Owned/Count").get<Text>();
+  EXPECT_EQ(crystals.text, std::to_string(game().user->userItemInfo.find("5")->value));
+  EXPECT_EQ(crystals.color, engine::Color()) << "not red: they pay for the boss";
   leaveLobby();
 
   PreparedWorld(server).set("monster_points", 65);

@@ -148,8 +148,13 @@ TEST_F(PortalMap, ABossEmergesAndIsPointedToFromTheEdge) {
   ScriptedPlayer::findText("アクセスレベルが足りません");
   player.pressBack();
 
-  PreparedWorld(server).set("portal_access_level", 9).sql("UPDATE fights SET finished_at = ?1");
+  // The others win, and the portal is the player's, too.
+  PreparedWorld(server)
+      .set("portal_access_level", 9)
+      .sql("INSERT INTO victories(player, portal, type, times) VALUES(?1, ?2, 1, 1)", far->id)
+      .sql("UPDATE fights SET finished_at = ?1");
   player.waitFor("the boss's end", [&] { return far->view()->motionID() == MOTION::PORTAL_IDLE; });
+  player.waitFor("the flag", [&] { return far->m_bOoccupied; });
 }
 
 // Others have beaten the guardian after the player had left the fight.

@@ -26,7 +26,7 @@ class PortalInfoManager : public Component {
   // Loads the portals around a place, which is about to become the map's centre. Without a place, loads only
   // when the screen has moved far enough.
   void StartUpdateInfo(double lat = 0, double lng = 0);
-  // Loads the list once more when the map is back, after something that may have changed its portals.
+  // Loads the list once more as soon as the map runs, after something that may have changed its portals.
   void renew() { requestedPos_ = GeoPos::GetMapCenterPos(); }
   void StopUpdateInfo() { fetchRoutine_.stop(); }  // cancels a running request
   bool IsInitDone() const { return isInitialized_; }

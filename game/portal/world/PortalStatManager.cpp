@@ -36,17 +36,23 @@ Step<> PortalStatManager::PortalStatUpdate() {
   if (world().realTime() - answered > portalStatUpdateInterval) co_return;
   PortalInfoManager::instance->UpdateVuvavadaPortal();
   remember(call->GetResponse().portal_stats);
-  ApplyPortalStats();
+  // A guardian leaves the portal to everybody who has hit it, also to a player who did not stay. Only the list tells
+  // whose the portals are.
+  if (ApplyPortalStats()) PortalInfoManager::instance->renew();
 }
 
-void PortalStatManager::ApplyPortalStats() {
+bool PortalStatManager::ApplyPortalStats() {
+  bool isBossGone = false;
   for (const auto& group : PortalManager::instance->GetPortalList())
     for (const auto& portal : *group) {
+      const PortalBossInfo before = portal->m_portalBossInfo;
       const auto* stat = cachedStats_.get(portal->id);
       stat ? portal->UpdatePortalStat(*stat) : portal->reset();
+      isBossGone |= before.bExist() && before.bossId != portal->m_portalBossInfo.bossId;
     }
   updatedAt_ = world().realTime();
   announceBosses();
+  return isBossGone;
 }
 
 void PortalStatManager::update(const Net::Api::PortalData2::PortalDetail2& detail) {

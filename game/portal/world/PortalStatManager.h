@@ -15,7 +15,7 @@ class PortalStatManager : public Component {
 
   void StopUpdateStat() { statRoutine_.stop(); }
   void remember(PortalStats stats) { cachedStats_ = std::move(stats); }
-  void ApplyPortalStats();  // applies the state passed to remember()
+  bool ApplyPortalStats();  // applies the state passed to remember(); true when a boss has gone
   // Takes over the state of one portal from another reply. Cancels a running request, whose data would be
   // older.
   void update(const Net::Api::PortalData2::PortalDetail2& detail);
