@@ -309,10 +309,15 @@ TEST_F(BattleTest, FlightFromANestKeepsWhatWasDefeated) {
   EXPECT_EQ(session().nowNestTimer, left);
   player.pressBack();
   fightRuns();
-  player.wait(20);
+  // A correction of the time may skip the moment in which the last seconds begin.
+  battle().setBattleTime(10);
+  player.wait(31);
+  const AudioSource& countdown = *SoundManager::Instance()->editableSEsource(0);
+  EXPECT_TRUE(countdown.playing());
   player.tapPath("Hud/Escape");
   press("UIButtonOK");
   EXPECT_EQ(battle().endPattern, EndPattern::WIN);
+  EXPECT_FALSE(countdown.playing());
   leaveResult();
   EXPECT_EQ(game().user->monsterNestInfo.getRecordCount(), 1);
   expectSamePlayer();

@@ -194,7 +194,7 @@ Step<> PortalBossConnection::ChallengeAgain() {
     call->Request();
     co_await *call;
   }
-  pollNow_ = true;
+  pollNow_ = true;  // who came too late sees by it how the fight has ended
   // Without an answer the game has loaded the player's coins anew. They tell whether he has paid.
   const bool paid = cost > 0 && game().user->money == coins - cost;
   if (call->GetResponse().success || paid) {
