@@ -31,10 +31,18 @@ namespace {
 using Options = std::map<std::string, std::string>;
 
 constexpr const char* usage =
-    "usage: orvane-server --state FILE [--port N] [--address A] [--data DIR] [--trust-file FILE]\n"
-    "                     [--names A,B,…]     more names by which guests reach it\n"
-    "                     [--announcements FILE] [--time UNIX] [--clock-file FILE] [--seed N]\n"
-    "                     [--stand-ins FILE]  plays Twitter and Facebook too; their keys go to FILE\n";
+    "orvane-server --state FILE [options]\n"
+    "  --state FILE          the world, with all its players\n"
+    "  --port N              by default one that is free\n"
+    "  --address A           by default 127.0.0.1, which only this machine reaches\n"
+    "  --names A,B,…         more names by which guests reach it\n"
+    "  --trust-file FILE     gets the certificate, of which each guest needs a copy\n"
+    "  --data DIR            the content; by default data beside this program\n"
+    "  --announcements FILE  what all players are told, such as maintenance\n"
+    "  --stand-ins FILE      plays Twitter and Facebook too; their keys go to FILE\n"
+    "  --time UNIX           when its clock begins\n"
+    "  --clock-file FILE     the clock, for a game on virtual time\n"
+    "  --seed N              the same chances again\n";
 
 Options optionsOf(int count, char** values) {
   Options options = {{"--port", "0"},     {"--address", "127.0.0.1"},

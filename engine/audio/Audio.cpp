@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <thread>
 
 #include "engine/platform/Resources.h"
 
@@ -200,26 +201,28 @@ AudioOutput& AudioOutput::instance() {
   return output;
 }
 
-bool AudioOutput::open() {
-  if (device_) return true;
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
-  SDL_AudioSpec wanted{};
-  wanted.freq = outputRate;
-  wanted.format = AUDIO_F32SYS;
-  wanted.channels = 2;
-  wanted.samples = 1024;
-  wanted.callback = callback;
-  wanted.userdata = this;
-  device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-  if (!device_) {
-    spdlog::warn("no sound device: {}", SDL_GetError());
-    return false;
-  }
-  SDL_PauseAudioDevice(device_, 0);
-  return true;
+void AudioOutput::open() {
+  // A sound server that hangs is given up after a minute. The game doesn't stand still so long: a thread that is never
+  // waited for opens the device.
+  std::thread([this] {
+    SDL_AudioSpec wanted{};
+    wanted.freq = outputRate;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 2;
+    wanted.samples = 1024;
+    wanted.callback = callback;
+    wanted.userdata = this;
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)
+      device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (device_)
+      SDL_PauseAudioDevice(device_, paused_);
+    else
+      spdlog::warn("no sound device: {}", SDL_GetError());
+  }).detach();
 }
 
 void AudioOutput::pause(bool paused) {
+  paused_ = paused;
   if (device_) SDL_PauseAudioDevice(device_, paused);
 }
 

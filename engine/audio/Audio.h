@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <cstdint>
 #include <memory>
 #include <mutex>
@@ -69,7 +70,7 @@ class AudioSource {
 class AudioOutput {
  public:
   static AudioOutput& instance();
-  bool open();                // false when there is no device: the game goes on silently
+  void open();                // the game is silent until that is done, and stays so when there is no device
   void pause(bool paused);    // the device falls silent, and goes on where it stood
   void step(double seconds);  // does nothing while a device is open, because the device sets the pace
 
@@ -80,7 +81,8 @@ class AudioOutput {
   // Recursive: source methods call each other; the device's own thread takes it too.
   std::recursive_mutex mutex_;
   std::vector<AudioSource*> sources_;
-  std::uint32_t device_ = 0;
+  std::atomic<std::uint32_t> device_ = 0;
+  std::atomic<bool> paused_ = false;
 };
 
 }  // namespace engine

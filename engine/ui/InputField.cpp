@@ -159,12 +159,15 @@ std::size_t InputField::characterAt(Vec2 point) const {
 // --- typing
 
 void InputField::typed(const std::string& text) {
+  // Keyboards that write kana or Russian type the letter of Ctrl-A too, which would replace the selected text.
+  if (shortcut_ && input().keyHeld(key::control)) return;
   composing_.clear();
   composingCaret_ = 0;
   insert(toCodePoints(text));
 }
 
 void InputField::composing(const std::string& text, int caret) {
+  shortcut_ = false;
   if (caret_ != anchor_ && !text.empty()) erase(std::min(caret_, anchor_), std::max(caret_, anchor_));
   composing_ = toCodePoints(text);
   composingCaret_ = std::min(static_cast<std::size_t>(std::max(caret, 0)), composing_.size());
@@ -228,6 +231,7 @@ void InputField::keyPressed(int pressed) {
   if (!composing_.empty()) return;  // these keys belong to the input method
   const bool select = input().keyHeld(key::shift);
   const std::size_t low = std::min(caret_, anchor_), high = std::max(caret_, anchor_);
+  shortcut_ = pressed == 'a' || pressed == 'c' || pressed == 'v' || pressed == 'x';
   if (input().keyHeld(key::control)) return control(pressed);
   switch (pressed) {
     case key::back:

@@ -66,7 +66,8 @@ class InputField : public Control, public TextTaker {
   std::size_t composingCaret_ = 0;
   std::size_t first_ = 0;  // the first visible character, when the text has more than fits
   bool focused_ = false;
-  double touched_ = 0;  // when the caret last moved, for its blinking
+  bool shortcut_ = false;  // the last key is a shortcut when Ctrl is held
+  double touched_ = 0;     // when the caret last moved, for its blinking
 };
 
 // The number of 16-bit units of a text.

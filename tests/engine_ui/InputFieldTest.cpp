@@ -88,6 +88,23 @@ TEST_F(Typing, AFieldThatIsLeftTakesOverWhatIsBeingComposed) {
   EXPECT_EQ(typing->text(), "") << "not into a password, which nobody could read";
 }
 
+TEST_F(Typing, AShortcutTypesNothing) {
+  std::string copied;
+  input().writeClipboard = [&](const std::string& text) { copied = text; };
+  player.tapPath("Name");
+  player.type("ソラ");
+  input().post({.kind = InputEvent::Kind::keyDown, .key = key::control});
+  for (const auto& [key, letter] : {std::pair('a', "チ"), std::pair('c', "ソ")}) {
+    player.pressKey(key);
+    player.type(letter);  // as a keyboard that writes kana does
+  }
+  EXPECT_EQ(typing->text(), "ソラ");
+  EXPECT_EQ(copied, "ソラ");
+  input().post({.kind = InputEvent::Kind::keyUp, .key = key::control});
+  player.type("チ");
+  EXPECT_EQ(typing->text(), "チ") << "in place of the selected text";
+}
+
 // The field has room for two lines of ten characters.
 TEST_F(Typing, OfTooManyLinesThoseAroundTheCaretAreShown) {
   typing->multiline = true;
