@@ -5,6 +5,7 @@
 //
 //   BadLine line;
 //   line.fail("/leave");  // the call never arrives; with {.status = 500} the server itself fails
+//   line.fail("");        // no call arrives any more
 //   line.mend();
 //   line.loseNext();      // the server carries out the next call, but its reply never arrives
 class BadLine final : public engine::Http {

@@ -22,6 +22,7 @@
 #include "game/data/master/MasterConverter.h"
 #include "game/scenes/App.h"
 #include "game/scenes/LocalContent.h"
+#include "game/ui/dialogs/UIDialog.h"
 #include "tests/Calendar.h"
 
 // Collects what the game logs as an error.
@@ -78,7 +79,7 @@ class GameTest : public testing::Test {
   static void loadContent() { Orvane::loadLocalContent(BUILD_DIR "/data"); }
 
   // Waits until an object with this name or path is active.
-  engine::Object& appears(const std::string& path, int frames = 900) {
+  engine::Object& appears(const std::string& path, int frames = 300) {
     player.waitFor(
         path.c_str(), [&path] { return engine::world().find(path) != nullptr; }, frames);
     return *engine::world().find(path);
@@ -99,13 +100,19 @@ class GameTest : public testing::Test {
     }
   }
 
-  // Waits for a dialog with this text and answers it.
-  void answer(const std::string& text, const char* button = "UIButtonOK") {
-    player.waitFor(
-        text.c_str(), [&text] { return shows(text); }, 900);
+  // Waits for the dialog with this text, saves a picture of it if `picture` is not empty, and presses a
+  // button.
+  void answer(const std::string& text, const std::string& picture = "",
+              const char* button = "window/UIButtonOK") {
+    const auto dialogWithIt = [&text] {
+      return shows(text) ? engine::ScriptedPlayer::findText(text).findInParents<UIDialog>() : nullptr;
+    };
+    player.waitFor(text.c_str(), dialogWithIt, 600);
+    const engine::Ref<engine::Object> dialog = dialogWithIt()->object();
     player.wait(15);
-    player.tapPath(button);
-    player.wait(15);
+    if (!picture.empty()) shot(picture);
+    player.tapAt(engine::ScriptedPlayer::reach(dialog->child(button)));
+    player.waitFor("the dialog's end", [dialog] { return !dialog; });
   }
 
   // Sends a call to the server and waits for its reply.

@@ -5,7 +5,6 @@
 #include "game/net/api/GetItemList.h"
 #include "game/net/api/LoadCurrency.h"
 #include "game/net/api/PresentCalls.h"
-#include "game/ui/dialogs/UIDialog.h"
 #include "tests/BadLine.h"
 #include "tests/MapTest.h"
 #include "tests/PreparedWorld.h"
@@ -53,19 +52,6 @@ class PageTest : public HomeTest {
 
   static std::string textOf(const Object& object, const char* path) {
     return object.child(path).get<Text>().text;
-  }
-  // Waits for the dialog with this text, saves a picture of it if `picture` is not empty, and presses a
-  // button.
-  void answer(const std::string& saying, const std::string& picture = "",
-              const char* button = "window/UIButtonOK") {
-    player.waitFor(
-        saying.c_str(),
-        [&] { return shows(saying) && ScriptedPlayer::findText(saying).findInParents<UIDialog>(); }, 600);
-    const Ref<Object> dialog = ScriptedPlayer::findText(saying).findInParents<UIDialog>()->object();
-    player.wait(8);
-    if (!picture.empty()) shot(picture);
-    tap(dialog->child(button));
-    player.waitFor("the dialog's end", [dialog] { return !dialog; });
   }
 
   static int held(const std::string& item) {

@@ -63,8 +63,8 @@ int main() {
       app.frame();
       screen.draw(world());
       times.push_back(threadMilliseconds() - start);
-      std::this_thread::sleep_for(
-          std::chrono::milliseconds(33));  // gives the decoders as much time as in play
+      // Gives the decoders as much time as in play.
+      std::this_thread::sleep_for(std::chrono::milliseconds(33));
     }
     std::string slow;
     for (std::size_t frame = 0; frame < times.size(); ++frame)

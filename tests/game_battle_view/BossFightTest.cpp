@@ -305,8 +305,8 @@ TEST_F(BossTest, AWinnerWhoHearsNothingOfTheServerMayLeave) {
   goHome();
   summon();
   fightRuns();
-  PreparedWorld(server).sql(
-      "UPDATE fighters SET seen_at = 0, present = 0 WHERE player = ?1");  // the server then ignores all hits
+  // The server then ignores all hits.
+  PreparedWorld(server).sql("UPDATE fighters SET seen_at = 0, present = 0 WHERE player = ?1");
   win();
   player.waitFor(
       "the hint", [] { return logHas("先に退出もできます"); }, 30 * 30);

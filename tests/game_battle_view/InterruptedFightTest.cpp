@@ -121,7 +121,7 @@ TEST_F(BattleTest, TheReportWaitsForTheServer) {
   const std::string report = toJson(*session().report).dump();
   press("UIButtonOK");
   player.wait(60);
-  EXPECT_EQ(toJson(*BattleSaveManager::BattleLoad()->report).dump(), report);
+  EXPECT_EQ(toJson(BattleSaveManager::BattleLoad().value().report.value()).dump(), report);
   server.start();
   press("UIButtonOK");
   leaveResult();

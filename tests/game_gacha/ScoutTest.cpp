@@ -34,8 +34,9 @@ class ScoutTest : public BattleTest {
         900);
     player.wait(2);
   }
-  void press(const char* button) {
-    BattleTest::press(button);
+  // Presses the button of a dialog and waits until it has gone.
+  void closeWith(const char* button) {
+    press(button);
     disappears(button);
   }
   void give(const char* gift, int count) {
@@ -43,7 +44,7 @@ class ScoutTest : public BattleTest {
   }
   void resume() {
     killAndRestart();
-    press("UIButtonOK");
+    closeWith("UIButtonOK");
   }
   // Writes the outcome directly into the offer, because the server would decide it by chance.
   void decide(int result) {
@@ -72,7 +73,7 @@ TEST_F(ScoutTest, AFriendlyEnemyJoinsForGiftsAndWalksAtHome) {
   appears("ScoutTimeObject(Clone)/Reaction");
   player.wait(12);
   shot("scout/chance");
-  press("UIButtonOK");
+  closeWith("UIButtonOK");
   player.wait(10);
   shot("scout/title");
   reach(State::Selecting);
@@ -136,12 +137,12 @@ TEST_F(ScoutTest, AWatchfulOneCostsOneDiamondHoweverOftenTheGameDies) {
   resume();
   reach(State::FriendChange);
   player.tapPath("FriendChange/Yes");
-  press("UIButtonCancel");
+  closeWith("UIButtonCancel");
   reach(State::FriendChange);
   player.tapPath("FriendChange/Yes");
   player.wait(20);
   shot("scout/diamond");
-  press("UIButtonOK");
+  closeWith("UIButtonOK");
   reach(State::Selecting);
   EXPECT_EQ(diamonds(), before - 1);
 
@@ -149,10 +150,10 @@ TEST_F(ScoutTest, AWatchfulOneCostsOneDiamondHoweverOftenTheGameDies) {
   reach(State::Selecting);
   EXPECT_EQ(diamonds(), before - 1);
   player.pressBack();
-  press("UIButtonCancel");
+  closeWith("UIButtonCancel");
   reach(State::Selecting);
   player.tapPath("Choice/Exit");
-  press("UIButtonOK");
+  closeWith("UIButtonOK");
   finish();
   EXPECT_EQ(owned(), 1u);
 }
@@ -160,7 +161,7 @@ TEST_F(ScoutTest, AWatchfulOneCostsOneDiamondHoweverOftenTheGameDies) {
 TEST_F(ScoutTest, ARefusalGivesANewAttemptAndAFlightEndsIt) {
   goHome();
   beat(enemyOf(ACTOR_TEMPER::GOOD));
-  press("UIButtonOK");
+  closeWith("UIButtonOK");
   reach(State::Selecting);
   decide(0);
   resume();
@@ -177,7 +178,7 @@ TEST_F(ScoutTest, ARefusalGivesANewAttemptAndAFlightEndsIt) {
   decide(-1);
   give("Star", 1);
   player.tapPath("Choice/Scout");
-  press("UIButtonOK");
+  closeWith("UIButtonOK");
   appears("ScoutAnimationProduction(Clone)/Outcome");
   player.wait(6);
   shot("scout/escape");
@@ -190,7 +191,7 @@ TEST_F(ScoutTest, OneThatJoinedWhileTheGameDiedIsShownAndKeptOnce) {
   goHome();
   const int before = diamonds();
   beat(twin);
-  press("UIButtonOK");
+  closeWith("UIButtonOK");
   reach(State::Selecting);
   give("Star", 4);
   player.tapPath("Choice/Scout");
@@ -198,7 +199,7 @@ TEST_F(ScoutTest, OneThatJoinedWhileTheGameDiedIsShownAndKeptOnce) {
   player.wait(20);
   shot("scout/stars");
   server.kill();
-  press("UIButtonOK");
+  closeWith("UIButtonOK");
   player.wait(200);
   server.start();
   appears("ScoutAnimationProduction(Clone)/Light");
@@ -207,7 +208,7 @@ TEST_F(ScoutTest, OneThatJoinedWhileTheGameDiedIsShownAndKeptOnce) {
   appears("SingleGachaReinforce(Clone)");
   player.wait(30);
   shot("scout/composed");
-  press("UIButtonOK");
+  closeWith("UIButtonOK");
   reach(State::Joined);
   player.tapPath("Comment/Next");
   finish();
@@ -222,7 +223,7 @@ TEST_F(ScoutTest, AnOfferWhoseAnswerIsLostIsPaidOnce) {
   PreparedWorld(server).item(giftFor(enemy), 5);
   goHome();
   beat(enemy);
-  press("UIButtonOK");
+  closeWith("UIButtonOK");
   reach(State::Selecting);
   give("Common", 1);
   const int patience = std::exchange(Net::OrvHttpSettings::networkRetryMax, 0);
@@ -232,7 +233,7 @@ TEST_F(ScoutTest, AnOfferWhoseAnswerIsLostIsPaidOnce) {
   appears("UIButtonOK");
   Net::OrvHttpSettings::networkRetryMax = patience;
   PreparedWorld(server).sql("UPDATE offers SET open = 1 WHERE player = ?1");
-  press("UIButtonOK");
+  closeWith("UIButtonOK");
   appears("ScoutAnimationProduction(Clone)/Light");
   EXPECT_EQ(game().user->userItemInfo.find(giftFor(enemy))->value, 4);
   expectSamePlayer();
@@ -254,7 +255,7 @@ TEST_F(ScoutTest, WhoGivesUpWithoutAnAnswerSeesWhatItHasCost) {
     player.tapPath("UIButtonOK");
     player.wait(30);
   }
-  press("UIButtonCancel");
+  closeWith("UIButtonCancel");
   Net::OrvHttpSettings::networkRetryMax = patience;
   finish();
   EXPECT_EQ(diamonds(), before - 1);
@@ -264,7 +265,7 @@ TEST_F(ScoutTest, WhoGivesUpWithoutAnAnswerSeesWhatItHasCost) {
 TEST_F(ScoutTest, AFaultOfTheServerIsNoRefusal) {
   const auto closeEach = [this](std::initializer_list<const char*> buttons) {
     for (const char* button : buttons) {
-      BattleTest::press(button);
+      press(button);
       player.wait(30);
     }
   };
@@ -275,7 +276,7 @@ TEST_F(ScoutTest, AFaultOfTheServerIsNoRefusal) {
   closeEach({"UIButtonOK", "UIButtonOK"});
   appears("UIButtonCancel");
   line.mend();
-  press("UIButtonOK");
+  closeWith("UIButtonOK");
   reach(State::Selecting);
 
   line.fail("offer", {.status = 500});
@@ -291,11 +292,11 @@ TEST_F(ScoutTest, WithoutDiamondsThePlayerIsToldAndMayLeave) {
   beat(enemyOf(ACTOR_TEMPER::BAD, 3));
   reach(State::FriendChange);
   player.tapPath("FriendChange/Yes");
-  BattleTest::press("UIButtonOK");
+  press("UIButtonOK");
   disappears("ScoutUseDiaDialog(Clone)");
   player.wait(10);
   EXPECT_NO_THROW(ScriptedPlayer::findText("ダイヤが足りません"));
-  press("UIButtonOK");
+  closeWith("UIButtonOK");
   reach(State::FriendChange);
   const Vec2 no = ScriptedPlayer::reach(ScriptedPlayer::find("FriendChange/No"));
   player.tapAt(no);
@@ -306,7 +307,7 @@ TEST_F(ScoutTest, WithoutDiamondsThePlayerIsToldAndMayLeave) {
 TEST_F(ScoutTest, DeclinedOrWithoutItsScenesItEndsInTheResult) {
   goHome();
   beat(enemyOf(ACTOR_TEMPER::GOOD));
-  press("UIButtonCancel");
+  closeWith("UIButtonCancel");
   finish();
 
   expectedErrors = {"ScoutAnimationProduction"};

@@ -38,7 +38,7 @@ TEST_F(HomeTest, ShowsWhatTheServerKnows) {
 
   // New notices appear without a reload, but only while the home screen itself is open.
   std::ofstream(server.folder / "announcements")
-      << "NOTICE_NEW_PRESENT_EXISTS\t150\nNOTICE_NEW_SHARE_EXISTS\t7\n";
+      << "NOTICE_NEW_PRESENT_EXISTS\t150\nNOTICE_NEW_SHARE_EXISTS\t7\nNOTICE_PORTALBOSS_HELP_REQUEST\t1\n";
   player.tapPath("Footer/Bar/Slot2");
   player.wait(400);
   EXPECT_FALSE(world().find("Other/Present/Badge"));
@@ -46,6 +46,7 @@ TEST_F(HomeTest, ShowsWhatTheServerKnows) {
   player.wait(330);
   EXPECT_EQ(textAt("Other/Present/Badge/Text"), "99");
   EXPECT_EQ(textAt("Other/Share/Badge/Text"), "7");
+  EXPECT_EQ(textAt("Other/Rescue/Badge/Text"), "!");
   EXPECT_TRUE(world().find("Footer/Bar/Slot6/Badge"));
   shot("home/news");
   std::ofstream(server.folder / "announcements") << "";

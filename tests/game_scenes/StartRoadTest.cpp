@@ -115,7 +115,7 @@ TEST_F(StartRoadTest, ANewPlayerGetsAnAccountAndKeepsIt) {
   EXPECT_LT(world().time() - begin, 2) << "the logo shows for a second, and the report takes a moment";
   shot("title");
   player.pressBack();
-  answer("アプリケーション終了", "UIButtonCancel");
+  answer("アプリケーション終了", "", "window/UIButtonCancel");
 
   tapStart();
   player.wait(5);
@@ -172,7 +172,7 @@ TEST_F(StartRoadTest, ANewPlayerGetsAnAccountAndKeepsIt) {
   player.tapPath("UIButtonOK");
   player.wait(15);
   shot("signup_check");
-  answer("ソラのともだち", "UIButtonCancel");
+  answer("ソラのともだち", "", "window/UIButtonCancel");
   EXPECT_EQ(nameField().text(), "ソラのともだち");
   player.tapPath("UIButtonOK");
   answer("ソラのともだち");
@@ -271,16 +271,16 @@ TEST_F(StartRoadTest, AnAccountMovesToAnotherDevice) {
                                           {"12345678901x", "himitsu88"}}) {
     SCOPED_TRACE(typedId + " " + password);
     transfer(typedId, password);
-    answer("入力された情報が不正です", "UIPopupDialog_Small(Clone)/window/UIButtonOK");
+    answer("入力された情報が不正です");
     EXPECT_TRUE(titleIsIdle());
   }
   transfer(digits, "himitsu89");
-  answer("通信に失敗しました", "UIPopupDialog_Small(Clone)/window/UIButtonOK");
+  answer("通信に失敗しました");
   EXPECT_TRUE(titleIsIdle());
   EXPECT_EQ(UserInfo::GetUUID(), "");
   Preferences::use(std::make_unique<FullDevice>());
   transfer(digits, "himitsu88");
-  answer("アカウントを保存できませんでした。", "UIPopupDialog_Small(Clone)/window/UIButtonOK");
+  answer("アカウントを保存できませんでした。");
   EXPECT_TRUE(titleIsIdle());
   Preferences::use(std::make_unique<Preferences>());
   Preferences::current().set(OrvaneCommon::USERMIGRATIONPrefsKey, 1);
@@ -289,7 +289,7 @@ TEST_F(StartRoadTest, AnAccountMovesToAnotherDevice) {
   player.waitFor("the news", [] { return shows("アカウント引継ぎが完了しました"); });
   EXPECT_FALSE(Preferences::current().has(OrvaneCommon::USERMIGRATIONPrefsKey)) << "the game may end now";
   EXPECT_EQ(game().user->level, 1);
-  answer("アカウント引継ぎが完了しました", "UIPopupDialog_Small(Clone)/window/UIButtonOK");
+  answer("アカウント引継ぎが完了しました");
   arriveAt("Download");
   EXPECT_EQ(ask<Net::Api::LoadProfil>().profil.user_id, id);
 

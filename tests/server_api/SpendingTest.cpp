@@ -33,8 +33,8 @@ TEST(Spending, GachaTakesItsPriceAndTellsWhatCame) {
   const Json& eaten = draw.at("get_monsters").at(1);
   EXPECT_EQ(true, eaten.at("eaten"));
   EXPECT_EQ(2, eaten.at("composedInfo").at("askill_level_after"));
-  EXPECT_EQ(
-      2, eaten.at("composedInfo").at("level_after"));  // 2 × 6 experience, of which the first level takes 10
+  // 2 × 6 experience, of which the first level takes 10.
+  EXPECT_EQ(2, eaten.at("composedInfo").at("level_after"));
   EXPECT_EQ(2, eaten.at("composedInfo").at("exp_after"));
   EXPECT_EQ("10102", draw.at("get_monsters").at(2).at("monster_type"));
   EXPECT_EQ(true, draw.at("get_monsters").at(2).at("is_new"));

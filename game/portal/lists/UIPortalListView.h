@@ -27,9 +27,8 @@ class UIPortalListView : public Component, public PointerListener, public BackLi
     OPERATION(onCheckinTap)
     OPERATION(onBossTap)
     OPERATION(onArrowTap)
-    list.push_back(
-        // Called by the banners, which can't include this class.
-        {"closeView", [](std::string_view) { closeView(); }});
+    // Called by the banners, which can't include this class.
+    list.push_back({"closeView", [](std::string_view) { closeView(); }});
   }
 
   void pointerEntered(const PointerEvent& event) override;

@@ -48,9 +48,8 @@ void Connecting_Anim::hideNoImage() { curtain->setActive(false); }
 
 void Connecting_Anim::frame() {
   constexpr double secondsToNotice = 5;
-  const bool cutOff =
-      // Also for calls without animation, behind a screen's own lock.
-      Orvane::Net::OrvHttpManager::isCutOff();
+  // Also for calls without animation, behind a screen's own lock.
+  const bool cutOff = Orvane::Net::OrvHttpManager::isCutOff();
   if (!commonLoad->activeSelf() && !cutOff) idleAt_ = world().realTime();
   // The notice would lie over the buttons of a dialog that waits for the player.
   const bool playerAsked = game().state.isDialog && !commonLoad->activeSelf();
